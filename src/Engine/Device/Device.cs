@@ -1,0 +1,51 @@
+namespace Dawnmere.Engine;
+
+public enum Reachability { None, Carrier, Other }
+
+/// <summary>Facts about the machine and the folders of the game.</summary>
+public static class Device
+{
+    /// <summary>Holds the packaged files ("StreamingAssets" below it).</summary>
+    public static string DataPath { get; set; } = AppContext.BaseDirectory;
+
+    public static string StreamingAssetsPath => DataPath + "/StreamingAssets";
+
+    /// <summary>Holds what was downloaded; files here win over packaged ones.</summary>
+    public static string PersistentDataPath { get; set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "files");
+
+    public static string Model { get; set; } = Environment.MachineName;
+
+    public static string OperatingSystem => System.Runtime.InteropServices.RuntimeInformation.OSDescription;
+
+    /// <summary>The graphics card as its driver names it; "" without a window.</summary>
+    public static string GraphicsName { get; internal set; } = "";
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+
+    public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
+
+    public static Reachability Reachability =>
+        System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reachability.Other : Reachability.None;
+
+    /// <summary>Free space where downloads go, or -1 when the system does not say.</summary>
+    public static long FreeStorageMegabytes
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path.GetPathRoot(Path.GetFullPath(PersistentDataPath))!).AvailableFreeSpace >> 20;
+            }
+            catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
+            {
+                return -1;
+            }
+        }
+    }
+
+    /// <summary>Raised when the player or the game asks to end.</summary>
+    public static event Action? Quitting;
+
+    public static void Quit() => Quitting?.Invoke();
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A box along the axes.</summary>
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public static readonly Bounds Empty = new(new Vector3(float.MaxValue), new Vector3(float.MinValue));
+
+    public bool IsEmpty => Min.X > Max.X;
+
+    public Vector3 Center => IsEmpty ? Vector3.Zero : (Min + Max) / 2;
+
+    public Vector3 Size => IsEmpty ? Vector3.Zero : Max - Min;
+
+    public Bounds With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    public bool Contains(Vector3 p) =>
+        p.X >= Min.X && p.Y >= Min.Y && p.Z >= Min.Z && p.X <= Max.X && p.Y <= Max.Y && p.Z <= Max.Z;
+
+    /// <summary>The box around this box after a transform.</summary>
+    public Bounds Transform(in Matrix4x4 m)
+    {
+        if (IsEmpty)
+            return this;
+        var center = Vector3.Transform(Center, m);
+        var half = Size / 2;
+        var extent = new Vector3(
+            MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y + MathF.Abs(m.M31) * half.Z,
+            MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y + MathF.Abs(m.M32) * half.Z,
+            MathF.Abs(m.M13) * half.X + MathF.Abs(m.M23) * half.Y + MathF.Abs(m.M33) * half.Z);
+        return new Bounds(center - extent, center + extent);
+    }
+}

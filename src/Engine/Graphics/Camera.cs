@@ -1,0 +1,144 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+public enum ClearMode { Color, Depth, Nothing }
+
+/// <summary>An eye: cameras draw by ascending depth into one target, each the layers of its mask.</summary>
+public sealed class Camera : Behaviour
+{
+    private static readonly List<Camera> Active = [];
+
+    public float Depth;
+    public ClearMode Clear;
+    public Color Background = new(0.19f, 0.3f, 0.47f);
+    public int CullingMask = Layers.Everything;
+    public bool Orthographic;
+
+    /// <summary>Half the height that an orthographic camera sees, in units.</summary>
+    public float OrthographicSize = 5;
+
+    /// <summary>Vertical opening in degrees.</summary>
+    public float FieldOfView = 60;
+    public float Near = 0.3f;
+    public float Far = 1000;
+
+    /// <summary>Where it draws; null is the scene's picture, or the window for interface cameras.</summary>
+    public RenderTexture? Target;
+
+    /// <summary>When set, everything is drawn with this material.</summary>
+    public Material? Override;
+
+    /// <summary>Draws into the window's own pixels after the scene's picture was scaled up: text stays sharp.</summary>
+    public bool IsInterface;
+
+    /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
+    [NotBound] public Matrix4x4? ProjectionOverride;
+
+    [NotBound] public Matrix4x4? ViewOverride;
+
+    /// <summary>Enabled cameras in drawing order.</summary>
+    public static IReadOnlyList<Camera> All
+    {
+        get
+        {
+            Active.RemoveAll(static camera => !camera.Exists() || !camera.IsOn);
+            // Stable: cameras of equal depth keep the order in which they were enabled.
+            for (var i = 1; i < Active.Count; i++)
+                for (var j = i; j > 0 && Active[j - 1].Depth > Active[j].Depth; j--)
+                    (Active[j - 1], Active[j]) = (Active[j], Active[j - 1]);
+            return Active;
+        }
+    }
+
+    /// <summary>The first enabled camera tagged "MainCamera".</summary>
+    public static Camera? Main => All.FirstOrDefault(static camera => camera.Host.Tag == "MainCamera");
+
+    /// <summary>Raised before this camera draws.</summary>
+    public event Action<Camera>? BeforeRender;
+
+    public int PixelWidth => Target.Exists() ? Target.Width : IsInterface ? Screen.WindowWidth : Screen.Width;
+
+    public int PixelHeight => Target.Exists() ? Target.Height : IsInterface ? Screen.WindowHeight : Screen.Height;
+
+    public float Aspect => (float)PixelWidth / Math.Max(1, PixelHeight);
+
+    /// <summary>From the world to the eye, which looks along -z there.</summary>
+    public Matrix4x4 View
+    {
+        get
+        {
+            if (ViewOverride is { } view)
+                return view;
+            var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * turn * Matrix4x4.CreateScale(1, 1, -1);
+        }
+    }
+
+    /// <summary>The lens, for row vectors; depth runs from -1 to 1.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            if (ProjectionOverride is { } lens)
+                return Matrix4x4.Transpose(lens);
+            if (Orthographic)
+                return new Matrix4x4(
+                    1 / (OrthographicSize * Aspect), 0, 0, 0,
+                    0, 1 / OrthographicSize, 0, 0,
+                    0, 0, -2 / (Far - Near), 0,
+                    0, 0, -(Far + Near) / (Far - Near), 1);
+            var height = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+            return new Matrix4x4(
+                height / Aspect, 0, 0, 0,
+                0, height, 0, 0,
+                0, 0, -(Far + Near) / (Far - Near), -1,
+                0, 0, -2 * Far * Near / (Far - Near), 0);
+        }
+    }
+
+    /// <summary>Pixels from the bottom left, and the distance before the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var eye = Vector3.Transform(point, View);
+        var clip = Vector4.Transform(new Vector4(eye, 1), Projection);
+        var w = clip.W == 0 ? 1 : clip.W;
+        return new Vector3((clip.X / w + 1) / 2 * PixelWidth, (clip.Y / w + 1) / 2 * PixelHeight, -eye.Z);
+    }
+
+    /// <summary>The way back, for a pixel and a distance before the camera.</summary>
+    public Vector3 ScreenToWorld(Vector3 screen)
+    {
+        var ray = ScreenRay(new Vector2(screen.X, screen.Y));
+        var forward = Transform.Forward;
+        var along = Vector3.Dot(ray.Direction, forward);
+        var start = Vector3.Dot(ray.Origin - Transform.Position, forward);
+        return ray.Origin + ray.Direction * ((screen.Z - start) / (along == 0 ? 1 : along));
+    }
+
+    /// <summary>From the eye through a pixel into the world.</summary>
+    public Ray ScreenRay(Vector2 pixel)
+    {
+        Matrix4x4.Invert(View * Projection, out var back);
+        var x = pixel.X / PixelWidth * 2 - 1;
+        var y = pixel.Y / PixelHeight * 2 - 1;
+        var near = Vector4.Transform(new Vector4(x, y, -1, 1), back);
+        var far = Vector4.Transform(new Vector4(x, y, 1, 1), back);
+        var origin = new Vector3(near.X, near.Y, near.Z) / near.W;
+        return new Ray(origin, Vector3.Normalize(new Vector3(far.X, far.Y, far.Z) / far.W - origin));
+    }
+
+    /// <summary>Takes over lens, mask, clearing and order from another camera.</summary>
+    public void CopyFrom(Camera other)
+    {
+        (Depth, Clear, Background, CullingMask) = (other.Depth, other.Clear, other.Background, other.CullingMask);
+        (Orthographic, OrthographicSize, FieldOfView) = (other.Orthographic, other.OrthographicSize, other.FieldOfView);
+        (Near, Far, IsInterface) = (other.Near, other.Far, other.IsInterface);
+    }
+
+    internal void RaiseBeforeRender() => BeforeRender?.Invoke(this);
+
+    protected internal override void OnEnabled() => Active.Add(this);
+
+    protected internal override void OnDisabled() => Active.Remove(this);
+}

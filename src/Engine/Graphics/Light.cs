@@ -1,0 +1,26 @@
+namespace Dawnmere.Engine;
+
+public enum LightKind { Directional, Point }
+
+/// <summary>The scene's light; the object tagged "MainLight" counts.</summary>
+public sealed class Light : Behaviour
+{
+    public LightKind Kind;
+    public Color Color = Color.White;
+    public float Intensity = 1;
+    public float Range = 10;
+}
+
+/// <summary>What lies over the whole scene: ambient light and fog.</summary>
+public static class Atmosphere
+{
+    public static Color Ambient { get; set; } = new(0.45f, 0.48f, 0.55f);
+
+    public static bool Fog { get; set; }
+
+    public static Color FogColor { get; set; } = new(0.7f, 0.75f, 0.8f);
+
+    public static float FogStart { get; set; } = 30;
+
+    public static float FogEnd { get; set; } = 120;
+}

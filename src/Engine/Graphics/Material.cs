@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A shader with its values. Renderers share materials until one asks for a copy of its own.</summary>
+public class Material : EngineObject
+{
+    private readonly Dictionary<string, Vector4> _values = [];
+    private readonly Dictionary<string, Texture?> _textures = [];
+    private readonly HashSet<string> _keywords = [];
+    private int _renderQueue = -1;
+
+    public Material(Shader? shader) => Shader = shader;
+
+    public Material(string shader) : this(Shader.Find(shader))
+    {
+    }
+
+    /// <summary>A copy with values, textures and keywords of its own.</summary>
+    public Material(Material other) : this(other.Shader)
+    {
+        Name = other.Name;
+        _renderQueue = other._renderQueue;
+        foreach (var (name, value) in other._values)
+            _values[name] = value;
+        foreach (var (name, texture) in other._textures)
+            _textures[name] = texture;
+        _keywords.UnionWith(other._keywords);
+    }
+
+    public Shader? Shader { get; set { field = value; Version++; } }
+
+    /// <summary>Writing -1 returns to the shader's own queue; reading gives the one in effect.</summary>
+    public int RenderQueue
+    {
+        get => _renderQueue >= 0 ? _renderQueue : Shader?.RenderQueue ?? 2000;
+        set { _renderQueue = value; Version++; }
+    }
+
+    public Texture? MainTexture { get => GetTexture("_MainTex"); set => SetTexture("_MainTex", value); }
+
+    public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
+
+    /// <summary>Grows with every change, so that the renderer knows when to look again.</summary>
+    public int Version { get; private set; }
+
+    public IReadOnlyDictionary<string, Vector4> Values => _values;
+
+    public IReadOnlyDictionary<string, Texture?> Textures => _textures;
+
+    public IReadOnlyCollection<string> Keywords => _keywords;
+
+    public bool HasProperty(string name) => _values.ContainsKey(name) || _textures.ContainsKey(name) || Shader?.HasProperty(name) == true;
+
+    public float GetFloat(string name) => _values.GetValueOrDefault(name).X;
+
+    public void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
+
+    public Vector4 GetVector(string name) => _values.GetValueOrDefault(name);
+
+    public void SetVector(string name, Vector4 value)
+    {
+        if (_values.TryGetValue(name, out var old) && old == value)
+            return;
+        _values[name] = value;
+        Version++;
+    }
+
+    public Color GetColor(string name) =>
+        _values.TryGetValue(name, out var value) ? new Color(value.X, value.Y, value.Z, value.W) : Color.White;
+
+    public void SetColor(string name, Color value) => SetVector(name, value.ToVector4());
+
+    public Texture? GetTexture(string name) => _textures.GetValueOrDefault(name).OrNull();
+
+    public void SetTexture(string name, Texture? texture)
+    {
+        if (_textures.TryGetValue(name, out var old) && old == texture)
+            return;
+        _textures[name] = texture;
+        Version++;
+    }
+
+    public bool IsKeywordEnabled(string keyword) => _keywords.Contains(keyword);
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
+            Version++;
+    }
+}

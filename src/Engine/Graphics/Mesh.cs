@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Corners and triangles. The clockwise side is the front. Lists that are not used stay empty.</summary>
+public sealed class Mesh : EngineObject
+{
+    public List<Vector3> Positions { get; } = [];
+
+    public List<Vector3> Normals { get; } = [];
+
+    public List<Vector2> Uv { get; } = [];
+
+    /// <summary>A second set: the head text of characters and the soft clip of panels use it.</summary>
+    public List<Vector2> Uv2 { get; } = [];
+
+    /// <summary>As <see cref="Color.ToRgba32"/> gives them.</summary>
+    public List<uint> Colors { get; } = [];
+
+    /// <summary>For skinned meshes: four bones (a byte each) and their weights (a byte each, 255 in all).</summary>
+    public List<uint> BoneIndices { get; } = [];
+
+    public List<uint> BoneWeights { get; } = [];
+
+    /// <summary>Corner numbers, three a triangle, one list for each sub-mesh.</summary>
+    public List<List<int>> SubMeshes { get; } = [[]];
+
+    /// <summary>The triangles of the only sub-mesh.</summary>
+    public List<int> Triangles => SubMeshes[0];
+
+    public Bounds Bounds { get; set; } = Bounds.Empty;
+
+    /// <summary>Rebuilt every few frames: the renderer keeps such meshes in a buffer made for it.</summary>
+    public bool IsDynamic { get; set; }
+
+    public int Version { get; private set; }
+
+    public void Clear()
+    {
+        Positions.Clear();
+        Normals.Clear();
+        Uv.Clear();
+        Uv2.Clear();
+        Colors.Clear();
+        BoneIndices.Clear();
+        BoneWeights.Clear();
+        while (SubMeshes.Count > 1)
+            SubMeshes.RemoveAt(SubMeshes.Count - 1);
+        Triangles.Clear();
+    }
+
+    /// <summary>Says that the lists were written: the next drawing uploads them.</summary>
+    public void MarkChanged() => Version++;
+
+    public void RecalculateBounds()
+    {
+        var bounds = Bounds.Empty;
+        foreach (var position in Positions)
+            bounds = bounds.With(position);
+        Bounds = bounds;
+    }
+}

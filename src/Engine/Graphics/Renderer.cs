@@ -1,0 +1,63 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Something that cameras draw: materials, a box around it, and whether a camera sees it.</summary>
+public abstract class Renderer : Behaviour
+{
+    /// <summary>One for each sub-mesh, shared with other renderers.</summary>
+    public List<Material?> SharedMaterials = [];
+
+    /// <summary>Order among neighbours of one render queue.</summary>
+    public int SortingOrder;
+
+    /// <summary>The first shared material.</summary>
+    public Material? SharedMaterial
+    {
+        get => SharedMaterials.Count > 0 ? SharedMaterials[0].OrNull() : null;
+        set
+        {
+            if (SharedMaterials.Count == 0)
+                SharedMaterials.Add(value);
+            else
+                SharedMaterials[0] = value;
+        }
+    }
+
+    /// <summary>The first material as this renderer's own copy, made at the first reading and freed with the renderer.</summary>
+    public Material? Material
+    {
+        get
+        {
+            if (SharedMaterial is not { } shared || shared == _own)
+                return _own;
+            return SharedMaterial = _own = new Material(shared);
+        }
+        set => SharedMaterial = value;
+    }
+
+    /// <summary>Values that count before the material's, or null.</summary>
+    [NotBound] public PropertyBlock? Properties;
+
+    /// <summary>The box around it in the world.</summary>
+    public abstract Bounds WorldBounds { get; }
+
+    /// <summary>Whether any camera saw it in the last frame.</summary>
+    public bool IsVisible { get; internal set; }
+
+    private Material? _own;
+
+    protected internal override void OnDestroyed() => _own?.Release();
+}
+
+/// <summary>Draws a mesh where its object stands.</summary>
+public class MeshRenderer : Renderer
+{
+    public Mesh? Mesh;
+
+    public override Bounds WorldBounds => Mesh == null ? Bounds.Empty : Mesh.Bounds.Transform(Transform.ToWorld);
+}
+
+/// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
+public class SkinnedMeshRenderer : MeshRenderer
+{
+    public Skeleton? Skeleton;
+}

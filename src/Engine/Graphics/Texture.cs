@@ -1,0 +1,20 @@
+namespace Dawnmere.Engine;
+
+public enum TextureFilter { Smooth, Point }
+
+public enum TextureWrap { Clamp, Repeat }
+
+/// <summary>Any picture that a material can show.</summary>
+public abstract class Texture : EngineObject
+{
+    public int Width { get; protected set; }
+
+    public int Height { get; protected set; }
+
+    public TextureFilter Filter { get; set; }
+
+    public TextureWrap Wrap { get; set; }
+
+    /// <summary>Raised by one whenever the pixels or settings change; the renderer uploads by it.</summary>
+    public int Version { get; protected set; }
+}

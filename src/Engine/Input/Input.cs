@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+public enum Key
+{
+    None,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Escape, Enter, Tab, Space, Backspace, Delete, Insert, Home, End, PageUp, PageDown,
+    Left, Right, Up, Down, Shift, Control, Alt, Command, Minus, Equals, Comma, Period, Slash, Back,
+}
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+/// <summary>A finger on the screen, or the held left mouse button as finger 0.</summary>
+public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Movement);
+
+/// <summary>What the player did since the last frame. Positions are pixels of the window from the bottom left.</summary>
+public static class Input
+{
+    private static readonly HashSet<Key> Held = [], Down = [], Up = [];
+    private static readonly List<Touch> TouchList = [];
+    private static readonly bool[] ButtonHeld = new bool[3], ButtonDown = new bool[3], ButtonUp = new bool[3];
+
+    public static Vector2 PointerPosition { get; private set; }
+
+    /// <summary>Notches the wheel was turned, up positive.</summary>
+    public static float Wheel { get; private set; }
+
+    public static IReadOnlyList<Touch> Touches => TouchList;
+
+    /// <summary>Text that was typed or composed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>What an input method has in the making, not yet part of the text.</summary>
+    public static string Composition { get; private set; } = "";
+
+    /// <summary>Key presses of this frame in order, repeats of held keys too: for text boxes.</summary>
+    public static IReadOnlyList<Key> Presses => PressList;
+
+    private static readonly List<Key> PressList = [];
+
+    public static bool IsHeld(Key key) => Held.Contains(key);
+
+    public static bool IsDown(Key key) => Down.Contains(key);
+
+    public static bool IsUp(Key key) => Up.Contains(key);
+
+    /// <summary>0 left, 1 right, 2 middle.</summary>
+    public static bool IsButtonHeld(int button) => ButtonHeld[button];
+
+    public static bool IsButtonDown(int button) => ButtonDown[button];
+
+    public static bool IsButtonUp(int button) => ButtonUp[button];
+
+    // The window, tests and the self-playing tour feed what happened through the methods below, between two frames.
+
+    public static void FeedKey(Key key, bool down, bool repeated = false)
+    {
+        if (down)
+        {
+            PressList.Add(key);
+            if (!repeated && Held.Add(key))
+                Down.Add(key);
+        }
+        else if (Held.Remove(key))
+            Up.Add(key);
+    }
+
+    public static void FeedPointer(Vector2 position)
+    {
+        if (ButtonHeld[0])
+            SetTouch(TouchPhase.Moved, position);
+        PointerPosition = position;
+    }
+
+    public static void FeedButton(int button, bool down)
+    {
+        if (ButtonHeld[button] == down)
+            return;
+        ButtonHeld[button] = down;
+        (down ? ButtonDown : ButtonUp)[button] = true;
+        if (button == 0)
+            SetTouch(down ? TouchPhase.Began : TouchPhase.Ended, PointerPosition);
+    }
+
+    public static void FeedWheel(float notches) => Wheel += notches;
+
+    public static void FeedText(string text) => Typed += text;
+
+    public static void FeedComposition(string text) => Composition = text;
+
+    /// <summary>Forgets the presses of the frame that ended; called once a frame by whoever steps the loop, before feeding.</summary>
+    public static void BeginFrame()
+    {
+        Down.Clear();
+        Up.Clear();
+        PressList.Clear();
+        Array.Clear(ButtonDown);
+        Array.Clear(ButtonUp);
+        Wheel = 0;
+        Typed = "";
+        TouchList.Clear();
+        if (ButtonHeld[0])
+            TouchList.Add(new Touch(0, TouchPhase.Stationary, PointerPosition, Vector2.Zero));
+    }
+
+    private static void SetTouch(TouchPhase phase, Vector2 position)
+    {
+        // A press must not be lost when the pointer also moves in the same frame.
+        if (TouchList.Count > 0 && TouchList[0].Phase == TouchPhase.Began && phase == TouchPhase.Moved)
+            phase = TouchPhase.Began;
+        var touch = new Touch(0, phase, position, position - PointerPosition);
+        if (TouchList.Count == 0)
+            TouchList.Add(touch);
+        else
+            TouchList[0] = touch;
+    }
+}

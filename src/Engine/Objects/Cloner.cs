@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Copies object trees: every bound field is taken over, and references inside the tree point into the copy.</summary>
+internal static class Cloner
+{
+    public static SceneObject Instantiate(SceneObject original, SceneObject? parent)
+    {
+        var twins = new Dictionary<EngineObject, EngineObject>();
+        var copy = CopyTree(original, null, twins);
+        copy.Name = original.Name + "(Clone)";
+        foreach (var (from, to) in twins)
+            if (from is Component component)
+                CopyFields(component, to, twins);
+        if (parent.Exists())
+        {
+            copy.Transform.SetParent(parent.Transform, keepWorld: false);
+            copy.IsPrototype = false;
+        }
+        else
+        {
+            copy.IsPrototype = false;
+            World.AddRoot(copy);
+        }
+        if (copy.ActiveInHierarchy)
+            World.RefreshActive(copy, was: false);
+        return copy;
+    }
+
+    private static SceneObject CopyTree(SceneObject from, Transform? parent, Dictionary<EngineObject, EngineObject> twins)
+    {
+        var to = new SceneObject(from.Name, prototype: true) { Layer = from.Layer, Tag = from.Tag };
+        to.SetActiveQuietly(from.ActiveSelf);
+        to.Transform.SetLocal(from.Transform.LocalPosition, from.Transform.LocalRotation, from.Transform.LocalScale);
+        twins[from] = to;
+        twins[from.Transform] = to.Transform;
+        if (parent != null)
+            to.Transform.SetParent(parent, keepWorld: false);
+        foreach (var component in from.Components)
+            if (component is not Engine.Transform && !component.IsDead)
+            {
+                var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
+                twins[component] = twin;
+                to.AddComponent(twin);
+            }
+        foreach (var child in from.Transform.ChildList)
+            if (!child.IsDead)
+                CopyTree(child.Host, to.Transform, twins);
+        // The root stays a prototype until the whole copy is filled: nothing wakes half-made.
+        to.IsPrototype = parent == null;
+        return to;
+    }
+
+    private static void CopyFields(object from, object to, Dictionary<EngineObject, EngineObject> twins)
+    {
+        foreach (var field in BoundFields.Of(from.GetType()))
+            field.SetValue(to, CopyValue(field.GetValue(from), twins));
+    }
+
+    private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> twins)
+    {
+        switch (value)
+        {
+            case null or string:
+                return value;
+            case EngineObject inner:
+                return twins.GetValueOrDefault(inner, inner);
+            case Array array when !array.GetType().GetElementType()!.IsPrimitive:
+                var copy = (Array)array.Clone();
+                if (array.Rank == 1)
+                    for (var i = 0; i < copy.Length; i++)
+                        copy.SetValue(CopyValue(copy.GetValue(i), twins), i);
+                return copy;
+            case Array array:
+                return array.Clone();
+            case IList list when list.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>):
+                var items = (IList)Activator.CreateInstance(type, list.Count)!;
+                foreach (var item in list)
+                    items.Add(CopyValue(item, twins));
+                return items;
+        }
+        if (!value.GetType().IsDefined(typeof(TemplateRecordAttribute), inherit: true))
+            return value;
+        var record = Activator.CreateInstance(value.GetType(), nonPublic: true)!;
+        CopyFields(value, record, twins);
+        return record;
+    }
+}

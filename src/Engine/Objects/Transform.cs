@@ -1,0 +1,237 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Place, turn and size of a scene object, and its place in the tree. Left-handed, y up, forward +z.</summary>
+public sealed class Transform : Component
+{
+    private Vector3 _position;
+    private Quaternion _rotation = Quaternion.Identity;
+    private Vector3 _scale = Vector3.One;
+    private Matrix4x4 _toWorld = Matrix4x4.Identity;
+    private Quaternion _worldRotation = Quaternion.Identity;
+    private bool _stale;
+
+    internal List<Transform> ChildList { get; } = [];
+
+    public Transform? Parent { get; private set; }
+
+    public int ChildCount => ChildList.Count;
+
+    /// <summary>Grows with every change of this transform or one above it; what is derived from it can tell by it.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => _position;
+        set
+        {
+            if (_position == value)
+                return;
+            _position = value;
+            Touch();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _rotation;
+        set
+        {
+            // The zero quaternion is stored in places where "no turn" is meant.
+            value = value.LengthSquared() < 1e-12f ? Quaternion.Identity : value;
+            if (_rotation == value)
+                return;
+            _rotation = value;
+            Touch();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value)
+                return;
+            _scale = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Degrees about x, y and z, read back as 0 to 360; positive x looks down.</summary>
+    public Vector3 LocalEulerAngles { get => Angles.ToEuler(_rotation); set => LocalRotation = Angles.FromEuler(value); }
+
+    public Vector3 EulerAngles { get => Angles.ToEuler(Rotation); set => Rotation = Angles.FromEuler(value); }
+
+    public Vector3 Position
+    {
+        get => Parent == null ? _position : ToWorld.Translation;
+        set => LocalPosition = Parent == null ? value : Parent.InverseTransformPoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            if (Parent == null)
+                return _rotation;
+            Refresh();
+            return _worldRotation;
+        }
+        set => LocalRotation = Parent == null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    /// <summary>The size in the world, as the product of the scales up the tree.</summary>
+    public Vector3 WorldScale => Parent == null ? _scale : Parent.WorldScale * _scale;
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    /// <summary>From this object's space into the world's (row vectors: point * matrix).</summary>
+    public ref readonly Matrix4x4 ToWorld
+    {
+        get
+        {
+            Refresh();
+            return ref _toWorld;
+        }
+    }
+
+    public Matrix4x4 ToLocal => Matrix4x4.Invert(ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    public Transform GetChild(int index) => ChildList[index];
+
+    public int SiblingIndex
+    {
+        get => Parent == null ? World.RootIndex(Host) : Parent.ChildList.IndexOf(this);
+        set
+        {
+            if (Parent == null)
+                return;
+            Parent.ChildList.Remove(this);
+            Parent.ChildList.Insert(Math.Clamp(value, 0, Parent.ChildList.Count), this);
+        }
+    }
+
+    /// <summary>Hangs the object under another, or at the top with null; it goes last among its siblings.</summary>
+    public void SetParent(Transform? parent, bool keepWorld = true)
+    {
+        if (parent == Parent || parent != null && parent.IsBelow(this))
+            return;
+        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        var wasActive = Host.ActiveInHierarchy;
+        if (Parent == null)
+            World.RemoveRoot(Host);
+        else
+            Parent.ChildList.Remove(this);
+        Parent = parent;
+        if (parent == null)
+            World.AddRoot(Host);
+        else
+            parent.ChildList.Add(this);
+        Touch(force: true);
+        if (keepWorld)
+        {
+            Position = position;
+            Rotation = rotation;
+            var above = parent?.WorldScale ?? Vector3.One;
+            LocalScale = new Vector3(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
+        }
+        World.RefreshActive(Host, wasActive);
+
+        static float Divide(float a, float b) => b == 0 ? a : a / b;
+    }
+
+    /// <summary>Whether this is the other transform or stands somewhere below it.</summary>
+    public bool IsBelow(Transform other)
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at == other)
+                return true;
+        return false;
+    }
+
+    /// <summary>A direct child by name, or a descendant by a path of names joined by slashes; hidden ones count.</summary>
+    public Transform? Find(string path)
+    {
+        var at = this;
+        foreach (var part in path.Split('/'))
+        {
+            Transform? next = null;
+            foreach (var child in at.ChildList)
+                if (!child.IsDead && child.Host.Name == part)
+                {
+                    next = child;
+                    break;
+                }
+            if (next == null)
+                return null;
+            at = next;
+        }
+        return at;
+    }
+
+    public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);
+
+    public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 InverseTransformPoint(Vector3 world) => Vector3.Transform(world, ToLocal);
+
+    public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    /// <summary>Turns about the object's own axes, in degrees.</summary>
+    public void Rotate(Vector3 euler) => LocalRotation = _rotation * Angles.FromEuler(euler);
+
+    public void LookAt(Vector3 point)
+    {
+        if (point != Position)
+            Rotation = Angles.Look(point - Position);
+    }
+
+    /// <summary>Sets all three at once, touching what hangs below only once.</summary>
+    public void SetLocal(in Vector3 position, in Quaternion rotation, in Vector3 scale)
+    {
+        _position = position;
+        _rotation = rotation;
+        _scale = scale;
+        Touch();
+    }
+
+    private void Touch(bool force = false)
+    {
+        Version++;
+        if (_stale && !force)
+            return;
+        _stale = true;
+        foreach (var child in ChildList)
+            child.Touch(force);
+    }
+
+    private void Refresh()
+    {
+        if (!_stale)
+            return;
+        _stale = false;
+        _toWorld = Matrix4x4.CreateFromQuaternion(_rotation);
+        _toWorld.M11 *= _scale.X;
+        _toWorld.M12 *= _scale.X;
+        _toWorld.M13 *= _scale.X;
+        _toWorld.M21 *= _scale.Y;
+        _toWorld.M22 *= _scale.Y;
+        _toWorld.M23 *= _scale.Y;
+        _toWorld.M31 *= _scale.Z;
+        _toWorld.M32 *= _scale.Z;
+        _toWorld.M33 *= _scale.Z;
+        _toWorld.Translation = _position;
+        _worldRotation = _rotation;
+        if (Parent == null)
+            return;
+        Parent.Refresh();
+        _toWorld *= Parent._toWorld;
+        _worldRotation = Parent.Parent == null ? Parent._rotation * _rotation : Parent._worldRotation * _rotation;
+    }
+}

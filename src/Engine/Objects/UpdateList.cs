@@ -1,0 +1,53 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Behaviours called in the order they came; they may come and go while it runs.</summary>
+internal sealed class UpdateList
+{
+    private readonly List<Behaviour?> _items = [];
+    private readonly Dictionary<Behaviour, int> _places = [];
+    private int _holes;
+    private bool _running;
+
+    public void Add(Behaviour behaviour)
+    {
+        if (_places.TryAdd(behaviour, _items.Count))
+            _items.Add(behaviour);
+    }
+
+    public void Remove(Behaviour behaviour)
+    {
+        if (!_places.Remove(behaviour, out var place))
+            return;
+        _items[place] = null;
+        _holes++;
+    }
+
+    /// <summary>Calls each one that was there at the start; with <paramref name="once"/> also those that come meanwhile, and empties the list.</summary>
+    public void Run(Action<Behaviour> call, bool once = false)
+    {
+        if (_running)
+            return;
+        _running = true;
+        var count = _items.Count;
+        for (var i = 0; i < (once ? _items.Count : count); i++)
+            if (_items[i] is { IsDead: false } behaviour)
+                World.Guard(behaviour, call);
+        _running = false;
+        if (once)
+        {
+            _items.Clear();
+            _places.Clear();
+            _holes = 0;
+        }
+        else if (_holes > 16 && _holes > _items.Count / 4)
+            Compact();
+    }
+
+    private void Compact()
+    {
+        _items.RemoveAll(static item => item == null);
+        _holes = 0;
+        for (var i = 0; i < _items.Count; i++)
+            _places[_items[i]!] = i;
+    }
+}

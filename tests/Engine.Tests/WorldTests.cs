@@ -1,0 +1,190 @@
+using System.Collections;
+using System.Numerics;
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>Objects, their moments and what runs on them, stepped by hand.</summary>
+public sealed class WorldTests : IDisposable
+{
+    private static readonly List<string> Said = [];
+
+    public WorldTests() => Reset();
+
+    public void Dispose() => Reset();
+
+    private static void Reset()
+    {
+        World.Clear(survivorsToo: true);
+        Said.Clear();
+    }
+
+    private sealed class Speaker : Behaviour
+    {
+        public string Word = "a";
+        public SceneObject? Friend;
+        public List<int> Numbers = [];
+
+        protected internal override void OnCreated() => Said.Add(Word + " created");
+
+        protected internal override void OnEnabled() => Said.Add(Word + " enabled");
+
+        protected internal override void OnStarted() => Said.Add(Word + " started");
+
+        protected internal override void OnUpdate() => Said.Add(Word + " updated");
+
+        protected internal override void OnDisabled() => Said.Add(Word + " disabled");
+
+        protected internal override void OnDestroyed() => Said.Add(Word + " destroyed");
+
+        public IEnumerator Count()
+        {
+            Said.Add("one");
+            yield return null;
+            Said.Add("two");
+            yield return new WaitForSeconds(0.5f);
+            Said.Add("three");
+        }
+    }
+
+    [Fact]
+    public void Moments_come_in_order_and_destroying_ends_with_disabled_then_destroyed()
+    {
+        var thing = new SceneObject("thing");
+        thing.AddComponent(new Speaker());
+        GameLoop.Step(0.1);
+        EngineObject.Destroy(thing);
+        Assert.False(thing.Exists());
+        Assert.Null(SceneObject.Find("thing"));
+        GameLoop.Step(0.1);
+        Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Said);
+    }
+
+    [Fact]
+    public void A_hidden_object_wakes_when_it_is_first_shown()
+    {
+        var parent = new SceneObject("parent");
+        parent.SetActive(false);
+        var child = new SceneObject("child", parent);
+        child.AddComponent(new Speaker());
+        GameLoop.Step(0.1);
+        Assert.Empty(Said);
+        parent.SetActive(true);
+        Assert.Equal(["a created", "a enabled"], Said);
+    }
+
+    [Fact]
+    public void A_destroyed_child_counts_until_the_frame_ends()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        EngineObject.Destroy(child);
+        Assert.Equal(1, parent.Transform.ChildCount);
+        GameLoop.Step(0.1);
+        Assert.Equal(0, parent.Transform.ChildCount);
+        EngineObject.DestroyNow(new SceneObject("other", parent));
+        Assert.Equal(0, parent.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_copy_points_into_itself_and_has_lists_of_its_own()
+    {
+        var original = new SceneObject("original");
+        var friend = new SceneObject("friend", original);
+        original.AddComponent(new Speaker { Friend = friend, Numbers = [1, 2], Word = "b" });
+        var copy = SceneObject.Instantiate(original);
+        var speaker = copy.GetComponent<Speaker>()!;
+        Assert.Equal("original(Clone)", copy.Name);
+        Assert.Same(copy.Transform.GetChild(0).Host, speaker.Friend);
+        speaker.Numbers.Add(3);
+        Assert.Equal([1, 2], original.GetComponent<Speaker>()!.Numbers);
+        Assert.Equal(["b created", "b enabled", "b created", "b enabled"], Said);
+    }
+
+    [Fact]
+    public void Tasks_step_at_once_then_once_a_frame_and_end_with_their_object()
+    {
+        var thing = new SceneObject("thing");
+        var speaker = thing.AddComponent<Speaker>();
+        Said.Clear();
+        var task = speaker.StartTask(speaker.Count());
+        Assert.Equal(["one"], Said);
+        GameLoop.Step(0.3);
+        GameLoop.Step(0.3);
+        Assert.False(task.IsDone);
+        GameLoop.Step(0.3);
+        Assert.True(task.IsDone);
+        var second = speaker.StartTask(speaker.Count());
+        EngineObject.DestroyNow(thing);
+        Assert.True(second.IsDone);
+        Assert.Equal(2, Said.Count(word => word == "one"));
+        Assert.Equal(1, Said.Count(word => word == "three"));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(1, 0, 1, 45)]
+    [InlineData(1, 0, 0, 90)]
+    [InlineData(0, 0, -1, 180)]
+    [InlineData(-1, 0, 0, 270)]
+    public void Looking_along_a_direction_reads_back_as_yaw(float x, float y, float z, float yaw)
+    {
+        var turn = Angles.Look(new Vector3(x, y, z));
+        Assert.Equal(yaw, Angles.ToEuler(turn).Y, 0.01f);
+        Assert.Equal(Vector3.Normalize(new Vector3(x, y, z)).X, Vector3.Transform(Vector3.UnitZ, turn).X, 1e-4f);
+    }
+
+    [Fact]
+    public void A_moved_parent_carries_its_children_and_reparenting_can_keep_the_place()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        child.Transform.LocalPosition = new Vector3(0, 0, 2);
+        parent.Transform.LocalEulerAngles = new Vector3(0, 90, 0);
+        parent.Transform.LocalScale = new Vector3(2);
+        Assert.Equal(4, child.Transform.Position.X, 1e-4f);
+        child.Transform.SetParent(null);
+        Assert.Equal(4, child.Transform.Position.X, 1e-4f);
+        Assert.Equal(90, child.Transform.EulerAngles.Y, 0.01f);
+        Assert.Equal(2, child.Transform.LocalScale.Z, 1e-4f);
+    }
+
+    [Fact]
+    public void The_follow_camera_sees_stick_right_on_the_right()
+    {
+        var camera = new SceneObject("eye").AddComponent<Camera>();
+        camera.Transform.LocalEulerAngles = new Vector3(45, 45, 0);
+        camera.Transform.Position = -camera.Transform.Forward * 20;
+        var center = camera.WorldToScreen(Vector3.Zero);
+        Assert.Equal(640, center.X, 0.5f);
+        Assert.Equal(20, center.Z, 0.01f);
+        Assert.True(camera.WorldToScreen(new Vector3(1, 0, -1)).X > 640);
+        Assert.True(camera.WorldToScreen(new Vector3(1, 0, 1)).Y > 360);
+        var back = camera.ScreenToWorld(camera.WorldToScreen(new Vector3(3, 1, 2)));
+        Assert.True(Vector3.Distance(back, new Vector3(3, 1, 2)) < 0.01f);
+    }
+
+    private sealed class Counted : ManualUpdateBehaviour
+    {
+        public override void ManualUpdate() => Said.Add(Host.Name);
+    }
+
+    [Fact]
+    public void Managed_behaviours_are_updated_newest_first_and_sleepers_are_passed_over()
+    {
+        var things = new[] { "a", "b", "c" }.Select(name => new SceneObject(name).AddComponent<Counted>()).ToArray();
+        GameLoop.Step(0.1);
+        GameLoop.Step(0.1);
+        Assert.Equal("cba", string.Concat(Said.TakeLast(3)));
+        things[1].isUpdateValid = false;
+        var number = things[2].instanceID;
+        things[2].Enabled = false;
+        Assert.Equal(-1, things[2].instanceID);
+        things[2].Enabled = true;
+        Assert.True(things[2].instanceID > number);
+        Said.Clear();
+        GameLoop.Step(0.1);
+        Assert.Equal("ca", string.Concat(Said));
+    }
+}
