@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Dawnmere.Engine;
 using Xunit;
 
 namespace Dawnmere.Engine.Tests;

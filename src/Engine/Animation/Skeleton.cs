@@ -2,19 +2,120 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The bones of one model in a flat array, posed by an animator; hang points follow it as objects of their own.</summary>
-[Pending]
+/// <summary>The pose of one model. Bones are plain numbers in arrays; only hang points and unbending parts are
+/// objects of their own, which <see cref="BoneAnchor"/>s carry along.</summary>
 public sealed class Skeleton : Behaviour
 {
-    /// <summary>One matrix a bone, from the mesh's rest space into the model's, ready for the shader.</summary>
+    /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
     [NotBound] public Matrix4x4[] Palette = [];
+
+    private readonly List<BoneAnchor> _anchors = [];
+    private readonly List<Renderer> _renderers = [];
+    private BonePose[] _local = [];
+    private BonePose[] _model = [];
+    private int _since;
+
+    [Bound] private SkeletonRig? _rig;
+
+    public SkeletonRig? Rig
+    {
+        get => _rig;
+        set
+        {
+            _rig = value;
+            Prepare();
+        }
+    }
+
+    /// <summary>The place of every part under its parent; an animator writes it, <see cref="Apply"/> makes it count.</summary>
+    public Span<BonePose> Pose => _local;
+
+    /// <summary>Grows with every applied pose.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Nobody sees it: its pose need not be worked out.</summary>
+    public bool IsOutOfSight
+    {
+        get
+        {
+            if (GameTime.Frame - _since < 3)
+                return false;
+            foreach (var renderer in _renderers)
+                if (renderer.IsVisible)
+                    return false;
+            return _renderers.Count > 0;
+        }
+    }
+
+    public void ResetPose() => _rig?.Rest.CopyTo(_local, 0);
+
+    /// <summary>Works out the palette and moves the hang points.</summary>
+    public void Apply()
+    {
+        if (_rig == null)
+            return;
+        var parents = _rig.Parents;
+        for (var i = 0; i < _local.Length; i++)
+        {
+            ref var local = ref _local[i];
+            ref var model = ref _model[i];
+            if (parents[i] < 0)
+            {
+                model = local;
+                continue;
+            }
+            ref var above = ref _model[parents[i]];
+            model.Rotation = above.Rotation * local.Rotation;
+            model.Position = above.Position + Vector3.Transform(local.Position * above.Scale, above.Rotation);
+            model.Scale = above.Scale * local.Scale;
+        }
+        var (joints, bindings) = (_rig.Joints, _rig.Bindings);
+        for (var i = 0; i < joints.Length; i++)
+        {
+            ref var bone = ref _model[joints[i]];
+            var matrix = Matrix4x4.CreateFromQuaternion(bone.Rotation);
+            if (bone.Scale != 1)
+                matrix = Matrix4x4.CreateScale(bone.Scale) * matrix;
+            matrix.Translation = bone.Position;
+            Palette[i] = bindings[i] * matrix;
+        }
+        foreach (var anchor in _anchors)
+            anchor.Follow(_model[anchor.Bone]);
+        Version++;
+    }
+
+    /// <summary>Where a part stands now, in the model's space.</summary>
+    public BonePose ModelPose(int bone) => _model[bone];
+
+    protected internal override void OnCreated() => Prepare();
+
+    protected internal override void OnEnabled()
+    {
+        _since = GameTime.Frame;
+        _renderers.Clear();
+        Host.GetComponentsInChildren(_renderers, includeInactive: true);
+        _anchors.Clear();
+        Host.GetComponentsInChildren(_anchors, includeInactive: true);
+        _anchors.RemoveAll(anchor => anchor.Owner != this);
+        Apply();
+    }
+
+    private void Prepare()
+    {
+        if (_rig == null || _local.Length == _rig.Names.Length)
+            return;
+        _local = [.. _rig.Rest];
+        _model = [.. _rig.Rest];
+        Palette = new Matrix4x4[_rig.Joints.Length];
+        Apply();
+    }
 }
 
-internal static class Animators
+/// <summary>Keeps its object at a bone: a hang point, or a part of the model that does not bend.</summary>
+public sealed class BoneAnchor : Component
 {
-    /// <summary>Poses every skeleton: after all updates, before anything is drawn.</summary>
-    [Pending]
-    public static void Evaluate()
-    {
-    }
+    public Skeleton? Owner;
+    public int Bone;
+
+    internal void Follow(in BonePose pose) => Transform.SetLocal(pose.Position, pose.Rotation, new Vector3(pose.Scale));
 }

@@ -1,29 +1,84 @@
+using System.Text.Json;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Small texts and numbers that survive a restart, in one file outside the folder of downloads.</summary>
-[Pending]
 public static class DeviceStore
 {
-    private static readonly Dictionary<string, string> Values = [];
+    private static Dictionary<string, JsonElement>? _values;
+    private static bool _changed;
+    private static string _path = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "settings.json");
 
-    /// <summary>The file; tests choose their own.</summary>
-    public static string FilePath { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "settings.json");
+    /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
+    public static string FilePath
+    {
+        get => _path;
+        set => (_path, _values, _changed) = (value, null, false);
+    }
 
-    public static string GetString(string key, string missing = "") => Values.GetValueOrDefault(key, missing);
+    private static Dictionary<string, JsonElement> Values => _values ??= Read();
 
-    public static void SetString(string key, string value) => Values[key] = value;
+    public static string GetString(string key, string missing = "") =>
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : missing;
 
-    public static int GetInt(string key, int missing = 0) => int.TryParse(GetString(key), out var value) ? value : missing;
+    public static void SetString(string key, string value) => Set(key, JsonSerializer.SerializeToElement(value));
 
-    public static void SetInt(string key, int value) => SetString(key, value.ToString());
+    public static int GetInt(string key, int missing = 0) =>
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : missing;
+
+    public static void SetInt(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static void Delete(string key) => Values.Remove(key);
+    public static void Delete(string key) => _changed |= Values.Remove(key);
 
     /// <summary>Writes what changed: into a new file first, which then takes the old one's place.</summary>
     public static void Save()
     {
+        if (!_changed)
+            return;
+        _changed = false;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_path))!);
+            var temporary = _path + ".new";
+            using (var file = File.Create(temporary))
+            {
+                JsonSerializer.Serialize(file, Values);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(temporary, _path, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"the settings cannot be kept in {_path}: {error.Message}");
+        }
+    }
+
+    private static void Set(string key, JsonElement value)
+    {
+        Values[key] = value;
+        _changed = true;
+    }
+
+    private static Dictionary<string, JsonElement> Read()
+    {
+        try
+        {
+            if (File.Exists(_path))
+                return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(_path)) ?? [];
+        }
+        catch (JsonException error)
+        {
+            // The damaged file is kept beside the new one: somebody may want to mend it.
+            EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
+            File.Move(_path, _path + ".damaged", overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"the settings in {_path} cannot be read: {error.Message}");
+        }
+        return [];
     }
 }

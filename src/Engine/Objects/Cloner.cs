@@ -5,14 +5,21 @@ namespace Dawnmere.Engine;
 /// <summary>Copies object trees: every bound field is taken over, and references inside the tree point into the copy.</summary>
 internal static class Cloner
 {
-    public static SceneObject Instantiate(SceneObject original, SceneObject? parent)
+    /// <summary>A copy that stands in no scene yet.</summary>
+    public static SceneObject CopyPrototype(SceneObject original)
     {
         var twins = new Dictionary<EngineObject, EngineObject>();
         var copy = CopyTree(original, null, twins);
-        copy.Name = original.Name + "(Clone)";
         foreach (var (from, to) in twins)
-            if (from is Component component)
-                CopyFields(component, to, twins);
+            if (from is Component and not Engine.Transform)
+                CopyFields(from, to, twins);
+        return copy;
+    }
+
+    public static SceneObject Instantiate(SceneObject original, SceneObject? parent)
+    {
+        var copy = CopyPrototype(original);
+        copy.Name = original.Name + "(Clone)";
         if (parent.Exists())
         {
             copy.Transform.SetParent(parent.Transform, keepWorld: false);

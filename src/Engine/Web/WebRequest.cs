@@ -1,15 +1,33 @@
+using System.Net;
+using System.Net.Http.Headers;
+
 namespace Dawnmere.Engine;
 
-/// <summary>One request to a web address or a local file. Frame tasks can wait for it.</summary>
-[Pending]
+/// <summary>One request to a web address or a local file. Frame tasks can wait for it; local files are complete at once.</summary>
 public sealed class WebRequest : IWait, IDisposable
 {
-    public string Url { get; private init; } = "";
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        ConnectTimeout = TimeSpan.FromSeconds(15),
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly CancellationTokenSource _cancel = new();
+    private string? _target;
+    private string? _text;
+
+    private WebRequest(string url) => Url = url;
+
+    public string Url { get; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Part of the answer that has arrived, 0 to 1.</summary>
+    /// <summary>Part of the answer that has arrived, 0 to 1; stays 0 while the length is unknown.</summary>
     public float Progress { get; private set; }
+
+    /// <summary>Bytes that have arrived.</summary>
+    public long Received { get; private set; }
 
     /// <summary>Null after success, else what went wrong, in words.</summary>
     public string? Error { get; private set; }
@@ -22,22 +40,137 @@ public sealed class WebRequest : IWait, IDisposable
 
     public int StatusCode { get; private set; }
 
+    /// <summary>The answer; empty for downloads into a file.</summary>
     public byte[] Bytes { get; private set; } = [];
 
-    public string Text => System.Text.Encoding.UTF8.GetString(Bytes);
+    public string Text => _text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
-    /// <summary>Fetches an http or https address, a "file://" one, or a plain path. Local files are complete at once.</summary>
-    public static WebRequest Get(string url) => new() { Url = url, IsDone = true, Error = "not built", IsNetworkError = true };
+    /// <summary>The answer as a bundle, when it is one.</summary>
+    public Bundle? Bundle => Bundle.LooksLikeBundle(Bytes) ? Bundle.Open(Bytes, Path.GetFileName(Url)) : null;
 
-    /// <summary>Fetches straight into a file: into a temporary one first, renamed when all has come.</summary>
-    public static WebRequest Download(string url, string path) => Get(url);
+    /// <summary>Fetches an http or https address, a "file://" one, or a plain path.</summary>
+    public static WebRequest Get(string url) => new WebRequest(url).Start(HttpMethod.Get, null);
 
-    public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream") => Get(url);
+    /// <summary>Fetches straight into a file: under a temporary name first, renamed when all has come.</summary>
+    public static WebRequest Download(string url, string path) => new WebRequest(url) { _target = path }.Start(HttpMethod.Get, null);
 
-    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> form) => Get(url);
+    public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
+    {
+        var content = new ByteArrayContent(body);
+        content.Headers.ContentType = MediaTypeHeaderValue.Parse(contentType);
+        return new WebRequest(url).Start(HttpMethod.Post, content);
+    }
+
+    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> form) =>
+        new WebRequest(url).Start(HttpMethod.Post, new FormUrlEncodedContent(form));
 
     /// <summary>Ends it; an answer still on its way is dropped.</summary>
     public void Dispose()
     {
+        if (!IsDone)
+            _cancel.Cancel();
     }
+
+    private WebRequest Start(HttpMethod method, HttpContent? body)
+    {
+        if (LocalPath(Url) is { } file)
+            ReadFile(file);
+        else if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
+            _ = Send(new HttpRequestMessage(method, address) { Content = body });
+        else
+            Fail($"\"{Url}\" is no address", network: true);
+        return this;
+    }
+
+    private static string? LocalPath(string url)
+    {
+        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase))
+        {
+            // "file:///" and one slash more both occur before absolute paths; a drive letter stands without any.
+            var path = Uri.UnescapeDataString(url[7..].Split('?')[0]).TrimStart('/');
+            return path.Length > 1 && path[1] == ':' ? path : "/" + path;
+        }
+        return url.Length > 0 && !url.Contains("://", StringComparison.Ordinal) ? url : null;
+    }
+
+    private void ReadFile(string path)
+    {
+        try
+        {
+            if (_target == null)
+                Bytes = File.ReadAllBytes(path);
+            else
+                File.Copy(path, _target, overwrite: true);
+            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, Bytes.Length);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            Fail(error.Message, network: true);
+        }
+    }
+
+    private async Task Send(HttpRequestMessage message)
+    {
+        var temporary = _target == null ? null : _target + ".part";
+        try
+        {
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
+            var length = answer.Content.Headers.ContentLength;
+            if (temporary != null)
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(temporary))!);
+            using var target = temporary != null && answer.IsSuccessStatusCode ? (Stream)File.Create(temporary) : new MemoryStream();
+            using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
+            {
+                var buffer = new byte[64 * 1024];
+                int read;
+                while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
+                {
+                    target.Write(buffer, 0, read);
+                    Received += read;
+                    if (length > 0)
+                        Progress = (float)Received / length.Value;
+                }
+            }
+            if (length is { } expected && target.Length < expected)
+                throw new IOException($"the answer was cut off after {target.Length} of {expected} bytes");
+            if (target is MemoryStream memory)
+                Bytes = memory.ToArray();
+            target.Dispose();
+            StatusCode = (int)answer.StatusCode;
+            if (!answer.IsSuccessStatusCode)
+                Finish($"{Host()} answered {StatusCode} {answer.ReasonPhrase}", http: true);
+            else
+            {
+                if (temporary != null)
+                    File.Move(temporary, _target!, overwrite: true);
+                Finish(null);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            Finish("given up", network: true);
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException)
+        {
+            Finish($"{Host()}: {error.Message}", network: true);
+        }
+        finally
+        {
+            if (temporary != null && File.Exists(temporary))
+                File.Delete(temporary);
+        }
+
+        // Addresses may carry keys in their query: only the host goes into messages.
+        string Host() => message.RequestUri!.Host;
+    }
+
+    /// <summary>Lets the main thread see the end between two frames.</summary>
+    private void Finish(string? error, bool network = false, bool http = false) => GameLoop.Post(() =>
+    {
+        (Error, IsNetworkError, IsHttpError) = (error, network, http);
+        Progress = error == null ? 1 : Progress;
+        IsDone = true;
+    });
+
+    private void Fail(string error, bool network) => (Error, IsNetworkError, IsDone) = (error, network, true);
 }

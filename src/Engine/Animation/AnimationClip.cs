@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>How the parts of a model move over a time, sampled at a fixed rate. Parts are addressed by name,
+/// so one clip serves every body that has the same bones.</summary>
+public sealed class AnimationClip : EngineObject
+{
+    public const int Rate = 30;
+
+    private readonly Dictionary<SkeletonRig, int[]> _places = [];
+
+    public AnimationClip(string name, float length, bool loop, Track[] tracks)
+    {
+        Name = name;
+        (Length, Loop, Tracks) = (length, loop, tracks);
+    }
+
+    /// <summary>Seconds.</summary>
+    public float Length { get; }
+
+    public bool Loop { get; }
+
+    public Track[] Tracks { get; }
+
+    /// <summary>The same movement under another name or with another way to end.</summary>
+    public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks);
+
+    /// <summary>Writes the pose at a time over the one in the arrays: all of it, or mixed in by a weight.</summary>
+    public void Sample(double time, SkeletonRig rig, Span<BonePose> pose, float weight = 1)
+    {
+        var places = PlacesIn(rig);
+        var at = Math.Clamp(time, 0, Length) * Rate;
+        var frame = (int)at;
+        var part = (float)(at - frame);
+        for (var i = 0; i < Tracks.Length; i++)
+        {
+            if (places[i] < 0)
+                continue;
+            ref var bone = ref pose[places[i]];
+            var track = Tracks[i];
+            if (track.Rotations is { } rotations)
+            {
+                var rotation = rotations.Length == 1 ? rotations[0] : Mix(rotations[Math.Min(frame, rotations.Length - 1)],
+                    rotations[Math.Min(frame + 1, rotations.Length - 1)], part);
+                bone.Rotation = weight >= 1 ? rotation : Mix(bone.Rotation, rotation, weight);
+            }
+            if (track.Positions is { } positions)
+            {
+                var position = positions.Length == 1 ? positions[0] : Vector3.Lerp(
+                    positions[Math.Min(frame, positions.Length - 1)], positions[Math.Min(frame + 1, positions.Length - 1)], part);
+                bone.Position = weight >= 1 ? position : Vector3.Lerp(bone.Position, position, weight);
+            }
+            if (track.Scales is { } scales)
+            {
+                var scale = scales.Length == 1 ? scales[0] : float.Lerp(
+                    scales[Math.Min(frame, scales.Length - 1)], scales[Math.Min(frame + 1, scales.Length - 1)], part);
+                bone.Scale = weight >= 1 ? scale : float.Lerp(bone.Scale, scale, weight);
+            }
+        }
+    }
+
+    /// <summary>A straight mix on the shorter way: neighbouring samples are close, so it is as good as the arc.</summary>
+    private static Quaternion Mix(Quaternion a, Quaternion b, float t)
+    {
+        var (from, to) = (a.AsVector4(), b.AsVector4());
+        if (Vector4.Dot(from, to) < 0)
+            to = -to;
+        var mixed = from + (to - from) * t;
+        return (mixed / mixed.Length()).AsQuaternion();
+    }
+
+    private int[] PlacesIn(SkeletonRig rig)
+    {
+        if (_places.TryGetValue(rig, out var places))
+            return places;
+        places = new int[Tracks.Length];
+        for (var i = 0; i < places.Length; i++)
+            places[i] = rig.IndexOf(Tracks[i].Bone);
+        return _places[rig] = places;
+    }
+
+    /// <summary>One part's movement. A list of one value stands still; a missing list leaves the rest pose.</summary>
+    public sealed record Track(string Bone, Quaternion[]? Rotations, Vector3[]? Positions, float[]? Scales);
+}

@@ -1,0 +1,185 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Plays a controller's clips on the skeleton of its object. Game code switches states by flags named like
+/// the clips, or plays them outright; names it does not know are passed over.</summary>
+public sealed class Animator : Behaviour
+{
+    private const float SwitchFade = 0.15f;
+
+    private AnimatorController? _ready;
+    private Skeleton? _skeleton;
+    private long[] _raisedAt = [];
+    private long _count;
+    private int _raised = -1;
+    private int _state = -1, _previous = -1;
+    private double _time, _previousTime;
+    private float _fade, _fadeLength;
+    private bool _enteredAtEnd, _commanded;
+
+    [Bound] private AnimatorController? _controller;
+
+    public float Speed = 1;
+
+    /// <summary>Setting another one starts it at its first clip.</summary>
+    public AnimatorController? Controller
+    {
+        get => _controller;
+        set
+        {
+            if (_controller == value)
+                return;
+            _controller = value;
+            _ready = null;
+        }
+    }
+
+    public bool IsInitialized => _controller != null && WasCreated;
+
+    /// <summary>Bodies with the same bones answer the same name.</summary>
+    public string AvatarName => FindSkeleton()?.Rig?.Name ?? "";
+
+    public IEnumerable<string> Parameters => _controller?.Clips.Select(static clip => clip.Name) ?? [];
+
+    public IReadOnlyList<AnimationClip> Clips => _controller?.Clips ?? [];
+
+    public AnimationClip? CurrentClip => Ready() && _state >= 0 ? _controller!.Clips[_state] : null;
+
+    /// <summary>How far the clip has come; looping ones go on above 1.</summary>
+    public float NormalizedTime => CurrentClip is { Length: > 0 } clip ? (float)(_time / clip.Length) : 0;
+
+    public bool IsPlaying(string state) => CurrentClip?.Name == state;
+
+    public bool GetBool(string name) => Ready() && _controller!.IndexOf(name) is >= 0 and var index && _raisedAt[index] > 0;
+
+    public void SetBool(string name, bool value)
+    {
+        if (!Ready() || _controller!.IndexOf(name) is not (>= 0 and var index) || value == _raisedAt[index] > 0)
+            return;
+        _raisedAt[index] = value ? ++_count : 0;
+        if (value)
+            _raised = index;
+        else if (_raised == index)
+            _raised = -1;
+    }
+
+    /// <summary>Switches without a fade.</summary>
+    public void Play(string state, float normalizedTime = 0)
+    {
+        if (Ready() && _controller!.IndexOf(state) is >= 0 and var index)
+            Enter(index, normalizedTime, fade: 0, commanded: true);
+    }
+
+    /// <summary>Fades over; to the state that is playing it means from the start again.</summary>
+    public void CrossFade(string state, float seconds)
+    {
+        if (Ready() && _controller!.IndexOf(state) is >= 0 and var index)
+            Enter(index, 0, seconds, commanded: true);
+    }
+
+    /// <summary>Moves on by so many seconds and poses the skeleton; 0 makes the commands given so far count now.</summary>
+    public void Evaluate(float seconds)
+    {
+        if (!Ready())
+            return;
+        ChooseState();
+        seconds *= Speed;
+        _time += seconds;
+        _previousTime += seconds;
+        _fade += MathF.Abs(seconds);
+        Settle();
+        if (FindSkeleton() is { IsOutOfSight: false } skeleton)
+            Pose(skeleton);
+    }
+
+    private void ChooseState()
+    {
+        var raised = _raised;
+        _raised = -1;
+        if (_commanded)
+        {
+            _commanded = false;
+            return;
+        }
+        if (raised < 0)
+            return;
+        if (raised != _state || !_controller!.Clips[raised].Loop)
+            Enter(raised, 0, SwitchFade, commanded: false);
+    }
+
+    /// <summary>What follows a clip that has run to its end: another state that is switched on, else it holds.</summary>
+    private void Settle()
+    {
+        var clip = _controller!.Clips[_state];
+        if (clip.Loop || _enteredAtEnd || _time < clip.Length)
+            return;
+        var next = -1;
+        for (var i = 0; i < _raisedAt.Length; i++)
+            if (i != _state && _raisedAt[i] > (next < 0 ? 0 : _raisedAt[next]))
+                next = i;
+        if (next >= 0)
+            Enter(next, 0, SwitchFade, commanded: false);
+    }
+
+    private void Enter(int state, float normalizedTime, float fade, bool commanded)
+    {
+        if (fade > 0 && _state >= 0)
+            (_previous, _previousTime) = (_state, _time);
+        else
+            _previous = -1;
+        (_state, _fade, _fadeLength) = (state, 0, fade);
+        _time = normalizedTime * _controller!.Clips[state].Length;
+        _enteredAtEnd = normalizedTime >= 1;
+        _commanded |= commanded;
+    }
+
+    private void Pose(Skeleton skeleton)
+    {
+        var rig = skeleton.Rig!;
+        skeleton.ResetPose();
+        var clip = _controller!.Clips[_state];
+        if (_previous >= 0 && _fade < _fadeLength)
+        {
+            var before = _controller.Clips[_previous];
+            before.Sample(Wrap(before, _previousTime), rig, skeleton.Pose);
+            clip.Sample(Wrap(clip, _time), rig, skeleton.Pose, _fade / _fadeLength);
+        }
+        else
+        {
+            _previous = -1;
+            clip.Sample(Wrap(clip, _time), rig, skeleton.Pose);
+        }
+        skeleton.Apply();
+    }
+
+    internal static double Wrap(AnimationClip clip, double time)
+    {
+        if (!clip.Loop || clip.Length <= 0)
+            return time;
+        time %= clip.Length;
+        return time < 0 ? time + clip.Length : time;
+    }
+
+    private bool Ready()
+    {
+        if (_ready == _controller)
+            return _ready != null;
+        _ready = _controller;
+        if (_controller == null || _controller.Clips.Count == 0)
+            return false;
+        _raisedAt = new long[_controller.Clips.Count];
+        (_raised, _previous, _commanded) = (-1, -1, false);
+        Enter(0, 0, 0, commanded: false);
+        return true;
+    }
+
+    private Skeleton? FindSkeleton()
+    {
+        if (!_skeleton.Exists())
+            _skeleton = Host.GetComponentInChildren<Skeleton>(includeInactive: true);
+        return _skeleton is { Rig: not null } ? _skeleton : null;
+    }
+
+    protected internal override void OnEnabled() => Animators.Add(this);
+
+    protected internal override void OnDisabled() => Animators.Remove(this);
+}

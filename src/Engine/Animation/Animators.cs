@@ -1,0 +1,27 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Moves every animator on: after all updates of the frame, before anything looks at a bone or is drawn.</summary>
+internal static class Animators
+{
+    private static readonly List<Animator> Running = [];
+    private static readonly List<ClipPlayer> Players = [];
+
+    public static void Add(Animator animator) => Running.Add(animator);
+
+    public static void Remove(Animator animator) => Running.Remove(animator);
+
+    public static void Add(ClipPlayer player) => Players.Add(player);
+
+    public static void Remove(ClipPlayer player) => Players.Remove(player);
+
+    public static void Evaluate()
+    {
+        // An animation's end may switch others off, so the lists are read by index from the end.
+        for (var i = Running.Count - 1; i >= 0; i--)
+            if (i < Running.Count)
+                Running[i].Evaluate(GameTime.Delta);
+        for (var i = Players.Count - 1; i >= 0; i--)
+            if (i < Players.Count)
+                Players[i].Evaluate(GameTime.Delta);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Dawnmere.Engine;
+
+/// <summary>How a simple clip goes on at its end.</summary>
+public enum ClipWrap { Once, Loop }
+
+/// <summary>One clip of a <see cref="ClipPlayer"/> with its own speed and time.</summary>
+public sealed class ClipState(AnimationClip clip)
+{
+    public AnimationClip Clip { get; } = clip;
+
+    public string Name => Clip.Name;
+
+    public float Length => Clip.Length;
+
+    public float Speed { get; set; } = 1;
+
+    public double Time { get; set; }
+
+    public float NormalizedTime { get => Length > 0 ? (float)(Time / Length) : 0; set => Time = value * Length; }
+
+    public ClipWrap Wrap { get; set; } = clip.Loop ? ClipWrap.Loop : ClipWrap.Once;
+}
+
+/// <summary>Plays clips by name, without states that switch each other: companions, previews and ornaments use it.</summary>
+public sealed class ClipPlayer : Behaviour
+{
+    public List<AnimationClip> Clips = [];
+    public AnimationClip? Default;
+    public bool PlayOnAwake = true;
+
+    private readonly List<ClipState> _states = [];
+    private Skeleton? _skeleton;
+    private ClipState? _current, _previous, _queued;
+    private float _fade, _fadeLength, _queuedFade;
+
+    public IReadOnlyList<ClipState> States
+    {
+        get
+        {
+            foreach (var clip in Clips)
+                if (!_states.Exists(state => state.Clip == clip))
+                    _states.Add(new ClipState(clip));
+            return _states;
+        }
+    }
+
+    public ClipState? Current => _current;
+
+    public bool IsPlaying => _current is { } state && (state.Wrap == ClipWrap.Loop || state.Time < state.Length);
+
+    public ClipState? this[string name] => States.FirstOrDefault(state => state.Name == name);
+
+    /// <summary>Plays the default clip from its start, or the named one; false when there is none.</summary>
+    public bool Play(string? name = null) => CrossFade(name ?? Default?.Name ?? States.FirstOrDefault()?.Name ?? "", 0);
+
+    public bool CrossFade(string name, float seconds)
+    {
+        if (this[name] is not { } state)
+            return false;
+        _previous = seconds > 0 ? _current : null;
+        (_fade, _fadeLength, _current, _queued) = (0, seconds, state, null);
+        state.Time = state.Speed < 0 ? state.Length : 0;
+        return true;
+    }
+
+    /// <summary>Fades over when the running clip has ended.</summary>
+    public void CrossFadeQueued(string name, float seconds = 0.5f)
+    {
+        if (!IsPlaying)
+            CrossFade(name, seconds);
+        else
+            (_queued, _queuedFade) = (this[name], seconds);
+    }
+
+    public void Stop() => (_current, _previous, _queued) = (null, null, null);
+
+    internal void Evaluate(float seconds)
+    {
+        if (_current is not { } state)
+            return;
+        state.Time += seconds * state.Speed;
+        _fade += seconds;
+        if (_queued is { } next && !IsPlaying)
+        {
+            CrossFade(next.Name, _queuedFade);
+            state = next;
+        }
+        if (!_skeleton.Exists())
+            _skeleton = Host.GetComponentInChildren<Skeleton>(includeInactive: true);
+        if (_skeleton is not { Rig: { } rig, IsOutOfSight: false } skeleton)
+            return;
+        skeleton.ResetPose();
+        if (_previous is { } before && _fade < _fadeLength)
+        {
+            before.Clip.Sample(Wrapped(before), rig, skeleton.Pose);
+            state.Clip.Sample(Wrapped(state), rig, skeleton.Pose, _fade / _fadeLength);
+        }
+        else
+            state.Clip.Sample(Wrapped(state), rig, skeleton.Pose);
+        skeleton.Apply();
+
+        static double Wrapped(ClipState state) => state.Wrap == ClipWrap.Once || state.Length <= 0
+            ? state.Time
+            : (state.Time % state.Length + state.Length) % state.Length;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Animators.Add(this);
+        if (PlayOnAwake && _current == null)
+            Play();
+    }
+
+    protected internal override void OnDisabled() => Animators.Remove(this);
+}

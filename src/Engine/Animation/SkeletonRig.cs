@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A part's place under the part it hangs on.</summary>
+public struct BonePose(Vector3 position, Quaternion rotation, float scale)
+{
+    public Vector3 Position = position;
+    public Quaternion Rotation = rotation;
+    public float Scale = scale;
+}
+
+/// <summary>The parts of a model as its file gives them, parents before children. All instances share it.</summary>
+public sealed class SkeletonRig(string name, string[] names, int[] parents, BonePose[] rest, int[] joints, Matrix4x4[] bindings)
+{
+    private readonly Dictionary<string, int> _byName = ByName(names);
+
+    /// <summary>Bodies with the same bones carry the same name.</summary>
+    public string Name { get; } = name;
+
+    public string[] Names { get; } = names;
+
+    /// <summary>The part above each, -1 at the top.</summary>
+    public int[] Parents { get; } = parents;
+
+    public BonePose[] Rest { get; } = rest;
+
+    /// <summary>The parts that bend the mesh, in the order of the mesh's bone numbers.</summary>
+    public int[] Joints { get; } = joints;
+
+    /// <summary>From the mesh's rest space into each joint's own.</summary>
+    public Matrix4x4[] Bindings { get; } = bindings;
+
+    public int IndexOf(string bone) => _byName.GetValueOrDefault(bone, -1);
+
+    private static Dictionary<string, int> ByName(string[] names)
+    {
+        var byName = new Dictionary<string, int>(names.Length);
+        for (var i = 0; i < names.Length; i++)
+            byName.TryAdd(names[i], i);
+        return byName;
+    }
+}

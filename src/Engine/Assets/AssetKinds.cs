@@ -1,0 +1,44 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Which files become which assets. The widget toolkit adds its own kinds at start-up.</summary>
+public static class AssetKinds
+{
+    /// <summary>Makes an asset from a file; the bundle serves for what stands beside it.</summary>
+    public delegate EngineObject? Reader(byte[] file, string path, Bundle bundle);
+
+    private static readonly Dictionary<string, List<(Type Kind, Reader Read)>> Readers = new(StringComparer.OrdinalIgnoreCase);
+
+    static AssetKinds()
+    {
+        foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
+            Add<Texture2D>(extension, static (file, path, _) => Texture2D.Decode(file, path) ?? Texture2D.Missing);
+        foreach (var extension in new[] { ".wav", ".ogg" })
+            Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
+        Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));
+        Add<SceneObject>(".glb", static (file, path, bundle) =>
+            bundle.Load<Model>(path)?.Prototype ?? Model.StandIn(Path.GetFileNameWithoutExtension(path)));
+        Add<SceneObject>(".prefab", static (file, path, bundle) => Template.Read(file, path, bundle));
+        Add<SceneObject>(".scene", static (file, path, bundle) => Template.Read(file, path, bundle));
+        Add<AnimatorController>(".controller", static (file, path, bundle) => ControllerReader.Read(file, path, bundle));
+        Add<Material>(".material", static (file, path, bundle) => MaterialReader.Read(file, path, bundle));
+    }
+
+    public static void Add<T>(string extension, Reader read) where T : EngineObject
+    {
+        if (!Readers.TryGetValue(extension, out var kinds))
+            Readers[extension] = kinds = [];
+        kinds.Add((typeof(T), read));
+    }
+
+    /// <summary>How a file becomes an asset of the wanted kind; every file can be read as <see cref="TextAsset"/>.</summary>
+    internal static Reader? Find(string path, Type wanted)
+    {
+        if (Readers.TryGetValue(Path.GetExtension(path), out var kinds))
+            foreach (var (kind, read) in kinds)
+                if (wanted.IsAssignableFrom(kind))
+                    return read;
+        return wanted.IsAssignableFrom(typeof(TextAsset))
+            ? static (file, path, _) => new TextAsset(Path.GetFileNameWithoutExtension(path), file)
+            : null;
+    }
+}

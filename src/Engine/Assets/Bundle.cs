@@ -1,0 +1,195 @@
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
+
+namespace Dawnmere.Engine;
+
+/// <summary>An archive of assets, found by bare name, file name or full path, whatever the case.
+/// Each opening has asset objects of its own.</summary>
+public sealed class Bundle : EngineObject
+{
+    private static readonly List<Bundle> OpenBundles = [];
+
+    private readonly Dictionary<string, List<ZipArchiveEntry>> _entries = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<(string Path, Type Kind), EngineObject?> _loaded = [];
+    private readonly Lock _reading = new();
+    private readonly ZipArchive _archive;
+    private readonly List<string> _names = [];
+
+    private Bundle(Stream file, string name)
+    {
+        Name = name;
+        _archive = new ZipArchive(file, ZipArchiveMode.Read);
+        foreach (var entry in _archive.Entries)
+        {
+            _names.Add(entry.FullName);
+            AddName(entry.FullName, entry);
+            if (entry.FullName.Contains('/'))
+                AddName(entry.Name, entry);
+            AddName(Path.GetFileNameWithoutExtension(entry.Name), entry);
+        }
+    }
+
+    /// <summary>All bundles that are open now, the newest last: references between bundles resolve among them.</summary>
+    public static IReadOnlyList<Bundle> AllOpen => OpenBundles;
+
+    /// <summary>Full paths of everything inside.</summary>
+    public IReadOnlyList<string> AssetNames => _names;
+
+    /// <summary>Null, with a line in the log, when the file is missing or no bundle.</summary>
+    public static Bundle? Open(string path)
+    {
+        if (Read(path) is not { } file)
+            return null;
+        return Open(file, Path.GetFileName(path));
+    }
+
+    public static Bundle? Open(byte[] bytes, string name) => Register(TryOpen(bytes, name));
+
+    public static LoadTask<Bundle> OpenAsync(string path) => OpenAsync(() => Read(path), Path.GetFileName(path));
+
+    public static LoadTask<Bundle> OpenAsync(byte[] bytes, string name) => OpenAsync(() => bytes, name);
+
+    /// <summary>Whether the bytes begin like a bundle.</summary>
+    public static bool LooksLikeBundle(ReadOnlySpan<byte> bytes) => bytes.StartsWith("PK"u8);
+
+    /// <summary>The asset of that name and kind, or null. A template comes as a prototype to copy.</summary>
+    public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
+
+    public EngineObject? Load(string name, Type kind)
+    {
+        if (IsDead || !_entries.TryGetValue(Normal(name), out var entries))
+            return null;
+        foreach (var entry in entries)
+        {
+            var key = (entry.FullName, kind);
+            if (_loaded.TryGetValue(key, out var known) && (known == null || known.Exists()))
+                return known;
+            if (AssetKinds.Find(entry.FullName, kind) is not { } read)
+                continue;
+            EngineObject? asset;
+            try
+            {
+                asset = read(ReadEntry(entry), entry.FullName, this);
+            }
+            catch (Exception error)
+            {
+                EngineLog.Error($"{Name}/{entry.FullName} cannot be read: {error.Message}");
+                asset = null;
+            }
+            if (asset is { Name: "" })
+                asset.Name = Path.GetFileNameWithoutExtension(entry.Name);
+            return _loaded[key] = asset;
+        }
+        return null;
+    }
+
+    /// <summary>The file's bytes as they lie in the archive, or null.</summary>
+    public byte[]? LoadBytes(string name) =>
+        !IsDead && _entries.TryGetValue(Normal(name), out var entries) ? ReadEntry(entries[0]) : null;
+
+    /// <summary>Unpacks the file on another thread; the asset itself is made on the main one.</summary>
+    public LoadTask<T> LoadAsync<T>(string name) where T : EngineObject => LoadTask<T>.Done(Load<T>(name));
+
+    public List<T> LoadAll<T>() where T : EngineObject
+    {
+        var all = new List<T>();
+        foreach (var name in _names)
+            if (AssetKinds.Find(name, typeof(T)) != null && Load<T>(name) is { } asset)
+                all.Add(asset);
+        return all;
+    }
+
+    /// <summary>Closes the archive; what was loaded from it stays alive or is destroyed with it.</summary>
+    public void Unload(bool withLoadedAssets)
+    {
+        if (IsDead)
+            return;
+        OpenBundles.Remove(this);
+        if (withLoadedAssets)
+            foreach (var asset in _loaded.Values)
+                if (asset != Texture2D.Missing)
+                    DestroyNow(asset);
+        _loaded.Clear();
+        DestroyNow(this);
+    }
+
+    protected internal override void Release()
+    {
+        OpenBundles.Remove(this);
+        lock (_reading)
+            _archive.Dispose();
+    }
+
+    /// <summary>Looks in this bundle first, then in the others that are open, the newest first.</summary>
+    internal EngineObject? Resolve(string name, Type kind)
+    {
+        if (Load(name, kind) is { } own)
+            return own;
+        for (var i = OpenBundles.Count - 1; i >= 0; i--)
+            if (OpenBundles[i] != this && OpenBundles[i].Load(name, kind) is { } other)
+                return other;
+        return null;
+    }
+
+    private static LoadTask<Bundle> OpenAsync(Func<byte[]?> read, string name)
+    {
+        var task = LoadTask<Bundle>.Run(() => read() is { } file ? TryOpen(file, name) : null);
+        task.Then(static bundle => Register(bundle));
+        return task;
+    }
+
+    [return: NotNullIfNotNull(nameof(bundle))]
+    private static Bundle? Register(Bundle? bundle)
+    {
+        if (bundle != null)
+            OpenBundles.Add(bundle);
+        return bundle;
+    }
+
+    private static Bundle? TryOpen(byte[] bytes, string name)
+    {
+        try
+        {
+            return new Bundle(new MemoryStream(bytes, writable: false), name);
+        }
+        catch (InvalidDataException error)
+        {
+            EngineLog.Error($"{name} is no bundle or is damaged: {error.Message}");
+            return null;
+        }
+    }
+
+    private static byte[]? Read(string path)
+    {
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            EngineLog.Error($"bundle {path} cannot be opened: {error.Message}");
+            return null;
+        }
+    }
+
+    private static string Normal(string name) => name.Replace('\\', '/').TrimStart('/');
+
+    private void AddName(string name, ZipArchiveEntry entry)
+    {
+        if (!_entries.TryGetValue(name, out var entries))
+            _entries[name] = entries = [];
+        if (!entries.Contains(entry))
+            entries.Add(entry);
+    }
+
+    private byte[] ReadEntry(ZipArchiveEntry entry)
+    {
+        lock (_reading)
+        {
+            using var stream = entry.Open();
+            var bytes = new byte[entry.Length];
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+}

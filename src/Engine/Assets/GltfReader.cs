@@ -1,0 +1,232 @@
+using System.Numerics;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Turns a glTF file into objects, meshes and clips. glTF is right-handed: x changes its sign on the way.</summary>
+internal sealed class GltfReader
+{
+    private readonly string _name;
+    private readonly ModelRoot _file;
+    private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> _meshes = [];
+    private readonly Dictionary<SharpGLTF.Schema2.Material, Material> _materials = [];
+    private readonly Dictionary<int, Texture2D> _pictures = [];
+    private readonly List<Node> _nodes = [];
+
+    public GltfReader(byte[] file, string name)
+    {
+        _name = name;
+        _file = ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Skip });
+        foreach (var node in _file.DefaultScene.VisualChildren)
+            AddNode(node);
+    }
+
+    public Model Read()
+    {
+        var skin = _file.LogicalSkins.FirstOrDefault();
+        var moves = skin != null || _file.LogicalAnimations.Count > 0;
+        var root = new SceneObject(Path.GetFileNameWithoutExtension(_name), prototype: true);
+        if (moves)
+            AddPosed(root, skin);
+        else
+            foreach (var node in _file.DefaultScene.VisualChildren)
+                AddStanding(node, root);
+        return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)]);
+    }
+
+    private void AddNode(Node node)
+    {
+        _nodes.Add(node);
+        foreach (var child in node.VisualChildren)
+            AddNode(child);
+    }
+
+    /// <summary>Land and other things that stand still: one object a node.</summary>
+    private void AddStanding(Node node, SceneObject parent)
+    {
+        var thing = new SceneObject(node.Name ?? "", prototype: true);
+        thing.Transform.SetParent(parent.Transform, keepWorld: false);
+        var place = node.LocalTransform.GetDecomposed();
+        thing.Transform.SetLocal(Mirror(place.Translation), Mirror(place.Rotation), place.Scale);
+        if (node.Mesh != null)
+            thing.AddComponent(Fill(new MeshRenderer(), node.Mesh, null));
+        foreach (var child in node.VisualChildren)
+            AddStanding(child, thing);
+    }
+
+    /// <summary>Bodies: the parts go into one skeleton; objects are made for meshes and hang points alone.</summary>
+    private void AddPosed(SceneObject root, Skin? skin)
+    {
+        var joints = skin == null ? [] : skin.Joints.ToArray();
+        var rig = new SkeletonRig(
+            Path.GetFileNameWithoutExtension(_name),
+            [.. _nodes.Select(static node => node.Name ?? "")],
+            [.. _nodes.Select(node => node.VisualParent == null ? -1 : _nodes.IndexOf(node.VisualParent))],
+            [.. _nodes.Select(static node => ToPose(node.LocalTransform))],
+            [.. joints.Select(joint => _nodes.IndexOf(joint))],
+            skin == null ? [] : [.. skin.InverseBindMatrices.Select(Mirror)]);
+        var skeleton = root.AddComponent(new Skeleton());
+        skeleton.Rig = rig;
+        for (var i = 0; i < _nodes.Count; i++)
+        {
+            var node = _nodes[i];
+            var isHangPoint = !joints.Contains(node) && node.Mesh == null && !node.VisualChildren.Any() && node.VisualParent != null;
+            if (node.Mesh == null && !isHangPoint)
+                continue;
+            var thing = new SceneObject(node.Name ?? "", prototype: true);
+            thing.Transform.SetParent(root.Transform, keepWorld: false);
+            if (node.Skin == null)
+                thing.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
+            if (node.Mesh != null)
+                thing.AddComponent(node.Skin == null
+                    ? Fill(new MeshRenderer(), node.Mesh, null)
+                    : Fill(new SkinnedMeshRenderer { Skeleton = skeleton }, node.Mesh, skin));
+        }
+    }
+
+    private MeshRenderer Fill(MeshRenderer renderer, SharpGLTF.Schema2.Mesh source, Skin? skin)
+    {
+        renderer.Mesh = ReadMesh(source, skin != null);
+        renderer.SharedMaterials = [.. source.Primitives.Select(primitive => ReadMaterial(primitive.Material, skin != null))];
+        return renderer;
+    }
+
+    private Mesh ReadMesh(SharpGLTF.Schema2.Mesh source, bool skinned)
+    {
+        if (_meshes.TryGetValue(source, out var mesh))
+            return mesh;
+        _meshes[source] = mesh = new Mesh { Name = source.Name ?? _name };
+        mesh.SubMeshes.Clear();
+        foreach (var primitive in source.Primitives)
+        {
+            var first = mesh.Positions.Count;
+            var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+            var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+            var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+            var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+            var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
+            var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
+            for (var i = 0; i < positions.Count; i++)
+            {
+                mesh.Positions.Add(Mirror(positions[i]));
+                mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
+                mesh.Uv.Add(uv == null ? Vector2.Zero : uv[i]);
+                if (colors != null)
+                    mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
+                if (bones == null || weights == null)
+                    continue;
+                mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
+                mesh.BoneWeights.Add(PackWeights(weights[i]));
+            }
+            // Lists run side by side: a part without colours beside one with them is white.
+            if (colors != null || mesh.Colors.Count > 0)
+                while (mesh.Colors.Count < mesh.Positions.Count)
+                    mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
+            var triangles = new List<int>();
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+                triangles.AddRange([first + a, first + b, first + c]);
+            mesh.SubMeshes.Add(triangles);
+        }
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    private Material? ReadMaterial(SharpGLTF.Schema2.Material? source, bool skinned)
+    {
+        if (source == null)
+            return new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard");
+        if (_materials.TryGetValue(source, out var material))
+            return material;
+        _materials[source] = material = new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard") { Name = source.Name ?? "" };
+        if (source.FindChannel("BaseColor") is { } channel)
+        {
+            material.Color = ToGamma(channel.Color);
+            if (channel.Texture?.PrimaryImage is { } image)
+            {
+                if (!_pictures.TryGetValue(image.LogicalIndex, out var picture))
+                {
+                    picture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
+                    picture.HasMipmaps = picture != Texture2D.Missing;
+                    picture.Wrap = TextureWrap.Repeat;
+                    _pictures[image.LogicalIndex] = picture;
+                }
+                material.MainTexture = picture;
+            }
+        }
+        if (source.Alpha == AlphaMode.MASK)
+        {
+            material.SetKeyword("_ALPHATEST_ON", true);
+            material.SetFloat("_Cutoff", source.AlphaCutoff);
+            material.RenderQueue = 2450;
+        }
+        else if (source.Alpha == AlphaMode.BLEND)
+        {
+            material.SetKeyword("_ALPHABLEND_ON", true);
+            material.SetFloat("_SrcBlend", 5);
+            material.SetFloat("_DstBlend", 10);
+            material.SetFloat("_ZWrite", 0);
+            material.RenderQueue = 3000;
+        }
+        if (source.DoubleSided)
+            material.SetFloat("_TwoSided", 1);
+        return material;
+    }
+
+    private AnimationClip ReadClip(Animation source)
+    {
+        var frames = Math.Max(1, (int)MathF.Round(source.Duration * AnimationClip.Rate)) + 1;
+        var tracks = new List<AnimationClip.Track>();
+        foreach (var node in _nodes)
+        {
+            var rotations = source.FindRotationChannel(node)?.GetRotationSampler()?.CreateCurveSampler();
+            var positions = source.FindTranslationChannel(node)?.GetTranslationSampler()?.CreateCurveSampler();
+            var scales = source.FindScaleChannel(node)?.GetScaleSampler()?.CreateCurveSampler();
+            if (rotations == null && positions == null && scales == null)
+                continue;
+            tracks.Add(new AnimationClip.Track(node.Name ?? "",
+                rotations == null ? null : Sample(time => Mirror(Quaternion.Normalize(rotations.GetPoint(time)))),
+                positions == null ? null : Sample(time => Mirror(positions.GetPoint(time))),
+                scales == null ? null : Sample(time => scales.GetPoint(time).X)));
+        }
+        return new AnimationClip(source.Name ?? "", source.Duration, loop: false, [.. tracks]);
+
+        T[] Sample<T>(Func<float, T> at) where T : struct, IEquatable<T>
+        {
+            var values = new T[frames];
+            for (var i = 0; i < frames; i++)
+                values[i] = at(Math.Min((float)i / AnimationClip.Rate, source.Duration));
+            return Array.TrueForAll(values, value => value.Equals(values[0])) ? [values[0]] : values;
+        }
+    }
+
+    private static BonePose ToPose(SharpGLTF.Transforms.AffineTransform place)
+    {
+        var parts = place.GetDecomposed();
+        return new BonePose(Mirror(parts.Translation), Mirror(parts.Rotation), parts.Scale.X);
+    }
+
+    private static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+
+    private static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
+
+    private static Matrix4x4 Mirror(Matrix4x4 m)
+    {
+        var flip = Matrix4x4.CreateScale(-1, 1, 1);
+        return flip * m * flip;
+    }
+
+    private static Color ToGamma(Vector4 linear) =>
+        new(MathF.Pow(linear.X, 1 / 2.2f), MathF.Pow(linear.Y, 1 / 2.2f), MathF.Pow(linear.Z, 1 / 2.2f), linear.W);
+
+    /// <summary>Four bytes that add up to 255 exactly, so that no corner drifts from its bones.</summary>
+    private static uint PackWeights(Vector4 weights)
+    {
+        var sum = weights.X + weights.Y + weights.Z + weights.W;
+        if (sum <= 0)
+            return 255;
+        weights *= 255 / sum;
+        var (y, z, w) = ((uint)(weights.Y + 0.5f), (uint)(weights.Z + 0.5f), (uint)(weights.W + 0.5f));
+        return 255 - Math.Min(255, y + z + w) | y << 8 | z << 16 | w << 24;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Dawnmere.Engine;
+
+/// <summary>A model file, read: objects to copy, and the clips that came with them.</summary>
+public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips) : EngineObject
+{
+    public override string Name { get; set; } = name;
+
+    /// <summary>A bending model has its <see cref="Skeleton"/> on this object and its hang points below it.</summary>
+    public SceneObject Prototype { get; } = prototype;
+
+    /// <summary>None of them loops by itself: the controller that lists them says which do.</summary>
+    public IReadOnlyList<AnimationClip> Clips { get; } = clips;
+
+    /// <summary>Reads a .glb file; null, with a line in the log, when it cannot be read.</summary>
+    public static Model? Read(byte[] file, string name)
+    {
+        try
+        {
+            return new GltfReader(file, name).Read();
+        }
+        catch (Exception error)
+        {
+            EngineLog.Error($"{name}: the model cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The visible stand-in for a model that cannot be read: a box as high as a knee.</summary>
+    public static SceneObject StandIn(string name)
+    {
+        var thing = new SceneObject(name, prototype: true);
+        var mesh = new Mesh { Name = "stand-in" };
+        for (var i = 0; i < 8; i++)
+        {
+            mesh.Positions.Add(new((i & 1) - 0.5f, (i >> 1 & 1) * 0.5f, (i >> 2) - 0.5f));
+            mesh.Normals.Add(System.Numerics.Vector3.UnitY);
+            mesh.Uv.Add(default);
+        }
+        mesh.Triangles.AddRange([0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7, 0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4, 6]);
+        mesh.RecalculateBounds();
+        thing.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing } });
+        return thing;
+    }
+
+    protected internal override void Release()
+    {
+        foreach (var renderer in Prototype.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            Destroy(renderer.Mesh);
+    }
+}

@@ -1,0 +1,191 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Turns the attributes and inner elements of a component into the values of its fields.
+/// Lists of plain values are joined by '|'; records stand as elements inside one named like the field.</summary>
+internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<string, SceneObject> byId)
+{
+    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    public static float ReadFloat(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+
+    public static Vector3 ReadVector3(string text)
+    {
+        var parts = Numbers(text, 2, 3);
+        return new Vector3(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0);
+    }
+
+    public void Fill(object target, XElement element)
+    {
+        foreach (var attribute in element.Attributes())
+            Set(target, attribute.Name.LocalName, attribute, type => Parse(attribute.Value, type));
+        foreach (var inner in element.Elements())
+            Set(target, inner.Name.LocalName, inner, type => ReadInner(inner, type));
+    }
+
+    private void Set(object target, string name, XObject at, Func<Type, object?> read)
+    {
+        var (type, set) = FindMember(target, name);
+        if (set == null)
+        {
+            Report(at, $"{target.GetType().Name} has no \"{name}\"");
+            return;
+        }
+        try
+        {
+            set(read(type));
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
+        {
+            Report(at, $"{target.GetType().Name}.{name}: {(error.InnerException ?? error).Message}");
+        }
+    }
+
+    /// <summary>A field first, private ones too, then a property; the exact letters first, then any case.</summary>
+    private static (Type Type, Action<object?>? Set) FindMember(object target, string name)
+    {
+        foreach (var compare in new[] { StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase })
+            for (var type = target.GetType(); type != null && type != typeof(object); type = type.BaseType)
+            {
+                foreach (var field in type.GetFields(Members | BindingFlags.DeclaredOnly))
+                    if (field.Name.Equals(name, compare) && !field.IsInitOnly)
+                        return (field.FieldType, value => field.SetValue(target, value));
+                foreach (var property in type.GetProperties(Members | BindingFlags.DeclaredOnly))
+                    if (property.Name.Equals(name, compare) && property.CanWrite)
+                        return (property.PropertyType, value => property.SetValue(target, value));
+            }
+        return (typeof(object), null);
+    }
+
+    private object? ReadInner(XElement element, Type type)
+    {
+        if (ItemType(type) is not { } item)
+        {
+            var record = Activator.CreateInstance(type, nonPublic: true)!;
+            Fill(record, element);
+            return record;
+        }
+        var items = new List<object?>();
+        foreach (var inner in element.Elements())
+            if (inner.Attribute("value") is { } value && inner.Attributes().Count() == 1 && !inner.HasElements && !IsRecord(item))
+                items.Add(Parse(value.Value, item));
+            else
+                items.Add(ReadInner(inner, item));
+        return ToList(items, type, item);
+    }
+
+    private object? Parse(string text, Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return text.Length == 0 ? null : Parse(text, inner);
+        if (type == typeof(string))
+            return text;
+        if (type == typeof(bool))
+            return bool.Parse(text);
+        if (type.IsEnum)
+            return Enum.Parse(type, text, ignoreCase: true);
+        if (type.IsPrimitive)
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        if (type == typeof(Vector2))
+            return new Vector2(Numbers(text, 2, 2));
+        if (type == typeof(Vector3))
+            return ReadVector3(text);
+        if (type == typeof(Vector4))
+            return new Vector4(Numbers(text, 4, 4));
+        if (type == typeof(Quaternion))
+            return Angles.FromEuler(ReadVector3(text));
+        if (type == typeof(Color))
+            return ParseColor(text);
+        if (type == typeof(Curve))
+            return ParseCurve(text);
+        if (type == typeof(TemplateCall))
+            return ParseCall(text);
+        if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface)
+            return Refer(text, type);
+        if (ItemType(type) is { } item)
+        {
+            var parts = text.Length == 0 ? [] : text.Split(item == typeof(Curve) ? '/' : '|');
+            return ToList([.. parts.Select(part => Parse(part.Trim(), item))], type, item);
+        }
+        throw new FormatException($"a {type.Name} cannot be written as an attribute");
+    }
+
+    private object? Refer(string text, Type type)
+    {
+        if (text.Length == 0)
+            return null;
+        if (text[0] != '#')
+            return bundle?.Resolve(text, type) ?? (type == typeof(Shader) ? Shader.Find(text) : null) ??
+                throw new FormatException($"\"{text}\" is not there");
+        if (!byId.TryGetValue(text[1..], out var target))
+            throw new FormatException($"no object has the id \"{text[1..]}\"");
+        if (type == typeof(SceneObject))
+            return target;
+        return target.GetComponent(type) ?? throw new FormatException($"{text} has no {type.Name}");
+    }
+
+    private TemplateCall ParseCall(string text)
+    {
+        var dot = text.IndexOf('.');
+        if (dot < 0)
+            throw new FormatException("a call is written #id.Method or #id.Method(text)");
+        var call = new TemplateCall { Target = (SceneObject?)Refer(text[..dot], typeof(SceneObject)), Method = text[(dot + 1)..] };
+        var open = call.Method.IndexOf('(');
+        if (open < 0)
+            return call;
+        (call.Argument, call.Method) = (call.Method[(open + 1)..].TrimEnd(')'), call.Method[..open]);
+        return call;
+    }
+
+    private static Color ParseColor(string text)
+    {
+        if (!text.Contains(','))
+            return Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour (RRGGBB or RRGGBBAA)");
+        var parts = Numbers(text, 3, 4);
+        return new Color(parts[0], parts[1], parts[2], parts.Length > 3 ? parts[3] : 1);
+    }
+
+    /// <summary>Keys joined by '|', each time, value and the slopes on both sides: "0,0,0,0|1,1,2,2".</summary>
+    private static Curve ParseCurve(string text) => new([.. text.Split('|').Select(static key =>
+    {
+        var parts = Numbers(key, 2, 4);
+        return new CurveKey(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0, parts.Length > 3 ? parts[3] : 0);
+    })]);
+
+    private static float[] Numbers(string text, int least, int most)
+    {
+        float[] numbers = [.. text.Split(',').Select(ReadFloat)];
+        return numbers.Length >= least && numbers.Length <= most ? numbers
+            : throw new FormatException($"{(least == most ? least : $"{least} to {most}")} numbers are needed, not {numbers.Length}");
+    }
+
+    private static Type? ItemType(Type type) =>
+        type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+        : null;
+
+    private static bool IsRecord(Type type) => type.IsDefined(typeof(TemplateRecordAttribute), inherit: true) && type != typeof(TemplateCall);
+
+    private static object ToList(List<object?> items, Type type, Type item)
+    {
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(item, items.Count);
+            for (var i = 0; i < items.Count; i++)
+                array.SetValue(items[i], i);
+            return array;
+        }
+        var list = (IList)Activator.CreateInstance(type, items.Count)!;
+        foreach (var value in items)
+            list.Add(value);
+        return list;
+    }
+
+    private void Report(XObject at, string what) => Template.Report(path, ((IXmlLineInfo)at).LineNumber, what);
+}

@@ -1,0 +1,88 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Adds up everything that sounds. The device asks for samples from its own thread; without a device
+/// the clock of the frame moves the sources on, so that "is it still playing" answers the same.</summary>
+public static class AudioMixer
+{
+    public const int Frequency = 44100;
+
+    internal static readonly Lock Gate = new();
+    private static readonly List<AudioSource> Sounding = [];
+    private static float[] _silent = [];
+
+    static AudioMixer() => GameLoop.FrameEnded += Advance;
+
+    public static float MasterVolume { get; set; } = 1;
+
+    /// <summary>Set while a device fetches the samples.</summary>
+    internal static bool HasDevice { get; set; }
+
+    internal static void Add(AudioSource source)
+    {
+        if (!Sounding.Contains(source))
+            Sounding.Add(source);
+    }
+
+    /// <summary>Fills the buffer with the next samples, left and right side by side.</summary>
+    public static void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (Gate)
+        {
+            for (var i = Sounding.Count - 1; i >= 0; i--)
+            {
+                var source = Sounding[i];
+                if (source.IsPlaying && !source.IsPaused && source.Clip is { } clip)
+                    Mix(source, clip, output);
+                if (!source.IsPlaying)
+                    Sounding.RemoveAt(i);
+            }
+        }
+        // Loud sums bend softly instead of breaking at the edge.
+        foreach (ref var sample in output)
+            sample = MathF.Abs(sample) < 0.8f ? sample : MathF.CopySign(0.8f + 0.2f * MathF.Tanh((MathF.Abs(sample) - 0.8f) * 5), sample);
+    }
+
+    private static void Mix(AudioSource source, AudioClip clip, Span<float> output)
+    {
+        var gain = source.Volume * MasterVolume * (source.Group is { } group ? group.IsMuted ? 0 : group.Volume : 1);
+        var step = (double)clip.Frequency / Frequency * source.Pitch;
+        var (samples, channels) = (clip.Samples, clip.Channels);
+        var length = samples.Length / channels;
+        for (var i = 0; i + 1 < output.Length; i += 2)
+        {
+            if (source.Delay > 0)
+            {
+                source.Delay -= 1.0 / Frequency;
+                continue;
+            }
+            if (source.Position >= length || source.Position < 0)
+            {
+                if (!source.Loop || length == 0)
+                {
+                    source.IsPlaying = false;
+                    return;
+                }
+                source.Position = (source.Position % length + length) % length;
+            }
+            var at = (int)source.Position;
+            var part = (float)(source.Position - at);
+            var next = at + 1 < length ? at + 1 : source.Loop ? 0 : at;
+            var left = float.Lerp(samples[at * channels], samples[next * channels], part);
+            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[next * channels + 1], part);
+            output[i] += left * gain;
+            output[i + 1] += right * gain;
+            source.Position += step;
+        }
+    }
+
+    private static void Advance()
+    {
+        if (HasDevice || Sounding.Count == 0)
+            return;
+        var needed = (int)(GameTime.RealDelta * Frequency) * 2;
+        if (_silent.Length < needed)
+            _silent = new float[needed];
+        Mix(_silent.AsSpan(0, needed));
+    }
+}

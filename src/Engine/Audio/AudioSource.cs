@@ -1,0 +1,54 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Plays one clip at a time, in stereo, without a place in the world.</summary>
+public sealed class AudioSource : Behaviour
+{
+    public AudioClip? Clip;
+    public float Volume = 1;
+    public float Pitch = 1;
+    public bool Loop;
+    public bool PlayOnAwake;
+    [NotBound] public AudioGroup? Group;
+
+    /// <summary>Where the sound is, in samples of the clip; owned by the mixer while it plays.</summary>
+    internal double Position;
+
+    internal double Delay;
+
+    public bool IsPlaying { get; internal set; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Seconds into the clip.</summary>
+    public float Time => Clip == null ? 0 : (float)(Position / Clip.Frequency);
+
+    /// <summary>Starts the clip from its beginning, after so many seconds.</summary>
+    public void Play(float delay = 0)
+    {
+        if (!Clip.Exists() || !IsActiveAndEnabled)
+            return;
+        lock (AudioMixer.Gate)
+        {
+            (Position, Delay, IsPlaying, IsPaused) = (0, delay, true, false);
+            AudioMixer.Add(this);
+        }
+    }
+
+    public void Stop()
+    {
+        lock (AudioMixer.Gate)
+            (IsPlaying, IsPaused) = (false, false);
+    }
+
+    public void Pause() => IsPaused = IsPlaying;
+
+    public void Resume() => IsPaused = false;
+
+    protected internal override void OnEnabled()
+    {
+        if (PlayOnAwake)
+            Play();
+    }
+
+    protected internal override void OnDisabled() => Stop();
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>How flags, commands and the ends of clips choose what plays.</summary>
+public sealed class AnimatorTests : IDisposable
+{
+    private readonly Animator _animator;
+
+    public AnimatorTests()
+    {
+        World.Clear(survivorsToo: true);
+        var rig = new SkeletonRig("test", ["root", "arm"], [-1, 0],
+            [new BonePose(Vector3.Zero, Quaternion.Identity, 1), new BonePose(Vector3.UnitY, Quaternion.Identity, 1)], [1], [Matrix4x4.Identity]);
+        var thing = new SceneObject("model");
+        thing.AddComponent<Skeleton>().Rig = rig;
+        _animator = thing.AddComponent<Animator>();
+        _animator.Controller = new AnimatorController("test",
+            [Clip("Stand", 2, true), Clip("Run", 1, true), Clip("Hit", 0.5f, false), Clip("Die", 1, false), Clip("Sleep", 1, false)]);
+    }
+
+    public void Dispose() => World.Clear(survivorsToo: true);
+
+    private static AnimationClip Clip(string name, float length, bool loop) => new(name, length, loop,
+        [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))], null)]);
+
+    [Theory]
+    // commands, seconds, what plays then, its time in seconds
+    [InlineData("", 0.5f, "Stand", 0.5f)]
+    [InlineData("+Run", 0.5f, "Run", 0.5f)]
+    [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // raising the flag of what loops already changes nothing
+    [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the last flag set wins
+    [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // a clip that ends gives way to another raised flag
+    [InlineData("+Die", 3f, "Die", 3f)]                      // without one it holds its last frame
+    [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // entered at its end it holds, whatever is raised
+    [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command beats flags in its own evaluation
+    [InlineData("+Nonsense !Nonsense@0", 0.5f, "Stand", 0.5f)]
+    public void Choosing(string commands, float seconds, string state, float time)
+    {
+        foreach (var command in commands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (command[0] == '+')
+                _animator.SetBool(command[1..], true);
+            else
+                _animator.Play(command[1..].Split('@')[0], float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
+        _animator.Evaluate(seconds);
+        Assert.Equal(state, _animator.CurrentClip!.Name);
+        Assert.Equal(time, _animator.NormalizedTime * _animator.CurrentClip.Length, 0.01f);
+    }
+
+    [Fact]
+    public void A_second_hit_starts_the_clip_again_and_a_kept_flag_does_not_interrupt()
+    {
+        _animator.SetBool("Stand", true);
+        _animator.Evaluate(0.1f);
+        _animator.SetBool("Hit", true);
+        _animator.Evaluate(0.3f);
+        Assert.True(_animator.IsPlaying("Hit"));
+        _animator.SetBool("Hit", false);
+        _animator.SetBool("Hit", true);
+        _animator.Evaluate(0.1f);
+        Assert.Equal(0.1f, _animator.NormalizedTime * 0.5f, 0.01f);
+    }
+
+    [Fact]
+    public void Fading_mixes_both_poses_and_hang_points_follow_the_bone()
+    {
+        var skeleton = _animator.GetComponent<Skeleton>()!;
+        var hand = new SceneObject("hand", _animator.Host);
+        hand.AddComponent(new BoneAnchor { Owner = skeleton, Bone = 1 });
+        skeleton.Enabled = false;
+        skeleton.Enabled = true;
+        _animator.Evaluate(1);
+        Assert.Equal(1, hand.Transform.LocalPosition.X, 0.01f);
+        _animator.CrossFade("Run", 0.2f);
+        _animator.Evaluate(0.1f);
+        Assert.Equal((1.1f + 0.1f) / 2, hand.Transform.LocalPosition.X, 0.02f);
+        Assert.Equal(hand.Transform.LocalPosition.X, skeleton.Palette[0].M41, 0.001f);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>Bundles, templates and what happens with damaged ones.</summary>
+public sealed class AssetTests : IDisposable
+{
+    private readonly List<string> _log = [];
+    private readonly Action<string, string, LogLevel> _listener;
+
+    public AssetTests()
+    {
+        World.Clear(survivorsToo: true);
+        _listener = (message, _, _) => _log.Add(message);
+        EngineLog.Written += _listener;
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= _listener;
+        World.Clear(survivorsToo: true);
+    }
+
+    [TemplateRecord]
+    private sealed class Step
+    {
+        public float At;
+        public string Say = "";
+    }
+
+    private sealed class Performer : Behaviour
+    {
+        public int Count;
+        public float[] Times = [];
+        public List<string> Words = [];
+        public Performer? Partner;
+        public SceneObject? Stage;
+        public Curve Rise = Curve.Linear;
+        public Color Tint;
+        public List<Step> Steps = [];
+        public TemplateCall? OnEnd;
+        [NotBound] public string Heard = "";
+        [Bound] private LogLevel _level = LogLevel.Log;
+
+        public LogLevel Level => _level;
+
+        private void Hear(string text) => Heard += text;
+    }
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
+
+    private static Bundle Open(params (string, string)[] files) =>
+        Bundle.Open(BundleWriter.Write(files.Select(file => (file.Item1, Bytes(file.Item2)))), "test.awb")!;
+
+    [Theory]
+    [InlineData("SystemParams")]
+    [InlineData("systemparams.XML")]
+    [InlineData("Assets/Config/SystemParams.xml")]
+    [InlineData("assets\\config\\systemparams.xml")]
+    public void Assets_answer_to_every_form_of_their_name(string name)
+    {
+        var bundle = Open(("Assets/Config/SystemParams.xml", "<a/>"), ("SystemParams.png", "no picture"));
+        Assert.Equal("<a/>", bundle.Load<TextAsset>(name)!.Text);
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void Each_opening_has_assets_of_its_own_and_another_kind_is_missing()
+    {
+        var (first, second) = (Open(("a.txt", "x")), Open(("a.txt", "x")));
+        var asset = first.Load<TextAsset>("a");
+        Assert.Same(asset, first.Load<TextAsset>("a"));
+        Assert.NotSame(asset, second.Load<TextAsset>("a"));
+        Assert.Null(first.Load<Texture2D>("a"));
+        first.Unload(withLoadedAssets: true);
+        Assert.False(asset.Exists());
+        Assert.True(second.Load<TextAsset>("a").Exists());
+        second.Unload(withLoadedAssets: false);
+    }
+
+    [Fact]
+    public void A_template_fills_fields_of_every_kind_and_copies_stay_apart()
+    {
+        var bundle = Open(("Show.prefab", """
+            <Object name="Show" id="show" layer="UI" position="1,2,3" active="true">
+              <Performer count="3" Times="0.5|1.5" words="a|b" partner="#other" stage="#show" rise="0,0,0,1|2,4" tint="FF0000" _level="Error" onEnd="#show.Hear(done)">
+                <Steps>
+                  <Step at="1" say="one"/>
+                  <Step at="2" say="two"/>
+                </Steps>
+              </Performer>
+              <Object name="Other" id="other"><Performer/></Object>
+            </Object>
+            """));
+        var copy = SceneObject.Instantiate(bundle.Load<SceneObject>("Show")!);
+        var performer = copy.GetComponent<Performer>()!;
+        Assert.Empty(_log);
+        Assert.Equal((3, LogLevel.Error, new Color(1, 0, 0)), (performer.Count, performer.Level, performer.Tint));
+        Assert.Equal([0.5f, 1.5f], performer.Times);
+        Assert.Equal(["a", "b"], performer.Words);
+        Assert.Same(copy.Transform.GetChild(0).Host, performer.Partner!.Host);
+        Assert.Same(copy, performer.Stage);
+        Assert.Equal(4, performer.Rise.Evaluate(9));
+        Assert.Equal("two", performer.Steps[1].Say);
+        performer.OnEnd!.Invoke();
+        Assert.Equal("done", performer.Heard);
+        performer.Steps[0].Say = "changed";
+        Assert.Equal("one", SceneObject.Instantiate(bundle.Load<SceneObject>("Show")!).GetComponent<Performer>()!.Steps[0].Say);
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Theory]
+    [InlineData("<Object name='a'>\n<Unheard/></Object>", "x.prefab(2): there is no component \"Unheard\"")]
+    [InlineData("<Object name='a'><Performer nose='1'/></Object>", "x.prefab(1): Performer has no \"nose\"")]
+    [InlineData("<Object name='a'><Performer count='many'/></Object>", "x.prefab(1): Performer.count")]
+    [InlineData("<Object name='a'><Performer partner='#b'/></Object>", "no object has the id \"b\"")]
+    [InlineData("<Object layer='Attic'/>", "there is no layer \"Attic\"")]
+    [InlineData("<Object", "x.prefab(1)")]
+    public void A_wrong_template_is_reported_with_file_and_line(string text, string problem) =>
+        Assert.Contains(Template.Check(Bytes(text), "x.prefab", null), line => line.Contains(problem));
+
+    [Fact]
+    public void Broken_files_give_one_line_and_a_stand_in()
+    {
+        Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));
+        Assert.Null(Bundle.Open("/nowhere/at/all.awb"));
+        var bundle = Open(("picture.png", "no picture"), ("model.glb", "no model"), ("sound.ogg", "OggS but no more"));
+        Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("picture"));
+        Assert.NotNull(bundle.Load<SceneObject>("model")!.GetComponent<MeshRenderer>());
+        Assert.Null(bundle.Load<AudioClip>("sound"));
+        Assert.Equal(5, _log.Count);
+        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "model.glb", "sound.ogg" })
+            Assert.Single(_log, line => line.Contains(name));
+        bundle.Unload(withLoadedAssets: true);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Net;
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>Settings on disk and requests to files and servers.</summary>
+public sealed class DeviceTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Settings_survive_a_restart_and_a_damaged_file_is_set_aside()
+    {
+        DeviceStore.FilePath = _folder + "/settings.json";
+        DeviceStore.SetString("name", "Āda:'\"\n");
+        DeviceStore.SetInt("level", -7);
+        DeviceStore.Save();
+        DeviceStore.FilePath = _folder + "/settings.json";
+        Assert.Equal("Āda:'\"\n", DeviceStore.GetString("name"));
+        Assert.Equal((-7, 0, "", 5), (DeviceStore.GetInt("level"), DeviceStore.GetInt("name"), DeviceStore.GetString("none"), DeviceStore.GetInt("none", 5)));
+        File.WriteAllText(_folder + "/settings.json", "{ \"name");
+        DeviceStore.FilePath = _folder + "/settings.json";
+        Assert.False(DeviceStore.Has("name"));
+        Assert.True(File.Exists(_folder + "/settings.json.damaged"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("file://")]
+    [InlineData("file:///")]
+    public void Local_files_are_complete_at_once(string scheme)
+    {
+        File.WriteAllText(_folder + "/a b.txt", "hello");
+        var request = WebRequest.Get(scheme + _folder + "/a b.txt");
+        Assert.Equal((true, null, "hello"), (request.IsDone, request.Error, request.Text));
+        Assert.True(WebRequest.Get(scheme + _folder + "/none").IsNetworkError);
+    }
+
+    [Fact]
+    public void A_server_is_asked_and_a_cut_off_download_leaves_no_file()
+    {
+        using var server = new HttpListener();
+        var port = Random.Shared.Next(20000, 60000);
+        server.Prefixes.Add($"http://127.0.0.1:{port}/");
+        server.Start();
+        _ = Task.Run(() =>
+        {
+            while (server.IsListening)
+            {
+                HttpListenerContext call;
+                try
+                {
+                    call = server.GetContext();
+                }
+                catch (Exception)
+                {
+                    return;
+                }
+                using var answer = call.Response;
+                if (call.Request.Url!.AbsolutePath == "/missing")
+                    answer.StatusCode = 404;
+                else if (call.Request.Url.AbsolutePath == "/cut")
+                {
+                    answer.ContentLength64 = 1000;
+                    answer.OutputStream.Write(new byte[10]);
+                    answer.Abort();
+                }
+                else
+                    answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + new StreamReader(call.Request.InputStream).ReadToEnd()));
+            }
+        });
+        var root = $"http://127.0.0.1:{port}";
+        Assert.Equal("GET", Wait(WebRequest.Get(root)).Text);
+        Assert.Equal("POSTa=1", Wait(WebRequest.Post(root, new Dictionary<string, string> { ["a"] = "1" })).Text);
+        Assert.True(Wait(WebRequest.Get(root + "/missing")).IsHttpError);
+        Assert.Null(Wait(WebRequest.Download(root, _folder + "/whole")).Error);
+        Assert.Equal("GET", File.ReadAllText(_folder + "/whole"));
+        Assert.True(Wait(WebRequest.Download(root + "/cut", _folder + "/cut")).IsNetworkError);
+        Assert.Equal([_folder + "/whole"], Directory.GetFiles(_folder));
+    }
+
+    private static WebRequest Wait(WebRequest request)
+    {
+        for (var i = 0; i < 2000 && !request.IsDone; i++)
+        {
+            Thread.Sleep(1);
+            GameLoop.Step(0.001);
+        }
+        Assert.True(request.IsDone);
+        return request;
+    }
+}
