@@ -15,7 +15,8 @@ public sealed class Texture2D : Texture
 
     /// <summary>The visible stand-in for a picture that could not be read.</summary>
     public static Texture2D Missing => _missing ??= new Texture2D(2, 2,
-        [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255]) { Name = "missing", Filter = TextureFilter.Point };
+        [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255])
+    { Name = "missing", Filter = TextureFilter.Point };
 
     public byte[] Pixels { get; }
 

@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Turns the folder of sources into the package that the client reads, making only what changed.</summary>
+public sealed class PackageBuilder(string content, string package)
+{
+    private const string StampFile = ".made";
+
+    /// <summary>A new program may make other files from the same sources.</summary>
+    private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
+
+    public int Made { get; private set; }
+
+    public int Kept { get; private set; }
+
+    /// <summary>Builds everything; files that no source stands for any more are removed.</summary>
+    public BuildReport Build()
+    {
+        var report = new BuildReport();
+        var items = new PackagePlan(content).Items(report);
+        var before = ReadStamps();
+        var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        Directory.CreateDirectory(package);
+        Parallel.ForEach(items, item =>
+        {
+            var stamp = Stamp(item);
+            var target = Path.Combine(package, item.Target);
+            if (before.GetValueOrDefault(item.Target) == stamp && File.Exists(target))
+            {
+                lock (now)
+                    (now[item.Target], Kept) = (stamp, Kept + 1);
+                return;
+            }
+            var own = new BuildReport();
+            byte[] bytes;
+            try
+            {
+                bytes = item.Make(own);
+            }
+            catch (Exception error) when (error is IOException or FormatException or InvalidDataException or InvalidOperationException)
+            {
+                own.Error(item.Sources.Count > 0 ? item.Sources[0] : item.Target, 0, error.Message);
+                bytes = [];
+            }
+            report.Add(own.Errors);
+            if (own.Errors.Count > 0)
+                return;
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.WriteAllBytes(target + ".new", bytes);
+            File.Move(target + ".new", target, overwrite: true);
+            lock (now)
+                (now[item.Target], Made) = (stamp, Made + 1);
+        });
+        if (Made > 0)
+            PackageChecker.Check(package, items, report);
+        foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
+            File.Delete(Path.Combine(package, gone));
+        // After an error everything is checked again next time: the stamps of this run would hide it.
+        if (report.Errors.Count == 0)
+            File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
+        else
+            File.Delete(Path.Combine(package, StampFile));
+        return report;
+    }
+
+    /// <summary>Builds and tells on the console; answers whether all is well.</summary>
+    public bool BuildAndTell()
+    {
+        var watch = Stopwatch.StartNew();
+        var report = Build();
+        foreach (var error in report.Errors.Order())
+            Console.Error.WriteLine(error);
+        if (Made > 0 || report.Errors.Count > 0)
+            Console.WriteLine($"package: {Made} files made, {Kept} kept, {report.Errors.Count} errors, {watch.Elapsed.TotalSeconds:0.0} s");
+        return report.Errors.Count == 0;
+    }
+
+    private Dictionary<string, string> ReadStamps()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(package, StampFile))) ?? [];
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            return [];
+        }
+    }
+
+    private static string Stamp(BuildItem item)
+    {
+        var text = new StringBuilder(Program);
+        foreach (var source in item.Sources)
+        {
+            var file = new FileInfo(source);
+            text.Append('|').Append(source).Append(':').Append(file.Exists ? file.Length : -1).Append(':').Append(file.LastWriteTimeUtc.Ticks);
+        }
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())), 0, 12);
+    }
+}
