@@ -1,0 +1,90 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Dawnmere.Pictures;
+
+/// <summary>Nine-slice borders in pixels: what lies outside them keeps its size when the sprite is stretched.</summary>
+public readonly record struct Border(int Left, int Right, int Top, int Bottom)
+{
+    public static Border All(int size) => new(size, size, size, size);
+
+    public static Border Sides(int x, int y) => new(x, x, y, y);
+}
+
+/// <summary>The pictures of one folder, which the builder packs into one texture.</summary>
+public sealed class Atlas(string name)
+{
+    /// <summary>A picture and, for pointers, the pixel that points.</summary>
+    public record Sprite(string Name, SKBitmap Picture, Border Border, SKPointI? Tip = null);
+
+    public List<Sprite> Sprites { get; } = [];
+
+    public void Add(string sprite, int width, int height, Action<SKCanvas> draw) => Add(sprite, width, height, default, draw);
+
+    public void Add(string sprite, int width, int height, Border border, Action<SKCanvas> draw)
+    {
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        picture.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(picture);
+        draw(canvas);
+        canvas.Flush();
+        Sprites.Add(new Sprite(sprite, picture, border));
+    }
+
+    public void AddPointer(string sprite, int size, SKPointI tip, Action<SKCanvas> draw)
+    {
+        Add(sprite, size, size, draw);
+        Sprites[^1] = Sprites[^1] with { Tip = tip };
+    }
+
+    /// <summary>Replaces the folder's pictures, so that a sprite that was given up leaves no file behind.</summary>
+    public void Save(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var old in Directory.GetFiles(folder, "*.png"))
+            File.Delete(old);
+        var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", 2));
+        foreach (var (sprite, picture, border, tip) in Sprites)
+        {
+            using (var file = File.Create(Path.Combine(folder, sprite + ".png")))
+                picture.Encode(file, SKEncodedImageFormat.Png, 100);
+            var row = new XElement("Sprite", new XAttribute("Name", sprite));
+            if (border != default)
+                row.Add(new XAttribute("Left", border.Left), new XAttribute("Right", border.Right),
+                    new XAttribute("Top", border.Top), new XAttribute("Bottom", border.Bottom));
+            if (tip is { } point)
+                row.Add(new XAttribute("TipX", point.X), new XAttribute("TipY", point.Y));
+            list.Add(row);
+        }
+        File.WriteAllText(Path.Combine(folder, "atlas.xml"), list + "\n");
+    }
+
+    /// <summary>A page with every picture, on a ground like the game's scenery.</summary>
+    public void SaveSheet(string file, int width = 1900)
+    {
+        const int gap = 18;
+        int x = gap, y = gap, row = 0;
+        var places = new List<(Sprite, int X, int Y)>();
+        foreach (var sprite in Sprites)
+        {
+            var w = sprite.Picture.Width;
+            if (x + w + gap > width)
+            {
+                x = gap;
+                y += row + gap;
+                row = 0;
+            }
+            places.Add((sprite, x, y));
+            x += w + gap;
+            row = Math.Max(row, sprite.Picture.Height);
+        }
+        using var page = new SKBitmap(width, y + row + gap);
+        using var canvas = new SKCanvas(page);
+        canvas.Clear(new SKColor(0x5d, 0x7a, 0x58));
+        foreach (var (sprite, left, top) in places)
+            canvas.DrawBitmap(sprite.Picture, left, top, SKSamplingOptions.Default);
+        canvas.Flush();
+        using var output = File.Create(file);
+        page.Encode(output, SKEncodedImageFormat.Png, 100);
+    }
+}

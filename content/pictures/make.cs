@@ -1,0 +1,32 @@
+#!/usr/bin/env dotnet
+#:package SkiaSharp
+#:package SkiaSharp.NativeAssets.Linux.NoDependencies
+#:include drawing/*.cs
+
+// Draws the game's pictures: `dotnet run content/pictures/make.cs [FOLDER...] [--sheet FILE]`.
+// Without a folder all of them are drawn. --sheet also lays the drawn pictures out on one page to look at.
+
+using Dawnmere.Pictures;
+
+var folders = new Dictionary<string, Action<Atlas>>
+{
+    ["common"] = atlas =>
+    {
+        Frames.Draw(atlas);
+        Controls.Draw(atlas);
+        Marks.Draw(atlas);
+    },
+};
+
+var sheet = Array.IndexOf(args, "--sheet");
+var wanted = args.Where((arg, i) => sheet < 0 || i < sheet).ToList();
+var home = Path.GetDirectoryName(AppContext.GetData("EntryPointFilePath") as string) ?? Environment.CurrentDirectory;
+foreach (var name in wanted.Count > 0 ? wanted : [.. folders.Keys])
+{
+    var atlas = new Atlas(name);
+    folders[name](atlas);
+    atlas.Save(Path.Combine(home, name));
+    Console.WriteLine($"{name}: {atlas.Sprites.Count} pictures");
+    if (sheet >= 0)
+        atlas.SaveSheet(args[sheet + 1]);
+}
