@@ -1,0 +1,37 @@
+using Dawnmere.Base;
+
+namespace Server.Tools;
+
+/// <summary>Keeps the text of a failure in a file of its own, named by the second in which it happened.</summary>
+public static class LogManager
+{
+    private static readonly Lock mutex = new();
+    private static string _ExceptionPath = "";
+
+    public static string ExceptionPath
+    {
+        get
+        {
+            lock (mutex)
+            {
+                if (_ExceptionPath.Length == 0)
+                    _ExceptionPath = Path.Combine(AppContext.BaseDirectory, "Exception/");
+                Directory.CreateDirectory(_ExceptionPath);
+                return _ExceptionPath;
+            }
+        }
+    }
+
+    public static void WriteException(string text)
+    {
+        try
+        {
+            lock (mutex)
+                File.WriteAllText($"{ExceptionPath}Exception_{DateTime.Now:yyyyMMddHHmmss}.log", text + Environment.NewLine);
+        }
+        catch (Exception error)
+        {
+            DebugTextLog.LogException(error);
+        }
+    }
+}

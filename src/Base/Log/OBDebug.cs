@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Dawnmere.Base;
+
+public enum LogType { Error, Assert, Warning, Log, Exception }
+
+public delegate void LogCallback(string message, string stackTrace, LogType type);
+
+/// <summary>
+/// The logger that everything calls: joins values into one line with the local time and hands it to the engine's log.
+/// Any thread may log; the switches are turned on the main thread.
+/// </summary>
+public static class OBDebug
+{
+    private const string Separator = "   ";
+    private const string WarningSeparator = "  ";
+
+    private static bool _isOpenWriteLogToFile;
+    private static bool _isOpenWriteStrToFile;
+
+    /// <summary>The engine's log. A process without an engine keeps this one, which prints to the error stream.</summary>
+    public static LogCallback EngineLog { get; set; } = PrintAndReceive;
+
+    /// <summary>Everything that wants a copy of what the engine logs.</summary>
+    public static LogCallback? LogCallBack { get; private set; }
+
+    /// <summary>The folder of the marker files that turn the switches on, and of the log files.</summary>
+    public static string PersistentFolder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere");
+
+    /// <summary>Console logging.</summary>
+    public static bool IsOpenDebug { get; set; } = true;
+
+    /// <summary>Whether everything that the engine logs is copied into a file of this run.</summary>
+    public static bool IsOpenWriteLogToFile
+    {
+        get => _isOpenWriteLogToFile;
+        set
+        {
+            _isOpenWriteLogToFile = value;
+            LogCallBack -= LogFile.Write;
+            if (value && LogFile.Open(GetPersistentPath("DebugLog")))
+                LogCallBack += LogFile.Write;
+        }
+    }
+
+    /// <summary>Turning it on makes sure that the day's file for loose texts exists.</summary>
+    public static bool IsOpenWriteStrToFile
+    {
+        get => _isOpenWriteStrToFile;
+        set
+        {
+            _isOpenWriteStrToFile = value;
+            if (value)
+                LogFile.Touch(GetPersistentPath("DebugLog"), $"rv_{DateTime.Now:yyyy_MM_dd}.log");
+        }
+    }
+
+    private static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
+
+    /// <summary>Sets the switches by the marker files "debug.data", "writeStr.data" and "writeLog.data".</summary>
+    public static void InitFlag()
+    {
+        IsOpenDebug = File.Exists(GetPersistentPath("debug.data"));
+        if (!IsOpenWriteStrToFile)
+            IsOpenWriteStrToFile = File.Exists(GetPersistentPath("writeStr.data"));
+        if (!IsOpenWriteLogToFile && File.Exists(GetPersistentPath("writeLog.data")))
+            IsOpenWriteLogToFile = true;
+    }
+
+    public static string GetPersistentPath(string name) => PersistentFolder + "/" + name;
+
+    /// <summary>The host calls this for every line of the engine's log, from whatever thread wrote it.</summary>
+    public static void ReceiveEngineLog(string message, string stackTrace, LogType type) =>
+        LogCallBack?.Invoke(message, stackTrace, type);
+
+    public static void Log(params object?[]? values) => Log<object?>(Separator, values);
+
+    public static void Log<T>(params T[]? values) => Log(Separator, values);
+
+    public static void Log<T>(string separator, T[]? values)
+    {
+        if (IsOpen)
+            EngineLog(LogArray(separator, values), "", LogType.Log);
+    }
+
+    public static void LogError(params object?[]? values) => LogError<object?>(Separator, values);
+
+    public static void LogError<T>(params T[]? values) => LogError(Separator, values);
+
+    public static void LogError<T>(string separator, T[]? values)
+    {
+        if (IsOpen)
+            EngineLog(LogArray(separator, values), "", LogType.Error);
+    }
+
+    public static void LogWarning(params object?[]? values) => LogWarning<object?>(WarningSeparator, values);
+
+    public static void LogWarning<T>(params T[]? values) => LogWarning(WarningSeparator, values);
+
+    public static void LogWarning<T>(string separator, T[]? values)
+    {
+        if (IsOpenDebug)
+            EngineLog(LogArray(separator, values), "", LogType.Warning);
+    }
+
+    public static void LogException(Exception error)
+    {
+        if (IsOpenDebug)
+            EngineLog($"{error.GetType().Name}: {error.Message}", error.StackTrace ?? "", LogType.Exception);
+    }
+
+    /// <summary>An error line that tells how the program came here.</summary>
+    public static void LogStackMsg(string message)
+    {
+        if (IsOpenDebug)
+            EngineLog(message + new StackTrace(1, true), "", LogType.Error);
+    }
+
+    private static string LogArray<T>(string separator, T[]? values)
+    {
+        var time = DateTime.Now.ToString("G", CultureInfo.CurrentCulture) + " ：";
+        return values switch
+        {
+            null => time + "messsages:null",
+            [] => time + "messages.Length:0",
+            _ => time + string.Join(separator, values.Select(value => value?.ToString() ?? "null")),
+        };
+    }
+
+    private static void PrintAndReceive(string message, string stackTrace, LogType type)
+    {
+        Console.Error.WriteLine(stackTrace.Length == 0 ? message : message + "\n" + stackTrace);
+        ReceiveEngineLog(message, stackTrace, type);
+    }
+}

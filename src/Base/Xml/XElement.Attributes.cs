@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Vrel.Xml;
+
+/// <summary>The attributes as columns of a row: typed getters that answer a default instead of failing.</summary>
+public partial class XElement
+{
+    private const NumberStyles IntStyle = NumberStyles.Integer;
+    private const NumberStyles FloatStyle = NumberStyles.Float;
+
+    public XAttribute? Attribute(string name)
+    {
+        for (var attribute = _first; attribute != null; attribute = attribute.NextAttribute)
+        {
+            if (attribute.Name == name)
+                return attribute;
+        }
+        return null;
+    }
+
+    public bool HasAttribute() => _first != null;
+
+    public bool HasAttribute(string name) => Attribute(name) != null;
+
+    public IEnumerable<XAttribute> Attributes()
+    {
+        for (var attribute = _first; attribute != null; attribute = attribute.NextAttribute)
+            yield return attribute;
+    }
+
+    public IEnumerable<XAttribute> Attributes(string name) => Attributes().Where(attribute => attribute.Name == name);
+
+    public void GetAttributeNames(List<string> list) => list.AddRange(Attributes().Select(attribute => attribute.Name));
+
+    /// <summary>The text, "" when missing; a written "\n" is a line feed.</summary>
+    public string GetAttributeStr(string name) => Attribute(name)?.Value.Replace("\\n", "\n") ?? "";
+
+    public int GetAttributeInt(string name, int def) =>
+        int.TryParse(Attribute(name)?.Value, IntStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
+
+    public long GetAttributeLong(string name, long def) =>
+        long.TryParse(Attribute(name)?.Value, IntStyle, CultureInfo.CurrentCulture, out var value) ? value : def;
+
+    public float GetAttributeFloat(string name, float def) =>
+        float.TryParse(Attribute(name)?.Value, FloatStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
+
+    public double GetAttributeDouble(string name, double def) =>
+        double.TryParse(Attribute(name)?.Value, FloatStyle | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value)
+            ? value : def;
+
+    /// <summary>One number for each part of the text. Empty when missing or empty, but null when blank.</summary>
+    public int[]? GetAttributeIntArray(string name, char separator) =>
+        Attribute(name)?.Value is { Length: > 0 } text ? String2IntArray(text, separator) : [];
+
+    /// <summary>Each number as its own key and value; a number that stands twice is an error.</summary>
+    public Dictionary<int, int> GetAttributeIntDic(string name, char separator) =>
+        (GetAttributeIntArray(name, separator) ?? []).ToDictionary(number => number);
+
+    public bool ParseInt(string name, out int v)
+    {
+        if (int.TryParse(Attribute(name)?.Value, IntStyle, CultureInfo.InvariantCulture, out v))
+            return true;
+        v = -1;
+        return false;
+    }
+
+    public bool ParseFloat(string name, out float v)
+    {
+        if (float.TryParse(Attribute(name)?.Value, FloatStyle, CultureInfo.InvariantCulture, out v))
+            return true;
+        v = -1;
+        return false;
+    }
+
+    public bool ParseStr(string name, out string v)
+    {
+        var attribute = Attribute(name);
+        v = attribute?.Value ?? "";
+        return attribute != null;
+    }
+
+    public bool ParseBool(string name, out bool v) => XAttribute.TryParseBool(Attribute(name)?.Value, out v);
+
+    /// <summary>One number for each part, 0 for one that cannot be read; null for a blank text.</summary>
+    public static int[]? String2IntArray(string text, char separator) =>
+        ZaVidaRideva.GameEngine.Common.ConvertExt.String2IntArray(text, separator);
+
+    public static int SafeConvertToInt32(string text) =>
+        ZaVidaRideva.GameEngine.Common.ConvertExt.SafeConvertToInt32(text);
+}
