@@ -21,6 +21,9 @@ public sealed class Transform : Component
     /// <summary>Grows with every change of this transform or one above it; what is derived from it can tell by it.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Grows when this object or one above it was hung elsewhere.</summary>
+    public int TreeVersion { get; private set; }
+
     public Vector3 LocalPosition
     {
         get => _position;
@@ -204,6 +207,8 @@ public sealed class Transform : Component
     private void Touch(bool force = false)
     {
         Version++;
+        if (force)
+            TreeVersion++;
         if (_stale && !force)
             return;
         _stale = true;

@@ -13,6 +13,8 @@ public abstract class Collider : Behaviour
 {
     /// <summary>Does not stand in the way; movers are told when they enter and leave it.</summary>
     public bool IsTrigger;
+
+    static Collider() => Physics.Watch();
 }
 
 /// <summary>A box that turns with its object.</summary>

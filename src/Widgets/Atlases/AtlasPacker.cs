@@ -1,0 +1,148 @@
+using System.Xml.Linq;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>Packs the pictures of a folder into one. Its "atlas.xml" gives the name, the pixels a unit and the borders in pixels.</summary>
+public static class AtlasPacker
+{
+    /// <summary>Free pixels around each picture, so that smaller copies of the texture do not mix neighbours.</summary>
+    private const int Gap = 8;
+
+    /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
+    public sealed record Packed(Texture2D Picture, XElement List)
+    {
+        public UIAtlas ToAtlas() => UIAtlas.Read(List, Picture);
+    }
+
+    public static Packed? Pack(string folder)
+    {
+        var file = Path.Combine(folder, "atlas.xml");
+        if (!File.Exists(file))
+        {
+            EngineLog.Error($"{folder} is no atlas: it has no atlas.xml");
+            return null;
+        }
+        var source = XDocument.Load(file).Root!;
+        var pictures = new List<(string Name, Texture2D Picture, XElement Row)>();
+        foreach (var row in source.Elements("Sprite"))
+        {
+            var name = (string?)row.Attribute("Name") ?? "";
+            var path = Path.Combine(folder, name + ".png");
+            if (!File.Exists(path))
+                EngineLog.Error($"{file}: {name}.png is not there");
+            else if (Texture2D.Decode(File.ReadAllBytes(path), path) is { } picture)
+                pictures.Add((name, picture, row));
+        }
+        return Pack((string?)source.Attribute("Name") ?? Path.GetFileName(folder), (int?)source.Attribute("Scale") ?? 1, pictures);
+    }
+
+    private static Packed Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
+    {
+        pictures.Sort(static (a, b) => b.Picture.Height != a.Picture.Height
+            ? b.Picture.Height.CompareTo(a.Picture.Height) : string.CompareOrdinal(a.Name, b.Name));
+        var places = new (int X, int Y)[pictures.Count];
+        var (width, height) = (256, 256);
+        while (!Place(pictures, places, width, height))
+            if (width <= height)
+                width *= 2;
+            else
+                height *= 2;
+        var sheet = new Texture2D(width, height) { Name = name };
+        var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));
+        for (var i = 0; i < pictures.Count; i++)
+        {
+            var (sprite, picture, row) = pictures[i];
+            var (x, y) = places[i];
+            Copy(picture, sheet, x, y);
+            list.Add(new XElement("Sprite", new XAttribute("Name", sprite),
+                new XAttribute("X", x / scale), new XAttribute("Y", y / scale),
+                new XAttribute("Width", (picture.Width + scale - 1) / scale),
+                new XAttribute("Height", (picture.Height + scale - 1) / scale),
+                Border("Left"), Border("Right"), Border("Top"), Border("Bottom")));
+
+            XAttribute? Border(string side) =>
+                (int?)row.Attribute(side) is { } pixels ? new XAttribute(side, (pixels + scale / 2) / scale) : null;
+        }
+        return new Packed(sheet, list);
+    }
+
+    /// <summary>In rows, tallest first; false when they do not fit.</summary>
+    private static bool Place(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
+    {
+        var (x, y, row) = (Gap, Gap, 0);
+        for (var i = 0; i < pictures.Count; i++)
+        {
+            var (w, h) = (Round(pictures[i].Picture.Width), Round(pictures[i].Picture.Height));
+            if (x + w + Gap > width)
+            {
+                y += row + Gap;
+                (x, row) = (Gap, 0);
+            }
+            if (x + w + Gap > width || y + h + Gap > height)
+                return false;
+            places[i] = (x, y);
+            x += w + Gap;
+            row = Math.Max(row, h);
+        }
+        return true;
+
+        static int Round(int size) => (size + Gap - 1) / Gap * Gap;
+    }
+
+    /// <summary>Copies a picture and spreads the colour of its edges over the free pixels around it, and over clear ones
+    /// inside: what is drawn smaller or between two pixels then shows no dark rim.</summary>
+    private static void Copy(Texture2D from, Texture2D to, int left, int top)
+    {
+        var colors = Spread(from);
+        for (var y = -Gap / 2; y < from.Height + Gap / 2; y++)
+            for (var x = -Gap / 2; x < from.Width + Gap / 2; x++)
+            {
+                var (sx, sy) = (Math.Clamp(x, 0, from.Width - 1), Math.Clamp(y, 0, from.Height - 1));
+                var (source, target) = ((sy * from.Width + sx) * 4, ((top + y) * to.Width + left + x) * 4);
+                colors.AsSpan(source, 4).CopyTo(to.Pixels.AsSpan(target));
+            }
+    }
+
+    private static byte[] Spread(Texture2D picture)
+    {
+        var (pixels, width, height) = ((byte[])picture.Pixels.Clone(), picture.Width, picture.Height);
+        var known = new bool[width * height];
+        for (var i = 0; i < known.Length; i++)
+            known[i] = pixels[i * 4 + 3] > 0;
+        var fresh = new List<int>();
+        for (var round = 0; round < Gap; round++)
+        {
+            fresh.Clear();
+            for (var i = 0; i < known.Length; i++)
+            {
+                if (known[i])
+                    continue;
+                var (x, y) = (i % width, i / width);
+                int r = 0, g = 0, b = 0, count = 0;
+                Add(x > 0, i - 1);
+                Add(x < width - 1, i + 1);
+                Add(y > 0, i - width);
+                Add(y < height - 1, i + width);
+                if (count == 0)
+                    continue;
+                (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = ((byte)(r / count), (byte)(g / count), (byte)(b / count));
+                fresh.Add(i);
+
+                void Add(bool inside, int j)
+                {
+                    if (!inside || !known[j])
+                        return;
+                    r += pixels[j * 4];
+                    g += pixels[j * 4 + 1];
+                    b += pixels[j * 4 + 2];
+                    count++;
+                }
+            }
+            foreach (var i in fresh)
+                known[i] = true;
+            if (fresh.Count == 0)
+                break;
+        }
+        return pixels;
+    }
+}

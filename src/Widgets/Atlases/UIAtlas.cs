@@ -1,0 +1,66 @@
+using System.Xml.Linq;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>Many pictures in one texture, found by name. All places are in units: an atlas drawn at twice the size
+/// counts two pixels a unit.</summary>
+public sealed class UIAtlas : EngineObject
+{
+    /// <summary>The shader of sprites that ask for nothing special.</summary>
+    public const string SpriteShader = "Unlit/Transparent Colored";
+
+    private readonly Dictionary<string, UISpriteData> _byName = [];
+
+    public UIAtlas(string name, Texture texture, IEnumerable<UISpriteData> sprites, int scale = 1)
+    {
+        Name = name;
+        this.scale = scale;
+        spriteMaterial = new Material(SpriteShader) { Name = name, MainTexture = texture };
+        spriteList.AddRange(sprites);
+        foreach (var sprite in spriteList)
+            _byName.TryAdd(sprite.name, sprite);
+    }
+
+    /// <summary>Pixels a unit.</summary>
+    public int scale { get; }
+
+    public Material spriteMaterial { get; }
+
+    public Texture texture => spriteMaterial.MainTexture ?? Texture2D.Missing;
+
+    public List<UISpriteData> spriteList { get; } = [];
+
+    /// <summary>Null for an unknown name.</summary>
+    public UISpriteData? GetSprite(string? name) => name == null ? null : _byName.GetValueOrDefault(name);
+
+    /// <summary>Left, bottom, right and top of a place (counted from the top left) as texture coordinates.</summary>
+    public Vector4 ToTexture(float x, float y, float width, float height)
+    {
+        var (w, h) = (texture.Width / (float)scale, texture.Height / (float)scale);
+        return new Vector4(x / w, 1 - (y + height) / h, (x + width) / w, 1 - y / h);
+    }
+
+    /// <summary>Packs a folder of pictures with its "atlas.xml"; null, with a line in the log, when there is none.</summary>
+    public static UIAtlas? FromFolder(string folder) => AtlasPacker.Pack(folder)?.ToAtlas();
+
+    /// <summary>Reads the list that <see cref="AtlasPacker"/> wrote beside the packed picture.</summary>
+    public static UIAtlas Read(XElement list, Texture2D texture)
+    {
+        texture.HasMipmaps = true;
+        return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(row => new UISpriteData
+        {
+            name = (string?)row.Attribute("Name") ?? "",
+            x = Number(row, "X"), y = Number(row, "Y"), width = Number(row, "Width"), height = Number(row, "Height"),
+            borderLeft = Number(row, "Left"), borderRight = Number(row, "Right"),
+            borderTop = Number(row, "Top"), borderBottom = Number(row, "Bottom"),
+        }), Math.Max(1, Number(list, "Scale")));
+    }
+
+    private static int Number(XElement row, string name) => (int?)row.Attribute(name) ?? 0;
+
+    protected override void Release()
+    {
+        DestroyNow(spriteMaterial.MainTexture);
+        DestroyNow(spriteMaterial);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>Lets an element give way under the pointer.</summary>
+public sealed class UIPressScale : Behaviour, IPointerTarget
+{
+    /// <summary>What is scaled; the own object unless set.</summary>
+    public Transform? tweenTarget;
+    public Vector3 hover = Vector3.One, pressed = new(0.95f);
+    public float duration = 0.12f;
+
+    private Vector3? _normal;
+    private bool _hovered;
+
+    void IPointerTarget.OnHover(bool over) => Show((_hovered = over) ? hover : Vector3.One);
+
+    void IPointerTarget.OnPress(bool down) => Show(down ? pressed : _hovered ? hover : Vector3.One);
+
+    protected override void OnDisabled()
+    {
+        if (_normal is not { } normal)
+            return;
+        _hovered = false;
+        var thing = (tweenTarget ?? Transform).Host;
+        if (thing.GetComponent<TweenScale>() is { } tween)
+            tween.Enabled = false;
+        thing.Transform.LocalScale = normal;
+    }
+
+    private void Show(Vector3 scale)
+    {
+        var thing = (tweenTarget ?? Transform).Host;
+        _normal ??= thing.Transform.LocalScale;
+        TweenScale.Begin(thing, duration, _normal.Value * scale);
+    }
+}
+
+/// <summary>Tints an element under the pointer.</summary>
+public sealed class UIButtonColor : Behaviour, IPointerTarget
+{
+    /// <summary>What is tinted; the own object unless set.</summary>
+    public SceneObject? tweenTarget;
+    public Color hover = new(0.9f, 0.95f, 1), pressed = new(0.72f, 0.72f, 0.72f);
+    public float duration = 0.15f;
+
+    private Color? _normal;
+    private bool _hovered;
+
+    /// <summary>The colour while the pointer is away.</summary>
+    public Color defaultColor { get => _normal ??= Widget?.color ?? Color.White; set => _normal = value; }
+
+    private UIWidget? Widget => (tweenTarget.OrNull() ?? Host).GetComponent<UIWidget>();
+
+    void IPointerTarget.OnHover(bool over) => Show((_hovered = over) ? hover : null);
+
+    void IPointerTarget.OnPress(bool down) => Show(down ? pressed : _hovered ? hover : null);
+
+    protected override void OnDisabled()
+    {
+        if (_normal is not { } normal || Widget is not { } widget)
+            return;
+        _hovered = false;
+        if (widget.GetComponent<TweenColor>() is { } tween)
+            tween.Enabled = false;
+        widget.color = normal;
+    }
+
+    private void Show(Color? color)
+    {
+        if (Widget is { } widget)
+            TweenColor.Begin(widget.Host, duration, color ?? defaultColor);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Dawnmere.Widgets;
+
+public enum UISlideDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
+
+/// <summary>A bar filled up to a value between 0 and 1. With a collider the player can drag it.</summary>
+public class UISlider : Behaviour, IPointerTarget
+{
+    /// <summary>The full length, and the place for the pointer.</summary>
+    public UIWidget? backgroundWidget;
+
+    /// <summary>The filled part. A filled sprite is cut, any other widget is stretched.</summary>
+    public UIWidget? foregroundWidget;
+
+    /// <summary>Stands at the end of the filled part.</summary>
+    public Transform? thumb;
+    public UISlideDirection direction;
+
+    /// <summary>0 for a bar without steps, else the number of places it can stand at.</summary>
+    public int numberOfSteps;
+
+    public List<TemplateCall> onChange = [];
+
+    private bool _stale = true;
+    private Vector2 _full;
+
+    /// <summary>Kept as it was written; drawn between 0 and 1.</summary>
+    [field: Bound]
+    public float value
+    {
+        get;
+        set
+        {
+            if (numberOfSteps > 1)
+                value = MathF.Round(value * (numberOfSteps - 1)) / (numberOfSteps - 1);
+            if (field == value)
+                return;
+            field = value;
+            if (Host == null || Host.IsPrototype)
+                return;
+            ForceUpdate();
+            onChange.Run();
+        }
+    }
+
+    public bool TakesDrag => true;
+
+    protected bool isVertical => direction >= UISlideDirection.BottomToTop;
+
+    protected bool isInverted => direction is UISlideDirection.RightToLeft or UISlideDirection.TopToBottom;
+
+    /// <summary>The bar's length and height, as they were when it first drew.</summary>
+    protected Vector2 fullSize => _full;
+
+    public virtual void OnPress(bool pressed)
+    {
+        if (pressed)
+            Follow();
+    }
+
+    public virtual void OnDrag(Vector2 delta) => Follow();
+
+    /// <summary>Draws the value now.</summary>
+    public virtual void ForceUpdate()
+    {
+        _stale = false;
+        Measure();
+        var part = Math.Clamp(value, 0, 1);
+        Fill(isInverted ? 1 - part : 0, isInverted ? 1 : part);
+        if (thumb.Exists())
+            PlaceThumb(isInverted ? 1 - part : part);
+    }
+
+    /// <summary>Shows the foreground between two places of the bar, each from 0 to 1.</summary>
+    protected void Fill(float from, float to)
+    {
+        if (!foregroundWidget.Exists())
+            return;
+        if (foregroundWidget is UISprite { type: UISpriteType.Filled } sprite)
+        {
+            sprite.fillDirection = isVertical ? UIFillDirection.Vertical : UIFillDirection.Horizontal;
+            sprite.invertFill = isInverted;
+            sprite.fillAmount = to - from;
+            return;
+        }
+        // Less than its borders cannot be drawn: an empty bar is hidden in place.
+        foregroundWidget.offScreen = to <= from;
+        foregroundWidget.drawRegion = isVertical ? new Vector4(0, from, 1, to) : new Vector4(from, 0, to, 1);
+    }
+
+    protected void Measure()
+    {
+        if (backgroundWidget.OrNull() is { } ground)
+            _full = ground.localSize;
+        else if (foregroundWidget.OrNull() is { } front)
+            _full = front.localSize;
+    }
+
+    /// <summary>Where the pointer is along the bar, from 0 to 1.</summary>
+    protected float PointerPlace()
+    {
+        if ((backgroundWidget.OrNull() ?? foregroundWidget.OrNull()) is not { } bar || UIPointer.currentCamera is not { } camera)
+            return value;
+        var local = bar.Transform.InverseTransformPoint(camera.ScreenRay(UIPointer.lastTouchPosition).Origin);
+        var offset = bar.pivotOffset;
+        var place = isVertical ? local.Y / Math.Max(1, bar.height) + offset.Y : local.X / Math.Max(1, bar.width) + offset.X;
+        return Math.Clamp(isInverted ? 1 - place : place, 0, 1);
+    }
+
+    protected virtual void Follow() => value = PointerPlace();
+
+    protected override void OnEnabled() => _stale = true;
+
+    protected override void OnUpdate()
+    {
+        if (_stale)
+            ForceUpdate();
+    }
+
+    private void PlaceThumb(float part)
+    {
+        if ((backgroundWidget.OrNull() ?? foregroundWidget.OrNull()) is not { } bar)
+            return;
+        var (offset, size) = (bar.pivotOffset, bar.localSize);
+        var local = isVertical
+            ? new Vector3((0.5f - offset.X) * size.X, (part - offset.Y) * size.Y, 0)
+            : new Vector3((part - offset.X) * size.X, (0.5f - offset.Y) * size.Y, 0);
+        var at = thumb!.Parent!.InverseTransformPoint(bar.Transform.TransformPoint(local));
+        thumb.LocalPosition = new Vector3(at.X, at.Y, thumb.LocalPosition.Z);
+    }
+}

@@ -1,0 +1,206 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>How the text, its caret and its selection are shown. What does not fit is scrolled so that the caret stays in view.</summary>
+public partial class UITextInput
+{
+    private const float CaretWidth = 1.5f;
+
+    private readonly TextLayout _layout = new() { ReadsTags = false };
+    private readonly List<UITexture> _marks = [];
+    private UITexture? _caretMark;
+    private string _composition = "";
+    private bool _stale = true;
+    private int _firstLetter, _firstLine;
+
+    /// <summary>The text as it is shown: dots for a password, and what an input method has in the making.</summary>
+    private string Shown
+    {
+        get
+        {
+            var text = isPassword ? new string('•', value.Length) : value;
+            return isSelected && _composition.Length > 0 ? text.Insert(_caret, _composition) : text;
+        }
+    }
+
+    private int ShownCaret => _caret + (isSelected ? _composition.Length : 0);
+
+    private void Show()
+    {
+        if (!label.Exists())
+            return;
+        if (_stale)
+        {
+            _stale = false;
+            Write(label);
+        }
+        if (_caretMark.Exists())
+            _caretMark.offScreen = !isSelected || (GameTime.RealTime - _typedSince) % 1 >= 0.55;
+    }
+
+    private void Write(UILabel on)
+    {
+        var text = Shown;
+        on.supportEncoding = false;
+        on.overflowMethod = UIOverflow.ClampContent;
+        on.maxLineCount = isMultiLine ? 0 : 1;
+        if (text.Length == 0 && !isSelected)
+        {
+            on.color = placeholderColor;
+            on.text = placeholder;
+            HideMarks(0);
+            return;
+        }
+        on.color = _textColor ?? Color.White;
+        Arrange(on, text);
+        on.text = text[VisiblePart(on, text)];
+        PlaceMarks(on);
+    }
+
+    private void Arrange(UILabel on, string text)
+    {
+        (_layout.Font, _layout.Size, _layout.Style) = (on.dynamicFont ?? UIFont.Default, on.fontSize, on.fontStyle);
+        _layout.Spacing = new Vector2(on.spacingX, on.spacingY);
+        _layout.MaxWidth = isMultiLine ? on.width : 0;
+        _layout.Run(text);
+    }
+
+    private Range VisiblePart(UILabel on, string text)
+    {
+        if (isMultiLine)
+        {
+            var rows = Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.Pitch));
+            var line = LineOf(ShownCaret);
+            _firstLine = Math.Clamp(_firstLine, Math.Max(0, line - rows + 1), line);
+            return _layout.Lines.Count == 0 ? 0..0
+                : _layout.Lines[_firstLine].Start.._layout.Lines[Math.Min(_layout.Lines.Count, _firstLine + rows) - 1].End;
+        }
+        var (room, caret) = (on.width - CaretWidth * 2, XOf(ShownCaret));
+        _firstLetter = Math.Clamp(_firstLetter, 0, text.Length);
+        // All of it in view if it fits; else from where it was, moved no more than the caret asks for.
+        if (_layout.Width <= room)
+            _firstLetter = 0;
+        if (caret < XOf(_firstLetter))
+            _firstLetter = ShownCaret;
+        while (_firstLetter < text.Length && caret - XOf(_firstLetter) > room)
+            _firstLetter++;
+        while (_firstLetter > 0 && _layout.Width - XOf(_firstLetter - 1) <= room)
+            _firstLetter--;
+        var last = _firstLetter;
+        while (last < text.Length && XOf(last + 1) - XOf(_firstLetter) <= room + CaretWidth)
+            last++;
+        return _firstLetter..last;
+    }
+
+    private void PlaceMarks(UILabel on)
+    {
+        _caretMark ??= NewMark(on, 1);
+        _caretMark.color = caretColor;
+        PlaceMark(on, _caretMark, ShownCaret, ShownCaret, LineOf(ShownCaret));
+        var used = 0;
+        var (from, to) = isSelected && _composition.Length > 0 ? (_caret, ShownCaret) : selectedRange;
+        if (isSelected && from != to)
+            for (var line = LineOf(from); line <= LineOf(to); line++)
+            {
+                if (used == _marks.Count)
+                    _marks.Add(NewMark(on, 0));
+                var mark = _marks[used++];
+                mark.color = selectionColor;
+                mark.offScreen = false;
+                PlaceMark(on, mark, Math.Max(from, _layout.Lines[line].Start), Math.Min(to, _layout.Lines[line].End), line);
+            }
+        HideMarks(used);
+    }
+
+    private void HideMarks(int from)
+    {
+        for (var i = from; i < _marks.Count; i++)
+            _marks[i].offScreen = true;
+    }
+
+    private static UITexture NewMark(UILabel on, int above)
+    {
+        var mark = UITools.AddChild<UITexture>(on.Host, "Mark");
+        mark.mainTexture = Texture2D.White;
+        mark.pivot = UIPivot.BottomLeft;
+        mark.depth = on.depth + above;
+        return mark;
+    }
+
+    private void PlaceMark(UILabel on, UITexture mark, int from, int to, int line)
+    {
+        var row = line - (isMultiLine ? _firstLine : 0);
+        var rows = isMultiLine ? Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.Pitch)) : 1;
+        if (row < 0 || row >= rows)
+        {
+            mark.offScreen = true;
+            return;
+        }
+        var origin = on.LineOrigin(row);
+        var start = isMultiLine ? 0 : XOf(_firstLetter);
+        var left = Math.Clamp(XOf(from) - start, 0, on.width);
+        var right = Math.Clamp(XOf(to) - start, left, on.width);
+        mark.Transform.LocalPosition = new Vector3(origin.X + left, origin.Y - on.fontSize * 0.22f, 0);
+        // A widget is whole units wide; the caret and the edges of a selection are finer.
+        mark.Resize((int)MathF.Ceiling(Math.Max(right - left, CaretWidth)), (int)(on.fontSize * 1.2f));
+        mark.drawRegion = new Vector4(0, 0, Math.Max(right - left, CaretWidth) / mark.width, 1);
+    }
+
+    private int LineOf(int index)
+    {
+        for (var i = _layout.Lines.Count - 1; i > 0; i--)
+            if (_layout.Lines[i].Start <= index)
+                return i;
+        return 0;
+    }
+
+    /// <summary>How far a place in the text is from the start of its line.</summary>
+    private float XOf(int index)
+    {
+        if (_layout.Lines.Count == 0)
+            return 0;
+        var line = _layout.Lines[LineOf(index)];
+        for (var i = line.First; i < line.Last; i++)
+            if (_layout.Letters[i].Source >= index)
+                return _layout.Letters[i].X;
+        return line.First == line.Last ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
+    }
+
+    /// <summary>The place in the text that is nearest to a pixel.</summary>
+    private int IndexAt(Vector2 pixel)
+    {
+        if (!label.Exists() || UIPointer.currentCamera is not { } camera)
+            return value.Length;
+        Arrange(label, Shown);
+        if (_layout.Lines.Count == 0)
+            return 0;
+        var at = label.Transform.InverseTransformPoint(camera.ScreenRay(pixel).Origin);
+        var row = isMultiLine ? _firstLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.Pitch) : 0;
+        var line = Math.Clamp(row, 0, _layout.Lines.Count - 1);
+        var x = at.X - label.LineOrigin(line - (isMultiLine ? _firstLine : 0)).X + (isMultiLine ? 0 : XOf(_firstLetter));
+        return Math.Min(value.Length, IndexIn(line, x));
+    }
+
+    private int IndexIn(int line, float x)
+    {
+        var range = _layout.Lines[line];
+        for (var i = range.First; i < range.Last; i++)
+            if (x < _layout.Letters[i].X + _layout.Letters[i].Letter.Advance * _layout.Size / 2)
+                return _layout.Letters[i].Source;
+        // The end of a line that was broken by its width belongs to the next one.
+        return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End ? Math.Max(range.Start, range.End - 1) : range.End;
+    }
+
+    private int OneLine(int way)
+    {
+        var line = LineOf(_caret) + way;
+        return line < 0 ? 0 : line >= _layout.Lines.Count ? value.Length : IndexIn(line, XOf(_caret));
+    }
+
+    private int LineEdge(bool end)
+    {
+        if (_layout.Lines.Count == 0)
+            return 0;
+        var line = _layout.Lines[LineOf(_caret)];
+        return end ? IndexIn(LineOf(_caret), float.MaxValue) : line.Start;
+    }
+}

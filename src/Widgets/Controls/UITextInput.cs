@@ -1,0 +1,142 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>A line or box that the player types into, with caret, selection, clipboard and input method as on any desktop.</summary>
+public partial class UITextInput : Behaviour, IPointerTarget
+{
+    private static readonly List<UITextInput> Live = [];
+
+    /// <summary>Shows the text; its size is the room there is. The one on the object or below it unless set.</summary>
+    public UILabel? label;
+
+    /// <summary>Shown in <see cref="placeholderColor"/> while nothing is typed.</summary>
+    public string placeholder = "";
+    public Color placeholderColor = new(0.6f, 0.6f, 0.6f);
+    public Color caretColor = new(1, 1, 1, 0.9f), selectionColor = new(0.35f, 0.6f, 0.95f, 0.5f);
+
+    /// <summary>Shows a dot for each character and copies nothing out.</summary>
+    public bool isPassword;
+
+    /// <summary>Takes line breaks: Enter makes one, Control and Enter submits.</summary>
+    public bool isMultiLine;
+
+    /// <summary>The most characters it takes; 0 for any number.</summary>
+    public int characterLimit;
+
+    public List<TemplateCall> onChange = [], onSubmit = [];
+
+    private int _caret, _anchor;
+    private Color? _textColor;
+
+    /// <summary>The input that has the keys, or null.</summary>
+    public static UITextInput? selection { get; private set; }
+
+    /// <summary>What was typed.</summary>
+    [field: Bound]
+    public string value
+    {
+        get;
+        set
+        {
+            value = Fit(value ?? "");
+            if (field == value)
+                return;
+            field = value;
+            _caret = _anchor = Math.Min(_caret, value.Length);
+            if (_caret == 0)
+                _caret = _anchor = value.Length;
+            _stale = true;
+            if (Host != null && !Host.IsPrototype)
+                onChange.Run();
+        }
+    } = "";
+
+    public bool isSelected
+    {
+        get => selection == this;
+        set
+        {
+            if (value && IsActiveAndEnabled)
+                UIPointer.selectedObject = Host;
+            else if (isSelected)
+                UIPointer.selectedObject = null;
+        }
+    }
+
+    /// <summary>Where the next character goes, counted in the text.</summary>
+    public int caret { get => _caret; set => Move(value, false); }
+
+    public (int From, int To) selectedRange => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+
+    public string selectedText => value[selectedRange.From..selectedRange.To];
+
+    public bool TakesDrag => true;
+
+    public void SelectAll()
+    {
+        (_anchor, _caret) = (0, value.Length);
+        _stale = true;
+    }
+
+    /// <summary>Puts a text in place of the selection.</summary>
+    public void Insert(string typed)
+    {
+        var (from, to) = selectedRange;
+        typed = Clean(typed);
+        if (characterLimit > 0)
+            typed = Shorten(typed, characterLimit - (value.Length - (to - from)));
+        if (typed.Length == 0 && from == to)
+            return;
+        var text = string.Concat(value.AsSpan(0, from), typed, value.AsSpan(to));
+        _caret = _anchor = from + typed.Length;
+        value = text;
+        Move(from + typed.Length, false);
+    }
+
+    /// <summary>What Enter does.</summary>
+    public virtual void Submit() => onSubmit.Run();
+
+    void IPointerTarget.OnSelect(bool selected)
+    {
+        if (selected)
+        {
+            selection = this;
+            _typedSince = GameTime.RealTime;
+        }
+        else if (selection == this)
+            selection = null;
+        _stale = true;
+    }
+
+    protected override void OnCreated()
+    {
+        label ??= GetComponentInChildren<UILabel>(includeInactive: true);
+        _textColor ??= label?.color;
+    }
+
+    protected override void OnEnabled() => Live.Add(this);
+
+    protected override void OnDisabled()
+    {
+        isSelected = false;
+        Live.Remove(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isSelected)
+            ReadKeys();
+        Show();
+    }
+
+    private string Fit(string text) => characterLimit > 0 ? Shorten(Clean(text), characterLimit) : Clean(text);
+
+    private string Clean(string text)
+    {
+        text = text.Replace("\r\n", "\n").Replace('\t', ' ');
+        return isMultiLine ? text : text.Replace('\n', ' ').Replace('\r', ' ');
+    }
+
+    /// <summary>Never cuts a character of two halves.</summary>
+    private static string Shorten(string text, int most) =>
+        text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : Math.Max(0, most))];
+}

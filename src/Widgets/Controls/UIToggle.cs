@@ -1,0 +1,60 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>Something that is ticked or not. Of the toggles of one group at most one is ticked.</summary>
+public class UIToggle : Behaviour, IPointerTarget
+{
+    private static readonly List<UIToggle> Live = [];
+
+    /// <summary>The tick: visible while the toggle is on.</summary>
+    public UIWidget? activeSprite;
+
+    /// <summary>0 for a toggle by itself.</summary>
+    public int group;
+
+    /// <summary>Off for toggles that only code may change.</summary>
+    public bool isReceiveClick = true;
+
+    /// <summary>Called after the state changed.</summary>
+    public List<TemplateCall> onChange = [];
+
+    [field: Bound]
+    public bool value
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (Host == null || Host.IsPrototype)
+                return;
+            if (value && group != 0)
+                foreach (var other in Live.ToArray())
+                    if (other != this && other.group == group)
+                        other.value = false;
+            Show(0.12f);
+            onChange.Run();
+        }
+    }
+
+    /// <summary>Turns it over; the ticked one of a group stays ticked.</summary>
+    public virtual void OnClick()
+    {
+        if (Enabled && isReceiveClick && !(group != 0 && value))
+            value = !value;
+    }
+
+    protected override void OnEnabled()
+    {
+        Live.Add(this);
+        Show(0);
+    }
+
+    protected override void OnDisabled() => Live.Remove(this);
+
+    private void Show(float seconds)
+    {
+        if (activeSprite.Exists())
+            TweenAlpha.Begin(activeSprite.Host, seconds, value ? 1 : 0);
+    }
+}

@@ -1,0 +1,163 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>What the pointer is on and what it does there. Read once a frame, before the frame's other steps.</summary>
+public static class UIPointer
+{
+    /// <summary>Pixels that the pointer may tremble during a click.</summary>
+    private const float ClickSlack = 6;
+
+    private static readonly RayHit[] Hits = new RayHit[64];
+    private static readonly List<IPointerTarget> Targets = [];
+
+    private static SceneObject? _hovered, _pressed, _selected;
+    private static UIScrollView? _scrolled;
+    private static Vector2 _pressedAt, _last;
+    private static bool _drags;
+
+    /// <summary>The object under the pointer, or null.</summary>
+    public static SceneObject? hoveredObject => _hovered.OrNull();
+
+    public static SceneObject? pressedObject => _pressed.OrNull();
+
+    /// <summary>What was pressed last and takes the keys, or null.</summary>
+    public static SceneObject? selectedObject
+    {
+        get => _selected.OrNull();
+        set
+        {
+            if (_selected == value)
+                return;
+            var old = _selected.OrNull();
+            _selected = value;
+            Tell(old, static (target, on) => target.OnSelect(on), false);
+            Tell(value, static (target, on) => target.OnSelect(on), true);
+        }
+    }
+
+    /// <summary>The camera through which the pointer works, or null while there is no interface.</summary>
+    public static Camera? currentCamera { get; private set; }
+
+    /// <summary>Where the pointer was pressed or moved last, in pixels from the bottom left.</summary>
+    public static Vector2 lastTouchPosition => _last;
+
+    public static bool isDragging => _drags;
+
+    /// <summary>The object with an enabled collider that lies on top at a pixel, if its panel shows it there.</summary>
+    public static SceneObject? ObjectAt(Vector2 pixel)
+    {
+        if (currentCamera is not { } camera || !camera.Exists())
+            return null;
+        var count = Physics.RaycastAll(camera.ScreenRay(pixel), float.MaxValue, camera.CullingMask, Hits);
+        SceneObject? best = null;
+        var rank = default((float, int, int, int));
+        for (var i = 0; i < count; i++)
+        {
+            var thing = Hits[i].Object;
+            var panel = thing.GetComponentInParent<UIPanel>();
+            if (panel != null && !panel.IsVisible(Hits[i].Point))
+                continue;
+            var level = 0;
+            for (var at = thing.Transform.Parent; at != null; at = at.Parent)
+                level++;
+            // Distances are compared in steps: the ray's own rounding must not decide between neighbours.
+            var own = (-MathF.Round(Hits[i].Distance * 20000), panel?.depth ?? int.MinValue,
+                thing.GetComponent<UIWidget>()?.depth ?? int.MinValue, level);
+            if (best == null || own.CompareTo(rank) > 0)
+                (best, rank) = (thing, own);
+        }
+        return best;
+    }
+
+    internal static void Update(Camera? camera)
+    {
+        currentCamera = camera;
+        var at = Input.PointerPosition;
+        var delta = at - _last;
+        _last = at;
+        Hover(ObjectAt(at));
+        if (Input.IsButtonDown(0))
+            Press(at);
+        if (_pressed != null && delta != Vector2.Zero)
+            Move(at, delta);
+        if (Input.IsButtonUp(0))
+            Release();
+        if (Input.Wheel != 0)
+            hoveredObject?.GetComponentInParent<UIScrollView>()?.Scroll(Input.Wheel);
+    }
+
+    private static void Hover(SceneObject? thing)
+    {
+        if (thing == _hovered.OrNull())
+            return;
+        var old = _hovered.OrNull();
+        _hovered = thing;
+        Tell(old, static (target, on) => target.OnHover(on), false);
+        Tell(thing, static (target, on) => target.OnHover(on), true);
+    }
+
+    private static void Press(Vector2 at)
+    {
+        (_pressed, _pressedAt, _drags) = (_hovered, at, false);
+        selectedObject = _hovered;
+        _scrolled = hoveredObject?.GetComponentInParent<UIScrollView>();
+        _scrolled?.Press(true);
+        Tell(_pressed, static (target, on) => target.OnPress(on), true);
+    }
+
+    private static void Move(Vector2 at, Vector2 delta)
+    {
+        if (!_drags)
+        {
+            if (Vector2.Distance(at, _pressedAt) < ClickSlack)
+                return;
+            _drags = true;
+            delta = at - _pressedAt;
+            Tell(_pressed, static (target, _) => target.OnDragStart(), 0);
+        }
+        if (!Tell(_pressed, static (target, way) => target.OnDrag(way), delta))
+            _scrolled.OrNull()?.Drag(delta);
+    }
+
+    private static void Release()
+    {
+        var (pressed, dragged) = (_pressed.OrNull(), _drags);
+        (_pressed, _drags) = (null, false);
+        _scrolled.OrNull()?.Press(false);
+        _scrolled = null;
+        Tell(pressed, static (target, on) => target.OnPress(on), false);
+        if (dragged)
+        {
+            Tell(pressed, static (target, _) => target.OnDragEnd(), 0);
+            if (pressed != null && hoveredObject is { } under && under != pressed)
+                Tell(under, static (target, thing) => target.OnDrop(thing), pressed);
+        }
+        else if (pressed != null && pressed == hoveredObject)
+            Tell(pressed, static (target, _) => target.OnClick(), 0);
+    }
+
+    /// <summary>Tells every interested component of the object; true when one of them keeps drags for itself.</summary>
+    private static bool Tell<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
+    {
+        if (!thing.Exists())
+            return false;
+        var (first, taken) = (Targets.Count, false);
+        foreach (var component in thing.Components)
+            if (component is IPointerTarget target && component is Behaviour { IsActiveAndEnabled: true })
+                Targets.Add(target);
+        var last = Targets.Count;
+        for (var i = first; i < last; i++)
+        {
+            taken |= Targets[i].TakesDrag;
+            try
+            {
+                what(Targets[i], value);
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, thing.Name);
+            }
+        }
+        Targets.RemoveRange(first, last - first);
+        return taken;
+    }
+}

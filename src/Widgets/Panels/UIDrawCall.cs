@@ -1,0 +1,216 @@
+using System.Runtime.InteropServices;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>Neighbouring widgets of one look, drawn together as one mesh.</summary>
+public sealed class UIDrawCall
+{
+    private static readonly List<UIDrawCall> Spare = [];
+    private static SceneObject? _home;
+
+    private static readonly Bounds Everywhere = new(new Vector3(-1e6f), new Vector3(1e6f));
+
+    private readonly SceneObject _host;
+    private readonly MeshRenderer _renderer;
+    private readonly Mesh _mesh = new() { IsDynamic = true, Bounds = Everywhere };
+    private Material? _source;
+    private Texture? _texture;
+    private Shader? _shader;
+    private int _sourceVersion;
+    private bool _clips, _touched;
+
+    private UIDrawCall()
+    {
+        if (!_home.Exists())
+            _home = new SceneObject("UI draw calls") { SurvivesSceneChange = true };
+        _host = new SceneObject("UI draw call", _home);
+        _renderer = _host.AddComponent(new MeshRenderer { Mesh = _mesh });
+    }
+
+    /// <summary>The place in the picture's order at which it is really drawn.</summary>
+    public int renderQueue { get; private set; }
+
+    /// <summary>Its own copy of the widgets' material.</summary>
+    public Material material { get; private set; } = null!;
+
+    internal List<UIWidget> Widgets { get; } = [];
+
+    internal int CornerCount => _mesh.Positions.Count;
+
+    internal Mesh Mesh => _mesh;
+
+    /// <summary>A free one, best with the same look.</summary>
+    internal static UIDrawCall Take(UIWidget widget)
+    {
+        var found = -1;
+        for (var i = Spare.Count - 1; i >= 0; i--)
+            if (!Spare[i]._host.Exists())
+                Spare.RemoveAt(i);
+            else if (Spare[i].Fits(widget))
+            {
+                found = i;
+                break;
+            }
+        found = found < 0 ? Spare.Count - 1 : found;
+        UIDrawCall call;
+        if (found < 0)
+            call = new UIDrawCall();
+        else
+        {
+            call = Spare[found];
+            Spare.RemoveAt(found);
+        }
+        if (call.material == null || !call.Fits(widget))
+            call.Dress(widget.material, widget.mainTexture, widget.shader);
+        call._renderer.Enabled = true;
+        return call;
+    }
+
+    internal void GiveBack()
+    {
+        Widgets.Clear();
+        _mesh.Clear();
+        _renderer.Enabled = false;
+        Spare.Add(this);
+    }
+
+    internal bool Fits(UIWidget widget) =>
+        material != null && widget.material == _source && widget.mainTexture == _texture && widget.shader == _shader;
+
+    internal void Append(UIWidget widget, Geometry from)
+    {
+        Begin(widget, from.Verts.Count);
+        _mesh.Positions.AddRange(CollectionsMarshal.AsSpan(from.Verts));
+        _mesh.Uv.AddRange(CollectionsMarshal.AsSpan(from.Uvs));
+        _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(from.Colors));
+    }
+
+    /// <summary>Takes over the corners that the widget has in another call.</summary>
+    internal void AppendFrom(UIWidget widget, UIDrawCall other, int first, int count)
+    {
+        Begin(widget, count);
+        _mesh.Positions.AddRange(CollectionsMarshal.AsSpan(other._mesh.Positions).Slice(first, count));
+        _mesh.Uv.AddRange(CollectionsMarshal.AsSpan(other._mesh.Uv).Slice(first, count));
+        _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(other._mesh.Colors).Slice(first, count));
+    }
+
+    /// <summary>Writes new corners in place of the widget's old ones; what follows moves only when their number changed.</summary>
+    internal void Replace(UIWidget widget, Geometry with)
+    {
+        var more = with.Verts.Count - widget.CornerCount;
+        if (more != 0)
+        {
+            Open(_mesh.Positions, widget, more);
+            Open(_mesh.Uv, widget, more);
+            Open(_mesh.Colors, widget, more);
+            widget.CornerCount += more;
+            for (var i = widget.Place + 1; i < Widgets.Count; i++)
+                Widgets[i].FirstCorner += more;
+        }
+        CollectionsMarshal.AsSpan(with.Verts).CopyTo(CollectionsMarshal.AsSpan(_mesh.Positions)[widget.FirstCorner..]);
+        CollectionsMarshal.AsSpan(with.Uvs).CopyTo(CollectionsMarshal.AsSpan(_mesh.Uv)[widget.FirstCorner..]);
+        CollectionsMarshal.AsSpan(with.Colors).CopyTo(CollectionsMarshal.AsSpan(_mesh.Colors)[widget.FirstCorner..]);
+        _touched = true;
+
+        static void Open<T>(List<T> list, UIWidget widget, int more)
+        {
+            var (end, count) = (widget.FirstCorner + widget.CornerCount, list.Count);
+            if (more > 0)
+                CollectionsMarshal.SetCount(list, count + more);
+            var all = CollectionsMarshal.AsSpan(list);
+            all[end..count].CopyTo(all[(end + more)..]);
+            if (more < 0)
+                CollectionsMarshal.SetCount(list, count + more);
+        }
+    }
+
+    /// <summary>Puts what changed in this pass before the renderer.</summary>
+    internal void Finish(UIPanel panel, in Vector3 place, int queue)
+    {
+        if (_touched)
+        {
+            _touched = false;
+            SetQuads(_mesh.Triangles, _mesh.Positions.Count / 4);
+            _mesh.MarkChanged();
+        }
+        if (_source != null && _source.Version != _sourceVersion)
+            Dress(_source, _texture, _shader);
+        if (_clips != panel.ClipsNow)
+        {
+            _clips = panel.ClipsNow;
+            var plain = _shader ?? _source?.Shader;
+            material.Shader = _clips && plain != null ? Shader.Find(plain.Name + " (SoftClip)") ?? plain : plain;
+        }
+        if (_clips)
+        {
+            material.SetVector("_ClipRange0", panel.ClipRange);
+            material.SetVector("_ClipArgs0", panel.ClipArgs);
+        }
+        material.SetKeyword("_STRETCH_VERT", _clips && panel.stretchScale > 0);
+        if (_clips && panel.stretchScale > 0)
+            material.SetFloat("_StretchScale", panel.stretchScale);
+        renderQueue = queue;
+        if (material.RenderQueue != queue)
+            material.RenderQueue = queue;
+        _host.Layer = panel.Host.Layer;
+        var at = panel.Transform;
+        if (_host.Transform.LocalPosition != place || _host.Transform.LocalRotation != at.Rotation ||
+            _host.Transform.LocalScale != at.WorldScale)
+            _host.Transform.SetLocal(place, at.Rotation, at.WorldScale);
+    }
+
+    private void Begin(UIWidget widget, int count)
+    {
+        widget.Call = this;
+        widget.Place = Widgets.Count;
+        widget.FirstCorner = CornerCount;
+        widget.CornerCount = count;
+        Widgets.Add(widget);
+        _touched = true;
+    }
+
+    private void Dress(Material? source, Texture? texture, Shader? shader)
+    {
+        (_source, _texture, _shader) = (source, texture, shader);
+        _sourceVersion = source?.Version ?? 0;
+        _clips = false;
+        material = source == null ? new Material(shader) : new Material(source) { Shader = shader };
+        if (texture != null)
+            material.MainTexture = texture;
+        _renderer.SharedMaterial = material;
+    }
+
+    /// <summary>Two triangles a quad, in the order in which widgets append corners.</summary>
+    private static void SetQuads(List<int> triangles, int quads)
+    {
+        var had = triangles.Count / 6;
+        CollectionsMarshal.SetCount(triangles, quads * 6);
+        var all = CollectionsMarshal.AsSpan(triangles);
+        for (var i = had; i < quads; i++)
+        {
+            var at = all.Slice(i * 6, 6);
+            var corner = i * 4;
+            at[0] = corner;
+            at[1] = corner + 1;
+            at[2] = corner + 2;
+            at[3] = corner;
+            at[4] = corner + 2;
+            at[5] = corner + 3;
+        }
+    }
+}
+
+/// <summary>Where a widget's corners are made before they go into their draw call.</summary>
+internal sealed class Geometry
+{
+    public readonly List<Vector3> Verts = [];
+    public readonly List<Vector2> Uvs = [];
+    public readonly List<uint> Colors = [];
+
+    public void Clear()
+    {
+        Verts.Clear();
+        Uvs.Clear();
+        Colors.Clear();
+    }
+}

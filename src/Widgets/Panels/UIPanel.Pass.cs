@@ -1,0 +1,379 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>The pass: finds what changed since the last one and puts it into the draw calls.</summary>
+public sealed partial class UIPanel
+{
+    /// <summary>Draw calls stand this far apart, so that an effect fits before and behind each of them.</summary>
+    private const int QueueStep = 2;
+
+    /// <summary>Free numbers between two panels, for models and effects that belong to the first.</summary>
+    private const int PanelGap = 4;
+
+    private const int FirstQueue = 3000;
+
+    /// <summary>Widgets that were switched on and wait for the pass to find their panel.</summary>
+    internal static readonly List<UIWidget> Homeless = [];
+
+    private static readonly Geometry Scratch = new();
+    private static readonly Comparison<UIPanel> ByDepth = static (a, b) =>
+        a.depth != b.depth ? a.depth.CompareTo(b.depth) : a._number.CompareTo(b._number);
+    private static readonly Comparison<UIWidget> ByLook = static (a, b) =>
+        a.depth != b.depth ? a.depth.CompareTo(b.depth)
+        : a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank)
+        : a.LookId != b.LookId ? a.LookId.CompareTo(b.LookId)
+        : a.Number.CompareTo(b.Number);
+
+    private static bool _orderChanged, _listening;
+    private static int _passedFrame = -1, _numbers;
+
+    private readonly List<UIWidget> _widgets = [];
+    private readonly List<UIWidget> _unsettled = [];
+    private List<UIDrawCall> _calls = [], _oldCalls = [];
+    private bool _regroup, _sort;
+    private int _number, _tree = -1;
+    private float _nextScale;
+    private Camera? _camera;
+
+    /// <summary>Pixels of the window that a unit of this panel covers.</summary>
+    internal float PixelScale { get; private set; } = 1;
+
+    internal bool ClipsNow { get; private set; }
+
+    internal Vector4 ClipRange { get; private set; }
+
+    internal Vector4 ClipArgs { get; private set; }
+
+    internal static void UpdateAll()
+    {
+        _passedFrame = GameTime.Frame;
+        FindHomes();
+        SortPanels();
+        var queue = FirstQueue;
+        for (var i = 0; i < list.Count; i++)
+        {
+            var panel = list[i];
+            panel.UpdateDrawCalls(queue);
+            queue += panel._calls.Count * QueueStep + PanelGap;
+            panel.onDrawcallUpdated?.Invoke();
+        }
+    }
+
+    internal void Reorder(UIWidget widget)
+    {
+        _sort = _regroup = true;
+        widget.Changed = true;
+    }
+
+    internal void Regroup() => _sort = _regroup = true;
+
+    internal void Remove(UIWidget widget)
+    {
+        widget.Owner = null;
+        widget.Call = null;
+        _regroup = true;
+        _widgets.Remove(widget);
+    }
+
+    internal void RefreshWidget(UIWidget widget)
+    {
+        Look(widget);
+        if (widget.Changed && widget.Call != null && !_regroup)
+            Fill(widget);
+    }
+
+    /// <summary>Asks for the widget again in the next frame, to see whether it has come to rest.</summary>
+    internal void LookAgain(UIWidget widget) => _unsettled.Add(widget);
+
+    protected override void OnEnabled()
+    {
+        if (!_listening)
+        {
+            _listening = true;
+            GameLoop.BeforeRender += static () =>
+            {
+                if (_passedFrame != GameTime.Frame)
+                    UpdateAll();
+            };
+        }
+        _number = _numbers++;
+        _orderChanged = true;
+        list.Add(this);
+        AlphaVersion++;
+        foreach (var widget in Host.GetComponentsInChildren<UIWidget>())
+            if (widget.Owner != widget.panel)
+                Homeless.Add(widget);
+    }
+
+    protected override void OnDisabled()
+    {
+        list.Remove(this);
+        foreach (var widget in _widgets)
+        {
+            widget.Owner = null;
+            widget.Call = null;
+            Homeless.Add(widget);
+        }
+        _widgets.Clear();
+        foreach (var call in _calls)
+            call.GiveBack();
+        _calls.Clear();
+    }
+
+    /// <summary>By depth; of equal ones the older first, but never a child before its parent.</summary>
+    private static void SortPanels()
+    {
+        foreach (var panel in list)
+            if (panel._tree != panel.Transform.TreeVersion)
+            {
+                panel._tree = panel.Transform.TreeVersion;
+                _orderChanged = true;
+                if (panel.parentPanel is { } parent && parent._number > panel._number)
+                    panel._number = _numbers++;
+            }
+        if (!_orderChanged)
+            return;
+        _orderChanged = false;
+        list.Sort(ByDepth);
+    }
+
+    private static void FindHomes()
+    {
+        for (var i = 0; i < Homeless.Count; i++)
+        {
+            var widget = Homeless[i];
+            if (!widget.Exists() || !widget.IsActiveAndEnabled || widget.Owner != null ||
+                widget.panel is not { IsActiveAndEnabled: true } panel)
+                continue;
+            widget.Owner = panel;
+            widget.Number = _numbers++;
+            widget.SeenVersion = -1;
+            widget.Changed = true;
+            panel._widgets.Add(widget);
+            panel._sort = panel._regroup = true;
+        }
+        Homeless.Clear();
+    }
+
+    private void UpdateDrawCalls(int queue)
+    {
+        _camera = UIView.CameraOf(Host.Layer);
+        MeasurePixels();
+        MeasureClip();
+        for (var i = 0; i < _unsettled.Count; i++)
+            _unsettled[i].Changed = true;
+        _unsettled.Clear();
+        for (var i = _widgets.Count - 1; i >= 0; i--)
+        {
+            var widget = _widgets[i];
+            if (!widget.Changed && widget.SeenAlpha == AlphaVersion && widget.SeenVersion == widget.Place3D.Version)
+                continue;
+            if (!Look(widget))
+                continue;
+            if (widget.Changed && !_regroup)
+                if (widget.Call != null && widget.Call.Fits(widget))
+                    Fill(widget);
+                else if (widget.Call != null || widget.IsDrawable)
+                    _sort = _regroup = true;
+        }
+        if (_regroup)
+            Build();
+        SetQueue(queue);
+        var place = SnappedPosition();
+        for (var i = 0; i < _calls.Count; i++)
+            _calls[i].Finish(this, place, queue + i * QueueStep);
+    }
+
+    /// <summary>Notes where the widget stands and how visible it is; false when it has left this panel.</summary>
+    private bool Look(UIWidget widget)
+    {
+        if (widget.SeenVersion != widget.Place3D.Version)
+        {
+            widget.SeenVersion = widget.Place3D.Version;
+            if (widget.panel != this)
+            {
+                Remove(widget);
+                Homeless.Add(widget);
+                return false;
+            }
+            var place = PlaceIn(widget.Place3D);
+            if (place != widget.ToPanel)
+            {
+                widget.ToPanel = place;
+                widget.Changed = true;
+            }
+        }
+        if (widget.SeenAlpha != AlphaVersion)
+        {
+            widget.SeenAlpha = AlphaVersion;
+            if (widget.UsedAlpha != widget.finalAlpha)
+                widget.Changed = true;
+        }
+        return true;
+    }
+
+    /// <summary>From a widget's space into this panel's. It is put together from the steps between them, so that it
+    /// stays the same to the bit while the panel itself moves.</summary>
+    private Matrix4x4 PlaceIn(Transform at)
+    {
+        var (move, scale) = (Vector3.Zero, Vector3.One);
+        for (var step = at; step != Transform; step = step.Parent!)
+        {
+            if (!step.LocalRotation.IsIdentity)
+                return Turned(at);
+            move = move * step.LocalScale + step.LocalPosition;
+            scale *= step.LocalScale;
+        }
+        return new Matrix4x4(scale.X, 0, 0, 0, 0, scale.Y, 0, 0, 0, 0, scale.Z, 0, move.X, move.Y, move.Z, 1);
+    }
+
+    private Matrix4x4 Turned(Transform at)
+    {
+        var place = Matrix4x4.Identity;
+        for (var step = at; step != Transform; step = step.Parent!)
+            place *= Matrix4x4.CreateScale(step.LocalScale) * Matrix4x4.CreateFromQuaternion(step.LocalRotation) *
+                Matrix4x4.CreateTranslation(step.LocalPosition);
+        return place;
+    }
+
+    private void Fill(UIWidget widget)
+    {
+        Make(widget);
+        if (widget.Call!.Fits(widget))
+            widget.Call.Replace(widget, Scratch);
+        else
+            widget.Changed = _sort = _regroup = true;
+    }
+
+    /// <summary>Lets the widget make its corners and brings them into this panel's space.</summary>
+    private static void Make(UIWidget widget)
+    {
+        Scratch.Clear();
+        widget.Changed = false;
+        widget.UsedAlpha = widget.finalAlpha;
+        if (widget.offScreen || widget.UsedAlpha < 0.002f)
+            return;
+        widget.OnFill(Scratch.Verts, Scratch.Uvs, Scratch.Colors);
+        var corners = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Scratch.Verts);
+        ref readonly var place = ref widget.ToPanel;
+        if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M31 == 0)
+        {
+            var (scale, move) = (new Vector3(place.M11, place.M22, place.M33), place.Translation);
+            for (var i = 0; i < corners.Length; i++)
+                corners[i] = corners[i] * scale + move;
+        }
+        else
+            for (var i = 0; i < corners.Length; i++)
+                corners[i] = Vector3.Transform(corners[i], place);
+    }
+
+    /// <summary>Groups the widgets into draw calls anew. Corners that did not change are only moved over.</summary>
+    private void Build()
+    {
+        _regroup = false;
+        if (_sort)
+        {
+            _sort = false;
+            for (var i = 0; i < _widgets.Count; i++)
+                _widgets[i].LookId = (_widgets[i].material?.Id ?? 0) * 31 + (_widgets[i].mainTexture?.Id ?? 0);
+            _widgets.Sort(ByLook);
+        }
+        (_calls, _oldCalls) = (_oldCalls, _calls);
+        UIDrawCall? call = null;
+        for (var i = 0; i < _widgets.Count; i++)
+        {
+            var widget = _widgets[i];
+            if (!widget.IsDrawable)
+            {
+                widget.Call = null;
+                continue;
+            }
+            var (had, first, count) = (widget.Call, widget.FirstCorner, widget.CornerCount);
+            var anew = widget.Changed || had == null;
+            if (anew)
+                Make(widget);
+            if (call == null || !call.Fits(widget))
+                _calls.Add(call = UIDrawCall.Take(widget));
+            if (anew)
+                call.Append(widget, Scratch);
+            else
+                call.AppendFrom(widget, had!, first, count);
+        }
+        foreach (var old in _oldCalls)
+            old.GiveBack();
+        _oldCalls.Clear();
+    }
+
+    private void SetQueue(int queue)
+    {
+        if (startingRenderQueue == queue)
+            return;
+        startingRenderQueue = queue;
+        reQueueObj.RemoveAll(static thing => !thing.Exists());
+        foreach (var thing in reQueueObj)
+            foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+                foreach (var material in renderer.SharedMaterials)
+                    if (material.Exists())
+                        material.RenderQueue = queue;
+    }
+
+    /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks, text keeps the size it has.</summary>
+    private void MeasurePixels()
+    {
+        var scale = _camera == null ? 1 : UIView.PixelsPerUnit(_camera) * Transform.WorldScale.Y;
+        if (scale <= 0 || MathF.Abs(scale - PixelScale) < PixelScale * 0.0005f)
+            return;
+        var rests = MathF.Abs(scale - _nextScale) < scale * 0.0005f || _nextScale == 0;
+        _nextScale = scale;
+        if (!rests)
+            return;
+        PixelScale = scale;
+        for (var i = 0; i < _widgets.Count; i++)
+            if (_widgets[i].Rank > 0)
+                _widgets[i].Changed = true;
+    }
+
+    /// <summary>The panel's place, moved onto whole pixels so that text stays sharp while it scrolls.</summary>
+    private Vector3 SnappedPosition()
+    {
+        var place = Transform.Position;
+        if (_camera == null || UIView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
+            return place;
+        var at = _camera.WorldToScreen(place);
+        return place + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
+    }
+
+    /// <summary>Brings the visible part of this panel and all above it into the coordinates that shaders clip by.</summary>
+    private void MeasureClip()
+    {
+        ClipsNow = false;
+        var (low, high, soft) = (new Vector2(float.MinValue), new Vector2(float.MaxValue), Vector2.Zero);
+        for (var panel = this; panel != null; panel = panel.parentPanel)
+        {
+            if (!panel.hasClipping)
+                continue;
+            ClipsNow = true;
+            var corners = panel.worldCorners;
+            var (a, b) = (ToPicture(corners[0]), ToPicture(corners[2]));
+            low = Vector2.Max(low, Vector2.Min(a, b));
+            high = Vector2.Min(high, Vector2.Max(a, b));
+            soft = Vector2.Max(soft, panel.clipSoftness);
+        }
+        if (!ClipsNow)
+            return;
+        var size = Vector2.Max(high - low, new Vector2(1e-5f));
+        var middle = high.X < low.X || high.Y < low.Y ? new Vector2(10) : (low + high) / 2;
+        var (width, height) = (_camera?.PixelWidth ?? Screen.WindowWidth, _camera?.PixelHeight ?? Screen.WindowHeight);
+        var edge = Vector2.Max(soft * PixelScale, new Vector2(0.5f));
+        ClipRange = new Vector4(middle.X, middle.Y, 2 / size.X, 2 / size.Y);
+        ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, 0, 0);
+    }
+
+    /// <summary>-1 to 1 across the picture.</summary>
+    private Vector2 ToPicture(Vector3 world)
+    {
+        if (_camera == null)
+            return new Vector2(world.X, world.Y);
+        var screen = _camera.WorldToScreen(world);
+        return new Vector2(screen.X / _camera.PixelWidth * 2 - 1, screen.Y / _camera.PixelHeight * 2 - 1);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Dawnmere.Widgets;
+
+public enum UIArrangement { Horizontal, Vertical }
+
+/// <summary>Puts the children of its object into cells of one size.</summary>
+public sealed class UIGrid : Behaviour
+{
+    /// <summary>Fills a row first, or a column.</summary>
+    public UIArrangement arrangement;
+
+    /// <summary>Cells in a row or column; 0 for one line without end.</summary>
+    public int maxPerLine;
+    public float cellWidth = 200, cellHeight = 200;
+
+    /// <summary>Which point of the whole stands at the object's place.</summary>
+    public UIPivot pivot = UIPivot.TopLeft;
+
+    /// <summary>Hidden children get no cell.</summary>
+    public bool hideInactive = true;
+
+    /// <summary>By name, instead of the children's order.</summary>
+    public bool sorted;
+
+    /// <summary>Asks for a new layout in the next step.</summary>
+    [NotBound] public bool repositionNow;
+    public Action? onReposition;
+
+    private readonly List<Transform> _cells = [];
+
+    public void Reposition()
+    {
+        _cells.Clear();
+        for (var i = 0; i < Transform.ChildCount; i++)
+            if (Transform.GetChild(i) is var child && child.Exists() && (!hideInactive || child.Host.ActiveSelf))
+                _cells.Add(child);
+        if (sorted)
+            _cells.Sort(static (a, b) => string.CompareOrdinal(a.Name, b.Name));
+        var perLine = maxPerLine > 0 ? maxPerLine : Math.Max(1, _cells.Count);
+        var (along, lines) = (Math.Min(perLine, _cells.Count) - 1, (_cells.Count + perLine - 1) / perLine - 1);
+        var (columns, rows) = arrangement == UIArrangement.Horizontal ? (along, lines) : (lines, along);
+        // The cells grow right and down from the top left one; the pivot moves them all.
+        var offset = pivot.Offset();
+        var (left, top) = (-offset.X * Math.Max(0, columns) * cellWidth, (1 - offset.Y) * Math.Max(0, rows) * cellHeight);
+        for (var i = 0; i < _cells.Count; i++)
+        {
+            var (column, row) = arrangement == UIArrangement.Horizontal ? (i % perLine, i / perLine) : (i / perLine, i % perLine);
+            _cells[i].LocalPosition = new Vector3(left + column * cellWidth, top - row * cellHeight, _cells[i].LocalPosition.Z);
+        }
+        GetComponentInParent<UIScrollView>()?.UpdateScrollbars();
+        onReposition?.Invoke();
+    }
+
+    protected override void OnStarted() => Reposition();
+
+    protected override void OnUpdate()
+    {
+        if (!repositionNow)
+            return;
+        repositionNow = false;
+        Reposition();
+    }
+}

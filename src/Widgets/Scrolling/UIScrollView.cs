@@ -1,0 +1,235 @@
+namespace Dawnmere.Widgets;
+
+public enum UIScrollMovement { Horizontal, Vertical, Unrestricted }
+
+/// <summary>Lets the player move the content of a clipping panel by dragging it, by the wheel and by scroll bars.</summary>
+public sealed class UIScrollView : Behaviour
+{
+    public UIScrollMovement movement = UIScrollMovement.Vertical;
+
+    /// <summary>How far the content glides on after it was let go.</summary>
+    public float momentumAmount = 35;
+
+    /// <summary>The content's ends spring back to the edges of the clip region.</summary>
+    public bool restrictWithinPanel = true;
+
+    /// <summary>Units a notch of the wheel moves the content.</summary>
+    public float scrollWheelStep = 60;
+
+    /// <summary>Which end of the content stands at its edge after a reset, and where content shorter than the view lies.</summary>
+    public UIPivot contentPivot = UIPivot.TopLeft;
+    public UIScrollBar? horizontalScrollBar, verticalScrollBar;
+
+    public Action? onDragStarted, onDragFinished, onStoppedMoving;
+
+    private UIPanel? _panel;
+    private Vector3 _momentum;
+    private bool _pressed, _dragged, _moving, _showsBars;
+
+    public UIPanel? panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
+
+    /// <summary>The speed at which the content glides, in units a frame of a sixtieth second.</summary>
+    public Vector3 currentMomentum { get => _momentum; set => _momentum = value; }
+
+    /// <summary>The box around the content, in the panel's own space.</summary>
+    public Bounds bounds => UITools.WidgetBounds(Transform, Transform);
+
+    public bool isDragging => _pressed && _dragged;
+
+    public bool canMoveHorizontally => movement != UIScrollMovement.Vertical;
+
+    public bool canMoveVertically => movement != UIScrollMovement.Horizontal;
+
+    /// <summary>Moves the content and the clip region against each other.</summary>
+    public void MoveRelative(Vector3 way)
+    {
+        if (panel is not { } moved || way == Vector3.Zero)
+            return;
+        Transform.LocalPosition += way;
+        moved.clipOffset -= new Vector2(way.X, way.Y);
+        UpdateScrollbars();
+    }
+
+    /// <summary>Puts the content back to its start.</summary>
+    public void ResetPosition()
+    {
+        if (panel is not { } moved)
+            return;
+        SpringPanel.Stop(Host);
+        _momentum = Vector3.Zero;
+        var (content, region, pivot) = (bounds, moved.finalClipRegion, contentPivot.Offset());
+        var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
+        var (width, height) = (region.Z / 2 - soft.X, region.W / 2 - soft.Y);
+        var way = new Vector3(
+            canMoveHorizontally ? region.X - width + 2 * width * pivot.X - (content.Min.X + content.Size.X * pivot.X) : 0,
+            canMoveVertically ? region.Y - height + 2 * height * pivot.Y - (content.Min.Y + content.Size.Y * pivot.Y) : 0, 0);
+        MoveRelative(Whole(way));
+        UpdateScrollbars();
+    }
+
+    /// <summary>Brings the ends of the content back to the edges, at once or by a spring; false when they are where they belong.</summary>
+    public bool RestrictWithinBounds(bool instant)
+    {
+        if (panel is not { } moved)
+            return false;
+        var way = Overshoot(moved);
+        if (way.LengthSquared() < 0.01f)
+            return false;
+        if (instant)
+            MoveRelative(way);
+        else
+            SpringPanel.Begin(Host, Whole(Transform.LocalPosition + way), 13).onFinished = () => onStoppedMoving?.Invoke();
+        _momentum = Vector3.Zero;
+        return true;
+    }
+
+    /// <summary>Shows the content's place and the visible part of it on the bars.</summary>
+    public void UpdateScrollbars()
+    {
+        if (_showsBars || horizontalScrollBar == null && verticalScrollBar == null || panel is not { } moved)
+            return;
+        _showsBars = true;
+        var (content, region) = (bounds, moved.finalClipRegion);
+        Show(horizontalScrollBar, region.X - region.Z / 2 - content.Min.X, region.Z, content.Size.X);
+        Show(verticalScrollBar, content.Max.Y - (region.Y + region.W / 2), region.W, content.Size.Y);
+        _showsBars = false;
+
+        static void Show(UIScrollBar? bar, float before, float view, float whole)
+        {
+            if (!bar.Exists())
+                return;
+            bar.barSize = whole > view ? view / whole : 1;
+            bar.value = whole > view ? Math.Clamp(before / (whole - view), 0, 1) : 0;
+        }
+    }
+
+    internal void Press(bool pressed)
+    {
+        if (!Enabled)
+            return;
+        if (pressed)
+        {
+            _pressed = true;
+            _dragged = false;
+            _momentum = Vector3.Zero;
+            SpringPanel.Stop(Host);
+            return;
+        }
+        var dragged = isDragging;
+        _pressed = false;
+        if (!dragged)
+            return;
+        onDragFinished?.Invoke();
+        if (_momentum.LengthSquared() < 0.01f)
+            Settle();
+    }
+
+    internal void Drag(Vector2 pixels)
+    {
+        if (!_pressed || panel is not { } moved)
+            return;
+        if (!_dragged)
+        {
+            _dragged = _moving = true;
+            onDragStarted?.Invoke();
+        }
+        var way = Allowed(new Vector3(pixels / moved.PixelScale, 0));
+        // Past its end the content follows only half the way.
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
+            way /= 2;
+        MoveRelative(way);
+        _momentum = Vector3.Lerp(_momentum, way * (momentumAmount / 35), 0.5f);
+    }
+
+    internal void Scroll(float notches)
+    {
+        if (!Enabled || panel is not { } moved)
+            return;
+        SpringPanel.Stop(Host);
+        _moving = true;
+        var way = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
+        // The wheel gives the content a push that carries it one step in all.
+        _momentum += way * scrollWheelStep * (1 - Glide);
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
+            _momentum = Vector3.Zero;
+    }
+
+    protected override void OnStarted()
+    {
+        Follow(horizontalScrollBar, true);
+        Follow(verticalScrollBar, false);
+        UpdateScrollbars();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_pressed)
+        {
+            // A pointer that rests before it lets go gives no push.
+            _momentum *= MathF.Pow(0.8f, GameTime.RealDelta * 60);
+            return;
+        }
+        if (!_moving || _momentum == Vector3.Zero)
+            return;
+        var frames = GameTime.RealDelta * 60;
+        MoveRelative(_momentum * ((1 - MathF.Pow(Glide, frames)) / (1 - Glide)));
+        _momentum *= MathF.Pow(Glide, frames);
+        if (restrictWithinPanel && panel is { } moved && Overshoot(moved).LengthSquared() > 0.01f)
+            _momentum *= MathF.Pow(0.6f, frames);
+        if (_momentum.LengthSquared() < 0.02f)
+            Settle();
+    }
+
+    /// <summary>What is left of the speed after a sixtieth second.</summary>
+    private const float Glide = 0.92f;
+
+    private void Settle()
+    {
+        _momentum = Vector3.Zero;
+        _moving = false;
+        if (restrictWithinPanel && RestrictWithinBounds(instant: false))
+            return;
+        onStoppedMoving?.Invoke();
+    }
+
+    private Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+
+    private static Vector3 Whole(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
+
+    /// <summary>The way that would bring the content back between the edges.</summary>
+    private Vector3 Overshoot(UIPanel moved)
+    {
+        var (content, region, pivot) = (bounds, moved.finalClipRegion, contentPivot.Offset());
+        if (content.IsEmpty)
+            return Vector3.Zero;
+        var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
+        return Allowed(new Vector3(
+            Back(content.Min.X, content.Max.X, region.X, region.Z / 2 - soft.X, pivot.X),
+            Back(content.Min.Y, content.Max.Y, region.Y, region.W / 2 - soft.Y, pivot.Y), 0));
+
+        static float Back(float low, float high, float middle, float half, float pivot)
+        {
+            if (high - low <= half * 2)
+                return middle - half + 2 * half * pivot - (low + (high - low) * pivot);
+            return low > middle - half ? middle - half - low : high < middle + half ? middle + half - high : 0;
+        }
+    }
+
+    private void Follow(UIScrollBar? bar, bool horizontal)
+    {
+        if (!bar.Exists())
+            return;
+        bar.onChange.Add(new TemplateCall(() =>
+        {
+            if (_showsBars || panel is not { } moved)
+                return;
+            SpringPanel.Stop(Host);
+            _momentum = Vector3.Zero;
+            var (content, region) = (bounds, moved.finalClipRegion);
+            if (horizontal && content.Size.X > region.Z)
+                MoveRelative(new Vector3(region.X - region.Z / 2 - content.Min.X - bar.value * (content.Size.X - region.Z), 0, 0));
+            else if (!horizontal && content.Size.Y > region.W)
+                MoveRelative(new Vector3(0, region.Y + region.W / 2 - content.Max.Y + bar.value * (content.Size.Y - region.W), 0));
+        }));
+    }
+}

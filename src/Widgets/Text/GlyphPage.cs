@@ -1,0 +1,119 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>A letter as it is drawn: face, size and place within the pixel in quarters, the rim in eighths of a pixel.</summary>
+internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Rim, bool Slanted);
+
+/// <summary>Where a letter lies on its page, and where its top left is from the pen; y down.</summary>
+internal readonly record struct GlyphPlace(int X, int Y, int Width, int Height, int Left, int Top);
+
+/// <summary>One picture full of letters. A letter never moves and never goes, so what was drawn with it stays right.</summary>
+internal sealed class GlyphPage
+{
+    private const int Size = 2048, Gap = 1;
+
+    private static readonly List<GlyphPage> Pages = [];
+    private static SKBitmap _paper = new(new SKImageInfo(256, 256, SKColorType.Alpha8, SKAlphaType.Premul));
+
+    private readonly Dictionary<GlyphKey, GlyphPlace> _places = [];
+    private readonly List<(int Y, int Height, int Used)> _rows = [];
+    private int _bottom = Gap;
+
+    private GlyphPage()
+    {
+        // White everywhere, so that only alpha shapes the letters.
+        MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan()).Fill(0x00ffffff);
+        Material = new Material(UIAtlas.SpriteShader) { Name = "Letters", MainTexture = Texture };
+    }
+
+    public Texture2D Texture { get; } = new(Size, Size) { Name = "Letters" };
+
+    public Material Material { get; }
+
+    public static int Count => Pages.Count;
+
+    /// <summary>The place of each letter, all on one page: on the present one if possible, else on any that has them, else on a new one.</summary>
+    public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? present)
+    {
+        if (present != null && present.TryPlace(letters, places, mayDraw: true))
+            return present;
+        for (var i = Pages.Count - 1; i >= 0; i--)
+            if (Pages[i] != present && Pages[i].TryPlace(letters, places, mayDraw: i == Pages.Count - 1))
+                return Pages[i];
+        var page = new GlyphPage();
+        Pages.Add(page);
+        if (!page.TryPlace(letters, places, mayDraw: true))
+            EngineLog.Warning("A text is too long and too large to be drawn whole.");
+        return page;
+    }
+
+    private bool TryPlace(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, bool mayDraw)
+    {
+        for (var i = 0; i < letters.Length; i++)
+            if (_places.TryGetValue(letters[i], out var place))
+                places[i] = place;
+            else if (mayDraw && Draw(letters[i]) is { } drawn)
+                places[i] = _places[letters[i]] = drawn;
+            else
+                return false;
+        return true;
+    }
+
+    private GlyphPlace? Draw(in GlyphKey key)
+    {
+        using var outline = key.Face.Outline(key.Glyph, key.Size / 4f, key.Slanted);
+        if (outline == null)
+            return default(GlyphPlace);
+        outline.Transform(SKMatrix.CreateTranslation(key.Phase / 4f, 0));
+        var rim = key.Rim / 8f;
+        var bounds = outline.TightBounds;
+        var (left, top) = ((int)MathF.Floor(bounds.Left - rim), (int)MathF.Floor(bounds.Top - rim));
+        var (width, height) = ((int)MathF.Ceiling(bounds.Right + rim) - left, (int)MathF.Ceiling(bounds.Bottom + rim) - top);
+        if (Reserve(width + Gap, height + Gap) is not var (x, y))
+            return null;
+        if (_paper.Width < width || _paper.Height < height)
+            _paper = new SKBitmap(new SKImageInfo(Math.Max(width, _paper.Width), Math.Max(height, _paper.Height),
+                SKColorType.Alpha8, SKAlphaType.Premul));
+        _paper.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(_paper))
+        using (var ink = new SKPaint { IsAntialias = true, Color = SKColors.White })
+        {
+            canvas.Translate(-left, -top);
+            if (rim > 0)
+            {
+                ink.Style = SKPaintStyle.StrokeAndFill;
+                ink.StrokeWidth = rim * 2;
+                ink.StrokeJoin = SKStrokeJoin.Round;
+            }
+            canvas.DrawPath(outline, ink);
+        }
+        var coverage = _paper.GetPixelSpan();
+        var row = _paper.RowBytes;
+        for (var j = 0; j < height; j++)
+            for (var i = 0; i < width; i++)
+                Texture.Pixels[((y + j) * Size + x + i) * 4 + 3] = coverage[j * row + i];
+        Texture.MarkChanged(x, y, width, height);
+        return new GlyphPlace(x, y, width, height, left, top);
+    }
+
+    /// <summary>Letters stand in rows of like height.</summary>
+    private (int X, int Y)? Reserve(int width, int height)
+    {
+        for (var i = 0; i < _rows.Count; i++)
+        {
+            var row = _rows[i];
+            if (row.Height < height || row.Height > height * 5 / 4 + 2 || row.Used + width > Size)
+                continue;
+            _rows[i] = row with { Used = row.Used + width };
+            return (row.Used, row.Y);
+        }
+        var tall = (height + 3) / 4 * 4;
+        if (_bottom + tall > Size || width + Gap > Size)
+            return null;
+        _rows.Add((_bottom, tall, Gap + width));
+        _bottom += tall;
+        return (Gap, _bottom - tall);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>Where a line may end: after blanks and hyphens, and between Chinese characters except beside some marks.</summary>
+internal static class LineBreaking
+{
+    private const string NeverFirst = "!%),.:;?]}°·’”…‰、。〃々〉》」』】〕〗！％），．：；？］｝～";
+    private const string NeverLast = "$([{£¥‘“〈《「『【〔〖（［｛￥＄";
+
+    public static bool Allowed(int before, int after)
+    {
+        if (IsBlank(after))
+            return false;
+        if (IsBlank(before))
+            return true;
+        if (before is '-' or '–' && after < 0x10000 && char.IsLetter((char)after))
+            return true;
+        return (IsWide(before) || IsWide(after)) && !Holds(NeverFirst, after) && !Holds(NeverLast, before);
+    }
+
+    public static bool IsBlank(int character) => character is ' ' or '\t' or '\u3000';
+
+    public static bool IsWide(int character) => character is >= 0x2e80 and <= 0xd7ff or >= 0xf900 and <= 0xfaff or >= 0xfe30 and <= 0xfe4f
+        or >= 0xff00 and <= 0xffef or >= 0x1f300 and <= 0x1faff or >= 0x20000 and <= 0x3ffff or '—' or '…' or '“' or '”';
+
+    private static bool Holds(string marks, int character) => character < 0x10000 && marks.Contains((char)character);
+}

@@ -1,0 +1,54 @@
+namespace Dawnmere.Widgets;
+
+public enum UIFontStyle { Normal, Bold, Italic, BoldAndItalic }
+
+/// <summary>What labels write with: the system's typefaces, or letters drawn as sprites of an atlas.</summary>
+public sealed class UIFont : EngineObject
+{
+    private readonly Dictionary<int, Letter> _plain = [], _bold = [];
+    private readonly UIAtlas? _atlas;
+    private readonly float _size = 1;
+
+    public UIFont(string name = "System") => Name = name;
+
+    /// <summary>Letters as pictures: each character has a sprite of the atlas; the size is the one they were drawn for.</summary>
+    public UIFont(string name, UIAtlas atlas, int size, IReadOnlyDictionary<char, string> sprites)
+    {
+        Name = name;
+        (_atlas, _size) = (atlas, size);
+        foreach (var (character, sprite) in sprites)
+            if (atlas.GetSprite(sprite) is { } picture)
+                _plain[character] = new Letter(null, 0, (float)picture.width / size, picture);
+    }
+
+    public static UIFont Default { get; } = new();
+
+    /// <summary>The atlas of a font of pictures, else null.</summary>
+    public UIAtlas? atlas => _atlas.OrNull();
+
+    /// <summary>The size at which its pictures show as drawn; 0 for typefaces.</summary>
+    public float pictureSize => _atlas == null ? 0 : _size;
+
+    /// <summary>Letters are made when they are first shown, so there is nothing to prepare.</summary>
+    public void RequestCharactersInTexture(string characters, int size, UIFontStyle style = UIFontStyle.Normal)
+    {
+    }
+
+    internal Letter Find(int character, bool bold)
+    {
+        if (_atlas != null)
+            return _plain.GetValueOrDefault(character);
+        var known = bold ? _bold : _plain;
+        if (known.TryGetValue(character, out var letter))
+            return letter;
+        var faces = FontFiles.Faces(bold);
+        foreach (var face in faces)
+            if (face.Glyph(character) is > 0 and var glyph)
+                return known[character] = new Letter(face, glyph, face.Advance(glyph), null);
+        // The empty box of the first face stands for a letter that no face has.
+        return known[character] = new Letter(faces[0], 0, char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
+    }
+}
+
+/// <summary>A character in a font: a glyph of a face or a picture, and its width in parts of the size.</summary>
+internal readonly record struct Letter(FontFace? Face, ushort Glyph, float Advance, UISpriteData? Picture);

@@ -1,0 +1,169 @@
+using System.Runtime.InteropServices;
+
+namespace Dawnmere.Widgets;
+
+public enum UIOverflow { ShrinkContent, ClampContent, ResizeFreely, ResizeHeight }
+
+public enum UITextEffect { None, Shadow, Outline }
+
+public enum UITextAlignment { Automatic, Left, Center, Right }
+
+public enum UICrispness { Never, OnDesktop, Always }
+
+/// <summary>Shows text. Its letters are made for the very pixels they cover, so they are sharp at any size of the window.</summary>
+public partial class UILabel : UIWidget
+{
+    private readonly TextLayout _layout = new();
+    private bool _stale = true;
+
+    /// <summary>Off on weak machines: labels then draw neither shadow nor outline.</summary>
+    public static bool effectsEnabled
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            foreach (var panel in UIPanel.list)
+                foreach (var widget in panel.widgets)
+                    if (widget is UILabel label)
+                        label.MarkInkChanged();
+        }
+    } = true;
+
+    /// <summary>Colour tags: [RRGGBB] or [RRGGBBAA] begins a colour, [-] ends it. Other brackets are plain text.</summary>
+    [field: Bound] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
+
+    [field: Bound] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;
+
+    [field: Bound] public UIFontStyle fontStyle { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>The typefaces to write with. When both fonts are set, this one counts.</summary>
+    [field: Bound] public UIFont? dynamicFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    [field: Bound] public UIFont? bitmapFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>What gives way when the text does not fit: the letters, the text's end, or the label's own size.</summary>
+    [field: Bound] public UIOverflow overflowMethod { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>Where lines break in a label that resizes freely; 0 for nowhere.</summary>
+    [field: Bound] public int maxLineWidth { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>0 for any number.</summary>
+    [field: Bound] public int maxLineCount { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    [field: Bound] public bool supportEncoding { get; set { if (field != value) { field = value; MarkTextChanged(); } } } = true;
+
+    [field: Bound] public int spacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    [field: Bound] public int spacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>Takes the spacing from the two fractional values.</summary>
+    [field: Bound] public bool useFloatSpacing { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    [field: Bound] public float floatSpacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    [field: Bound] public float floatSpacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
+
+    /// <summary>Automatic follows the pivot.</summary>
+    [field: Bound] public UITextAlignment alignment { get; set { if (field != value) { field = value; MarkChanged(); } } }
+
+    [field: Bound] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkInkChanged(); } } }
+
+    [field: Bound] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
+
+    /// <summary>How far the shadow lies to the right and down, or how wide the outline is.</summary>
+    [field: Bound] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkInkChanged(); } } } = Vector2.One;
+
+    [field: Bound] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
+
+    [field: Bound] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
+
+    [field: Bound] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
+
+    /// <summary>Kept for callers: text is always crisp.</summary>
+    [field: Bound] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;
+
+    /// <summary>The size is right at once after every change of the text.</summary>
+    public override int width { get { Arrange(); return base.width; } set => base.width = value; }
+
+    public override int height { get { Arrange(); return base.height; } set => base.height = value; }
+
+    /// <summary>Width and height of the text itself.</summary>
+    public Vector2 printedSize { get { Arrange(); return new Vector2(_layout.Width, _layout.Height); } }
+
+    /// <summary>The size of the letters as shown: smaller than asked for when the content shrinks.</summary>
+    public float shownFontSize { get { Arrange(); return _layout.Size; } }
+
+    internal TextLayout Layout { get { Arrange(); return _layout; } }
+
+    private UIFont Font => dynamicFont.OrNull() ?? bitmapFont.OrNull() ?? UIFont.Default;
+
+    private bool IsSizedByText => overflowMethod is UIOverflow.ResizeFreely or UIOverflow.ResizeHeight;
+
+    /// <summary>Takes on the size of its text.</summary>
+    public override void MakePixelPerfect()
+    {
+        if (IsSizedByText)
+            return;
+        var overflow = overflowMethod;
+        overflowMethod = UIOverflow.ResizeFreely;
+        Arrange();
+        overflowMethod = overflow;
+    }
+
+    protected override void OnResized() => MarkTextChanged();
+
+    private protected void MarkTextChanged()
+    {
+        _stale = true;
+        MarkInkChanged();
+    }
+
+    private void Arrange()
+    {
+        if (!_stale)
+            return;
+        _stale = false;
+        _layout.Font = Font;
+        _layout.Style = fontStyle;
+        _layout.ReadsTags = supportEncoding;
+        _layout.Spacing = useFloatSpacing ? new Vector2(floatSpacingX, floatSpacingY) : new Vector2(spacingX, spacingY);
+        _layout.Size = fontSize;
+        _layout.MaxLines = maxLineCount;
+        var (room, high) = (base.width, base.height);
+        _layout.MaxWidth = overflowMethod == UIOverflow.ResizeFreely ? maxLineWidth : room;
+        switch (overflowMethod)
+        {
+            case UIOverflow.ShrinkContent:
+                Shrink(room, high);
+                break;
+            case UIOverflow.ClampContent:
+                var lines = Math.Max(1, (int)((high + _layout.Spacing.Y + fontSize * 0.2f) / Math.Max(1, _layout.Pitch)));
+                _layout.MaxLines = maxLineCount > 0 ? Math.Min(maxLineCount, lines) : lines;
+                _layout.Run(text);
+                break;
+            default:
+                _layout.Run(text);
+                var height = (int)MathF.Ceiling(_layout.Height);
+                StoreSize(overflowMethod == UIOverflow.ResizeFreely ? (int)MathF.Ceiling(_layout.Width - 0.01f) : room, height);
+                break;
+        }
+    }
+
+    /// <summary>Makes the letters as large as fits, at most as large as asked for. A line may be a little higher than the
+    /// label: that is only the free room between lines.</summary>
+    private void Shrink(float room, float high)
+    {
+        while (true)
+        {
+            _layout.Run(text);
+            var over = Math.Max(_layout.Width / Math.Max(1, room), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, high));
+            if (!_layout.IsCut && over <= 1.001f || _layout.Size <= 4)
+                return;
+            // Lines break anew at each size, so a text of many lines comes down step by step.
+            _layout.Size = Math.Max(4, _layout.Lines.Count == 1 ? Math.Min(_layout.Size / over, _layout.Size - 0.25f) : _layout.Size - 1);
+        }
+    }
+}

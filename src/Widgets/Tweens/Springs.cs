@@ -1,0 +1,73 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>Draws an object to a place as a spring would: fast while it is far, gently at the end.</summary>
+public sealed class SpringPosition : Behaviour
+{
+    /// <summary>In the space of the parent.</summary>
+    public Vector3 target;
+    public float strength = 10;
+    public Action? onFinished;
+
+    public static SpringPosition Begin(SceneObject thing, Vector3 target, float strength)
+    {
+        var spring = thing.GetOrAddComponent<SpringPosition>();
+        (spring.target, spring.strength, spring.onFinished) = (target, strength, null);
+        spring.Enabled = true;
+        return spring;
+    }
+
+    protected override void OnUpdate()
+    {
+        Transform.LocalPosition = Spring.Step(Transform.LocalPosition, target, strength);
+        if (Transform.LocalPosition != target)
+            return;
+        Enabled = false;
+        onFinished?.Invoke();
+    }
+}
+
+/// <summary>The same for a clipping panel: the content moves, the window it is seen through stands still.</summary>
+public sealed class SpringPanel : Behaviour
+{
+    public Vector3 target;
+    public float strength = 10;
+    public Action? onFinished;
+
+    public static SpringPanel Begin(SceneObject thing, Vector3 target, float strength)
+    {
+        var spring = thing.GetOrAddComponent<SpringPanel>();
+        (spring.target, spring.strength, spring.onFinished) = (target, strength, null);
+        spring.Enabled = true;
+        return spring;
+    }
+
+    public static void Stop(SceneObject thing)
+    {
+        if (thing.GetComponent<SpringPanel>() is { } spring)
+            spring.Enabled = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        var before = Transform.LocalPosition;
+        var after = Spring.Step(before, target, strength);
+        Transform.LocalPosition = after;
+        if (GetComponent<UIPanel>() is { } panel)
+            panel.clipOffset -= new Vector2(after.X - before.X, after.Y - before.Y);
+        GetComponent<UIScrollView>()?.UpdateScrollbars();
+        if (after != target)
+            return;
+        Enabled = false;
+        onFinished?.Invoke();
+    }
+}
+
+internal static class Spring
+{
+    /// <summary>One frame's way; the last bit is taken at once.</summary>
+    public static Vector3 Step(Vector3 at, Vector3 target, float strength)
+    {
+        var next = Vector3.Lerp(at, target, 1 - MathF.Exp(-strength * GameTime.RealDelta));
+        return Vector3.DistanceSquared(next, target) < 0.01f ? target : next;
+    }
+}

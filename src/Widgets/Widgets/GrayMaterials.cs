@@ -1,0 +1,16 @@
+using System.Runtime.CompilerServices;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>The colourless twin of each material, shared by all widgets that ask for it.</summary>
+internal static class GrayMaterials
+{
+    private static readonly ConditionalWeakTable<Material, Material> Twins = [];
+
+    public static Material Of(Material material) => Twins.GetValue(material, static material =>
+    {
+        var twin = new Material(material);
+        twin.SetKeyword("_GRAY", true);
+        return twin;
+    });
+}

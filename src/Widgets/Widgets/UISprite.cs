@@ -1,0 +1,126 @@
+namespace Dawnmere.Widgets;
+
+public enum UISpriteType { Simple, Sliced, Filled }
+
+public enum UIFillDirection { Horizontal, Vertical, Radial }
+
+/// <summary>Shows one picture of an atlas: as it is, stretched between its borders, or filled up to an amount.</summary>
+public class UISprite : UIWidget
+{
+    private UISpriteData? _sprite;
+
+    [field: Bound]
+    public UIAtlas? atlas
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _sprite = null;
+            MarkMaterialChanged();
+        }
+    }
+
+    /// <summary>A name that the atlas does not have shows nothing.</summary>
+    [field: Bound]
+    public string spriteName
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _sprite = null;
+            MarkChanged();
+        }
+    } = "";
+
+    [field: Bound] public UISpriteType type { get; set { field = value; MarkChanged(); } }
+
+    [field: Bound] public UIFillDirection fillDirection { get; set { field = value; MarkChanged(); } }
+
+    /// <summary>The visible part of a filled sprite, from 0 to 1. Radial ones begin at the top and go clockwise.</summary>
+    [field: Bound]
+    public float fillAmount
+    {
+        get;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    } = 1;
+
+    /// <summary>Fills from the other end.</summary>
+    [field: Bound] public bool invertFill { get; set { field = value; MarkChanged(); } }
+
+    /// <summary>Shows the picture without its colours: for what cannot be used.</summary>
+    [field: Bound]
+    public bool GrayScale
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMaterialChanged();
+        }
+    }
+
+    /// <summary>The picture's record, or null while its atlas has none of that name.</summary>
+    public UISpriteData? spriteData => _sprite ??= atlas.OrNull()?.GetSprite(spriteName);
+
+    public bool isValid => spriteData != null;
+
+    public override Material? material
+    {
+        get => atlas.OrNull() is not { } from ? null : GrayScale ? GrayMaterials.Of(from.spriteMaterial) : from.spriteMaterial;
+        set { }
+    }
+
+    public override Vector4 border => spriteData is { } sprite && type == UISpriteType.Sliced
+        ? new Vector4(sprite.borderLeft, sprite.borderBottom, sprite.borderRight, sprite.borderTop)
+        : Vector4.Zero;
+
+    public override int minWidth => (int)(border.X + border.Z);
+
+    public override int minHeight => (int)(border.Y + border.W);
+
+    public override void MakePixelPerfect()
+    {
+        if (type != UISpriteType.Sliced && spriteData is { } sprite)
+            Resize(sprite.width, sprite.height);
+    }
+
+    public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    {
+        if (spriteData is not { } sprite)
+            return;
+        var first = verts.Count;
+        var texture = atlas!.ToTexture(sprite.x, sprite.y, sprite.width, sprite.height);
+        var (place, tint) = (drawingDimensions, drawingColor);
+        switch (type)
+        {
+            case UISpriteType.Sliced when sprite.hasBorder:
+                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.ToTexture(
+                    sprite.x + sprite.borderLeft, sprite.y + sprite.borderTop,
+                    sprite.width - sprite.borderLeft - sprite.borderRight,
+                    sprite.height - sprite.borderTop - sprite.borderBottom), tint);
+                break;
+            case UISpriteType.Filled:
+                Quads.Filled(verts, uvs, cols, place, texture, fillDirection, fillAmount, invertFill, tint);
+                break;
+            default:
+                Quads.Add(verts, uvs, cols, place, texture, tint);
+                break;
+        }
+        onPostFill?.Invoke(this, first, verts, uvs, cols);
+    }
+}

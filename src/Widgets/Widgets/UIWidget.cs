@@ -1,0 +1,226 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>A rectangle that its panel draws. By itself it shows nothing; what it shows comes from <see cref="OnFill"/>.</summary>
+public class UIWidget : UIRect
+{
+    /// <summary>Takes part in the bounds that are measured by marked widgets only.</summary>
+    public bool IsRealtiveBound;
+
+    /// <summary>Called after the widget has appended its corners, with the number of the first one.</summary>
+    [NotBound] public Action<UIWidget, int, List<Vector3>, List<Vector2>, List<uint>>? onPostFill;
+
+    private readonly Vector3[] _corners = new Vector3[4];
+
+    // What the panel keeps of each widget.
+    internal UIPanel? Owner;
+    internal UIDrawCall? Call;
+    internal int FirstCorner, CornerCount, Number, LookId, Place = -1, SeenVersion = -1, SeenAlpha = -1;
+    internal float UsedAlpha;
+    internal Matrix4x4 ToPanel = Matrix4x4.Identity;
+    internal bool Changed = true;
+
+    /// <summary>Its tint; the alpha part is its own alpha.</summary>
+    [field: Bound]
+    public Color color
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            if (field.A != value.A && Host?.Transform.ChildCount > 0)
+                AlphaVersion++;
+            field = value;
+            MarkChanged();
+        }
+    } = Color.White;
+
+    public override float alpha { get => color.A; set => color = color.WithAlpha(value); }
+
+    [field: Bound]
+    public UIPivot pivot
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    } = UIPivot.Center;
+
+    /// <summary>Widgets of a panel draw in the order of their depths; it may be negative.</summary>
+    [field: Bound]
+    public int depth
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Owner?.Reorder(this);
+        }
+    }
+
+    [Bound] private int _width = 100, _height = 100;
+
+    /// <summary>In units, never below <see cref="minWidth"/>.</summary>
+    public virtual int width { get => Math.Max(_width, minWidth); set => Resize(value, _height); }
+
+    public virtual int height { get => Math.Max(_height, minHeight); set => Resize(_width, value); }
+
+    public virtual int minWidth => 0;
+
+    public virtual int minHeight => 0;
+
+    public Vector2 localSize => new(width, height);
+
+    public Vector2 pivotOffset => pivot.Offset();
+
+    /// <summary>The part of its size that it fills: left, bottom, right and top from 0 to 1.</summary>
+    [field: Bound]
+    public Vector4 drawRegion
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    } = new(0, 0, 1, 1);
+
+    /// <summary>Left, bottom, right and top of what is drawn, from the object's own place.</summary>
+    public virtual Vector4 drawingDimensions
+    {
+        get
+        {
+            var (size, offset) = (localSize, pivotOffset);
+            var (x, y) = (-offset.X * size.X, -offset.Y * size.Y);
+            return new Vector4(x + size.X * drawRegion.X, y + size.Y * drawRegion.Y,
+                x + size.X * drawRegion.Z, y + size.Y * drawRegion.W);
+        }
+    }
+
+    public override Vector3[] worldCorners
+    {
+        get
+        {
+            var (size, offset) = (localSize, pivotOffset);
+            var (left, bottom) = (-offset.X * size.X, -offset.Y * size.Y);
+            _corners[0] = Transform.TransformPoint(new Vector3(left, bottom, 0));
+            _corners[1] = Transform.TransformPoint(new Vector3(left, bottom + size.Y, 0));
+            _corners[2] = Transform.TransformPoint(new Vector3(left + size.X, bottom + size.Y, 0));
+            _corners[3] = Transform.TransformPoint(new Vector3(left + size.X, bottom, 0));
+            return _corners;
+        }
+    }
+
+    /// <summary>The colour its corners get: its own with the final alpha, as four bytes.</summary>
+    public virtual uint drawingColor => color.WithAlpha(finalAlpha).ToRgba32();
+
+    /// <summary>What keeps its size when the widget is stretched: left, bottom, right, top.</summary>
+    public virtual Vector4 border => Vector4.Zero;
+
+    /// <summary>Neighbours of one material and texture share a draw call; without a material nothing is drawn.</summary>
+    public virtual Material? material { get; set; }
+
+    public virtual Shader? shader { get => material?.Shader; set => _ = value; }
+
+    public virtual Texture? mainTexture { get => material?.MainTexture; set => _ = value; }
+
+    /// <summary>The panel that draws it, or null.</summary>
+    public UIPanel? panel => PanelAbove;
+
+    /// <summary>The draw call that holds it now, or null while it is not drawn.</summary>
+    public UIDrawCall? drawCall => Call;
+
+    /// <summary>Parked: it keeps its place among the widgets but is not drawn.</summary>
+    [field: Bound]
+    public bool offScreen
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Its transform, close at hand for the pass.</summary>
+    internal Transform Place3D { get => field ??= Transform; } = null!;
+
+    internal bool IsDrawable => (mainTexture ?? (object?)material) != null;
+
+    /// <summary>Text lies above pictures of the same depth.</summary>
+    internal virtual int Rank => 0;
+
+    /// <summary>Appends its corners, four a quad (bottom left, top left, top right, bottom right), in its own space.</summary>
+    public virtual void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    {
+    }
+
+    /// <summary>Says that it looks different: the next pass makes its corners anew.</summary>
+    public virtual void MarkChanged() => Changed = true;
+
+    /// <summary>Says that its material or texture is another one.</summary>
+    public void MarkMaterialChanged()
+    {
+        MarkChanged();
+        Owner?.Regroup();
+    }
+
+    /// <summary>Takes on the size of what it shows.</summary>
+    public virtual void MakePixelPerfect()
+    {
+    }
+
+    /// <summary>Leaves its panel until the next pass finds it below one again.</summary>
+    public void RemoveFromPanel()
+    {
+        Owner?.Remove(this);
+        if (IsActiveAndEnabled)
+            UIPanel.Homeless.Add(this);
+    }
+
+    /// <summary>Brings its corners up to date now, without waiting for the pass.</summary>
+    public void Refresh() => Owner?.RefreshWidget(this);
+
+    public void Resize(int newWidth, int newHeight)
+    {
+        (newWidth, newHeight) = (Math.Max(newWidth, minWidth), Math.Max(newHeight, minHeight));
+        if (_width == newWidth && _height == newHeight)
+            return;
+        (_width, _height) = (newWidth, newHeight);
+        OnResized();
+        MarkChanged();
+    }
+
+    protected virtual void OnResized()
+    {
+    }
+
+    /// <summary>Sets the stored size without any of the consequences: for widgets that measure themselves.</summary>
+    private protected void StoreSize(int newWidth, int newHeight) => (_width, _height) = (newWidth, newHeight);
+
+    protected override void OnEnabled()
+    {
+        if (Manual.Of(GetType()))
+            base.OnEnabled();
+        AlphaVersion++;
+        Changed = true;
+        UIPanel.Homeless.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Manual.Of(GetType()))
+            base.OnDisabled();
+        Owner?.Remove(this);
+    }
+}
