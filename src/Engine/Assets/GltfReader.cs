@@ -4,7 +4,8 @@ using SharpGLTF.Validation;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns a glTF file into objects, meshes and clips. glTF is right-handed: x changes its sign on the way.</summary>
+/// <summary>Turns a glTF file into objects, meshes and clips. glTF is right-handed and counts pictures from the top:
+/// x changes its sign on the way, v is turned over.</summary>
 internal sealed class GltfReader
 {
     private readonly string _name;
@@ -111,7 +112,7 @@ internal sealed class GltfReader
             {
                 mesh.Positions.Add(Mirror(positions[i]));
                 mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
-                mesh.Uv.Add(uv == null ? Vector2.Zero : uv[i]);
+                mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
                 if (colors != null)
                     mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
                 if (bones == null || weights == null)

@@ -12,7 +12,7 @@ internal static class MaterialReader
     {
         var root = XDocument.Load(new MemoryStream(file)).Root!;
         var shader = (string?)root.Attribute("shader") ?? "";
-        var material = new Material(shader) { Name = Path.GetFileNameWithoutExtension(path) };
+        var material = new Material(Shader.Find(shader)) { Name = Path.GetFileNameWithoutExtension(path) };
         if (material.Shader == null)
             EngineLog.Error($"{path}: there is no shader \"{shader}\"");
         if ((int?)root.Attribute("queue") is { } queue)

@@ -38,21 +38,19 @@ public sealed class Camera : Behaviour
     [NotBound] public Matrix4x4? ViewOverride;
 
     /// <summary>Enabled cameras in drawing order.</summary>
-    public static IReadOnlyList<Camera> All
+    public static IReadOnlyList<Camera> All => Sorted();
+
+    /// <summary>The first enabled camera tagged "MainCamera".</summary>
+    public static Camera? Main
     {
         get
         {
-            Active.RemoveAll(static camera => !camera.Exists() || !camera.IsOn);
-            // Stable: cameras of equal depth keep the order in which they were enabled.
-            for (var i = 1; i < Active.Count; i++)
-                for (var j = i; j > 0 && Active[j - 1].Depth > Active[j].Depth; j--)
-                    (Active[j - 1], Active[j]) = (Active[j], Active[j - 1]);
-            return Active;
+            foreach (var camera in Sorted())
+                if (camera.Host.Tag == "MainCamera")
+                    return camera;
+            return null;
         }
     }
-
-    /// <summary>The first enabled camera tagged "MainCamera".</summary>
-    public static Camera? Main => All.FirstOrDefault(static camera => camera.Host.Tag == "MainCamera");
 
     /// <summary>Raised before this camera draws.</summary>
     public event Action<Camera>? BeforeRender;
@@ -134,6 +132,16 @@ public sealed class Camera : Behaviour
         (Depth, Clear, Background, CullingMask) = (other.Depth, other.Clear, other.Background, other.CullingMask);
         (Orthographic, OrthographicSize, FieldOfView) = (other.Orthographic, other.OrthographicSize, other.FieldOfView);
         (Near, Far, IsInterface) = (other.Near, other.Far, other.IsInterface);
+    }
+
+    internal static List<Camera> Sorted()
+    {
+        Active.RemoveAll(static camera => !camera.Exists() || !camera.IsOn);
+        // Stable: cameras of equal depth keep the order in which they were enabled.
+        for (var i = 1; i < Active.Count; i++)
+            for (var j = i; j > 0 && Active[j - 1].Depth > Active[j].Depth; j--)
+                (Active[j - 1], Active[j]) = (Active[j], Active[j - 1]);
+        return Active;
     }
 
     internal void RaiseBeforeRender() => BeforeRender?.Invoke(this);

@@ -9,12 +9,34 @@ public sealed class Light : Behaviour
     public Color Color = Color.White;
     public float Intensity = 1;
     public float Range = 10;
+
+    private static readonly List<Light> Shining = [];
+
+    /// <summary>The first one on an object tagged "MainLight".</summary>
+    public static Light? Main
+    {
+        get
+        {
+            foreach (var light in Shining)
+                if (light.Host.Tag == "MainLight")
+                    return light;
+            return null;
+        }
+    }
+
+    protected internal override void OnEnabled() => Shining.Add(this);
+
+    protected internal override void OnDisabled() => Shining.Remove(this);
 }
 
 /// <summary>What lies over the whole scene: ambient light and fog.</summary>
 public static class Atmosphere
 {
+    /// <summary>What comes from above.</summary>
     public static Color Ambient { get; set; } = new(0.45f, 0.48f, 0.55f);
+
+    /// <summary>What the ground throws back from below.</summary>
+    public static Color GroundAmbient { get; set; } = new(0.3f, 0.28f, 0.27f);
 
     public static bool Fog { get; set; }
 

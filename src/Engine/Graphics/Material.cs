@@ -9,11 +9,15 @@ public class Material : EngineObject
     private readonly Dictionary<string, Texture?> _textures = [];
     private readonly HashSet<string> _keywords = [];
     private int _renderQueue = -1;
+    private MaterialValues? _resolved;
 
     public Material(Shader? shader) => Shader = shader;
 
+    /// <summary>By the shader's name; an unknown one is logged and drawn magenta.</summary>
     public Material(string shader) : this(Shader.Find(shader))
     {
+        if (Shader == null)
+            EngineLog.Error($"there is no shader \"{shader}\"");
     }
 
     /// <summary>A copy with values, textures and keywords of its own.</summary>
@@ -52,11 +56,12 @@ public class Material : EngineObject
 
     public bool HasProperty(string name) => _values.ContainsKey(name) || _textures.ContainsKey(name) || Shader?.HasProperty(name) == true;
 
-    public float GetFloat(string name) => _values.GetValueOrDefault(name).X;
+    public float GetFloat(string name) => GetVector(name).X;
 
     public void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
 
-    public Vector4 GetVector(string name) => _values.GetValueOrDefault(name);
+    public Vector4 GetVector(string name) =>
+        _values.TryGetValue(name, out var value) ? value : Shader?.DefaultOf(name) ?? default;
 
     public void SetVector(string name, Vector4 value)
     {
@@ -66,8 +71,11 @@ public class Material : EngineObject
         Version++;
     }
 
-    public Color GetColor(string name) =>
-        _values.TryGetValue(name, out var value) ? new Color(value.X, value.Y, value.Z, value.W) : Color.White;
+    public Color GetColor(string name)
+    {
+        var value = HasProperty(name) ? GetVector(name) : Vector4.One;
+        return new Color(value.X, value.Y, value.Z, value.W);
+    }
 
     public void SetColor(string name, Color value) => SetVector(name, value.ToVector4());
 
@@ -87,5 +95,18 @@ public class Material : EngineObject
     {
         if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
             Version++;
+    }
+
+    internal bool TryGetValue(string name, out Vector4 value) => _values.TryGetValue(name, out value);
+
+    /// <summary>Worked out for drawing, up to date.</summary>
+    internal MaterialValues Resolved
+    {
+        get
+        {
+            var resolved = _resolved ??= new MaterialValues();
+            resolved.Refresh(this);
+            return resolved;
+        }
     }
 }

@@ -9,6 +9,7 @@ public sealed class Mesh : EngineObject
 
     public List<Vector3> Normals { get; } = [];
 
+    /// <summary>Places in the picture: 0, 0 is its bottom left, 1, 1 its top right.</summary>
     public List<Vector2> Uv { get; } = [];
 
     /// <summary>A second set: the head text of characters and the soft clip of panels use it.</summary>
@@ -35,6 +36,8 @@ public sealed class Mesh : EngineObject
 
     public int Version { get; private set; }
 
+    internal MeshBuffers? Buffers { get; set; }
+
     public void Clear()
     {
         Positions.Clear();
@@ -58,5 +61,11 @@ public sealed class Mesh : EngineObject
         foreach (var position in Positions)
             bounds = bounds.With(position);
         Bounds = bounds;
+    }
+
+    protected internal override void Release()
+    {
+        Buffers?.Free();
+        Buffers = null;
     }
 }

@@ -1,11 +1,13 @@
 namespace Dawnmere.Engine;
 
-public enum RenderFormat { Color, OneChannel }
+/// <summary>Depth alone serves shadow maps.</summary>
+public enum RenderFormat { Color, OneChannel, Depth }
 
 /// <summary>A picture that cameras and full-screen passes draw into.</summary>
 public sealed class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Free = [];
+    private int _freeSince;
 
     public RenderTexture(int width, int height, int depthBits = 0, RenderFormat format = RenderFormat.Color)
     {
@@ -20,6 +22,14 @@ public sealed class RenderTexture : Texture
 
     /// <summary>Its content is never lost, so it is always there.</summary>
     public bool IsCreated => !IsDead;
+
+    /// <summary>Brings it back into memory. Slow: for pictures that are saved.</summary>
+    public Texture2D Read() => new(Width, Height, RenderTargets.Read(this)) { Name = Name };
+
+    internal GpuHandle? DepthHandle { get; set; }
+
+    /// <summary>What the driver needs to draw into it, for each depth picture it was used with.</summary>
+    internal List<(GpuHandle? Depth, GpuHandle Frame)> Frames { get; } = [];
 
     /// <summary>Takes one from the pool, or makes it; give it back with <see cref="ReleaseTemporary"/>.</summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderFormat format = RenderFormat.Color)
@@ -38,6 +48,30 @@ public sealed class RenderTexture : Texture
     public static void ReleaseTemporary(RenderTexture? texture)
     {
         if (texture.Exists() && !Free.Contains(texture))
+        {
+            texture._freeSince = GameTime.Frame;
             Free.Add(texture);
+        }
+    }
+
+    /// <summary>Gives back to the card what nobody has asked for in a while: after a resize, sizes change.</summary>
+    internal static void FreeUnused()
+    {
+        for (var i = Free.Count - 1; i >= 0; i--)
+            if (GameTime.Frame - Free[i]._freeSince > 120)
+            {
+                Free[i].Release();
+                Free.RemoveAt(i);
+            }
+    }
+
+    protected internal override void Release()
+    {
+        base.Release();
+        DepthHandle?.Free();
+        DepthHandle = null;
+        foreach (var (_, frame) in Frames)
+            frame.Free();
+        Frames.Clear();
     }
 }

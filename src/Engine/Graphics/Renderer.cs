@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Something that cameras draw: materials, a box around it, and whether a camera sees it.</summary>
@@ -45,19 +47,21 @@ public abstract class Renderer : Behaviour
 
     private Material? _own;
 
+    static Renderer() => SceneRenderers.Watch();
+
+    /// <summary>Its number in the list of all renderers that are on.</summary>
+    internal int Place { get; set; }
+
+    internal int SeenInFrame { get; set; }
+
+    /// <summary>What cameras look for: never smaller than what is drawn.</summary>
+    internal virtual Bounds ViewBounds => WorldBounds;
+
+    /// <summary>Puts its parts into a camera's list, all with the replacement if there is one.</summary>
+    internal abstract void AddTo(DrawList list, Material? replacement, float distance);
+
+    /// <summary>Says to the shaders where it stands and which bones bend it.</summary>
+    internal abstract void WriteInstance(Span<Vector4> rows, StreamBuffer bones);
+
     protected internal override void OnDestroyed() => _own?.Release();
-}
-
-/// <summary>Draws a mesh where its object stands.</summary>
-public class MeshRenderer : Renderer
-{
-    public Mesh? Mesh;
-
-    public override Bounds WorldBounds => Mesh == null ? Bounds.Empty : Mesh.Bounds.Transform(Transform.ToWorld);
-}
-
-/// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
-public class SkinnedMeshRenderer : MeshRenderer
-{
-    public Skeleton? Skeleton;
 }

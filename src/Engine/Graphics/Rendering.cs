@@ -1,39 +1,77 @@
-using System.Numerics;
-
 namespace Dawnmere.Engine;
 
-/// <summary>Draws the frame: every enabled camera in order, each from one list sorted by render queue.</summary>
+/// <summary>Draws the frame: every enabled camera in order, each from one list sorted by render queue.
+/// Scene cameras share one picture; it is laid into the window's before the first interface camera draws.</summary>
 public static partial class Rendering
 {
-    private static readonly Dictionary<string, Vector4> GlobalValues = [];
-    private static readonly Dictionary<string, Matrix4x4> GlobalMatrices = [];
-    private static readonly Dictionary<string, Texture?> GlobalTextures = [];
-    private static readonly HashSet<string> GlobalKeywords = [];
+    private static readonly DrawList List = new();
+    private static readonly List<Camera> Cameras = [];
+    private static RenderTexture? _scene, _window;
+    private static bool _sceneWasDrawn, _windowWasBegun;
 
-    public static void SetGlobal(string name, float value) => GlobalValues[name] = new Vector4(value, 0, 0, 0);
+    /// <summary>The finished frame in the window's pixels.</summary>
+    internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 
-    public static void SetGlobal(string name, Vector4 value) => GlobalValues[name] = value;
+    private static RenderTexture SceneImage => Sized(ref _scene, Screen.Width, Screen.Height, "scene");
 
-    public static void SetGlobal(string name, Matrix4x4 value) => GlobalMatrices[name] = value;
-
-    public static void SetGlobal(string name, Texture? value) => GlobalTextures[name] = value;
-
-    public static void SetGlobalKeyword(string name, bool on)
-    {
-        if (on)
-            GlobalKeywords.Add(name);
-        else
-            GlobalKeywords.Remove(name);
-    }
-
-    /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.</summary>
-    [Pending]
-    public static void Blit(Texture? source, RenderTexture? destination, Material? material = null, int pass = 0)
-    {
-    }
-
-    [Pending]
     internal static void DrawFrame()
     {
+        RenderStats.Reset();
+        Gpu.FreeDiscarded();
+        RenderTexture.FreeUnused();
+        DrawList.BeginFrame();
+        _sceneWasDrawn = _windowWasBegun = false;
+        Cameras.Clear();
+        foreach (var camera in Camera.Sorted())
+            Cameras.Add(camera);
+        foreach (var camera in Cameras)
+            if (camera.IsOn)
+                Draw(camera);
+        BeginWindow();
+        SceneRenderers.RaiseVisibility();
+    }
+
+    private static void Draw(Camera camera)
+    {
+        World.Guard(camera, static it => it.RaiseBeforeRender());
+        var target = camera.Target.OrNull() ?? Share(camera);
+        List.Draw(camera, target);
+        ApplyEffects(camera, target);
+    }
+
+    /// <summary>The picture that cameras without a target of their own draw into.</summary>
+    private static RenderTexture Share(Camera camera)
+    {
+        if (camera.IsInterface || _windowWasBegun)
+        {
+            BeginWindow();
+            return WindowImage;
+        }
+        if (!_sceneWasDrawn)
+        {
+            _sceneWasDrawn = true;
+            RenderTargets.Use(SceneImage);
+            Gpu.Clear(Color.Black, depth: true);
+        }
+        return SceneImage;
+    }
+
+    private static void BeginWindow()
+    {
+        if (_windowWasBegun)
+            return;
+        _windowWasBegun = true;
+        if (_sceneWasDrawn)
+            Blit(SceneImage, WindowImage);
+        RenderTargets.Use(WindowImage);
+        Gpu.Clear(_sceneWasDrawn ? null : Color.Black, depth: true);
+    }
+
+    private static RenderTexture Sized(ref RenderTexture? image, int width, int height, string name)
+    {
+        if (image != null && image.Width == width && image.Height == height)
+            return image;
+        image?.Release();
+        return image = new RenderTexture(width, height, 24) { Name = name };
     }
 }

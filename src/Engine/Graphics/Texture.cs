@@ -11,10 +11,20 @@ public abstract class Texture : EngineObject
 
     public int Height { get; protected set; }
 
-    public TextureFilter Filter { get; set; }
+    public TextureFilter Filter { get; set { field = value; Version++; } }
 
-    public TextureWrap Wrap { get; set; }
+    public TextureWrap Wrap { get; set { field = value; Version++; } }
 
     /// <summary>Raised by one whenever the pixels or settings change; the renderer uploads by it.</summary>
     public int Version { get; protected set; }
+
+    internal GpuHandle? Handle { get; set; }
+
+    internal int UploadedVersion { get; set; }
+
+    protected internal override void Release()
+    {
+        Handle?.Free();
+        Handle = null;
+    }
 }

@@ -92,6 +92,16 @@ public static class Input
 
     public static void FeedComposition(string text) => Composition = text;
 
+    /// <summary>Lets go of every key and button: the window lost the focus and will not hear of their release.</summary>
+    public static void ReleaseAll()
+    {
+        foreach (var key in Held)
+            Up.Add(key);
+        Held.Clear();
+        for (var i = 0; i < ButtonHeld.Length; i++)
+            FeedButton(i, false);
+    }
+
     /// <summary>Forgets the presses of the frame that ended; called once a frame by whoever steps the loop, before feeding.</summary>
     public static void BeginFrame()
     {

@@ -1,0 +1,70 @@
+// What every shader of the world shares: the camera's values, and where a corner stands.
+
+layout(std140) uniform Frame {
+    mat4 viewProjection;
+    mat4 view;
+    mat4 shadowView;
+    vec4 eye;           // w is 1 for an orthographic lens
+    vec4 forward;
+    vec4 clock;         // seconds, -, width and height of the picture
+    vec4 keyDirection;  // toward the light; w is how dark its shadows are
+    vec4 keyColor;
+    vec4 skyLight;
+    vec4 groundLight;
+    vec4 fogColor;
+    vec4 fogRange;      // start, 1 / length
+};
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec2 uv2;
+layout(location = 4) in vec4 color;
+layout(location = 5) in uvec4 boneIndices;
+layout(location = 6) in vec4 boneWeights;
+
+uniform samplerBuffer instances;
+uniform samplerBuffer bones;
+uniform int firstInstance;
+
+vec3 worldPosition;
+vec3 worldNormal;
+
+// Fills the two above: bends the corner by its bones, if it has any, and puts it where its object stands.
+void place() {
+    int row = (firstInstance + gl_InstanceID) * 4;
+    vec4 at = vec4(position, 1.0);
+    vec3 up = normal.xyz;
+    int firstBone = int(texelFetch(instances, row + 3).x);
+    if (firstBone >= 0) {
+        vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
+        for (int i = 0; i < 4; i++) {
+            int bone = firstBone + int(boneIndices[i]) * 3;
+            x += texelFetch(bones, bone) * boneWeights[i];
+            y += texelFetch(bones, bone + 1) * boneWeights[i];
+            z += texelFetch(bones, bone + 2) * boneWeights[i];
+        }
+        at = vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
+        up = vec3(dot(x.xyz, up), dot(y.xyz, up), dot(z.xyz, up));
+    }
+    vec4 x = texelFetch(instances, row);
+    vec4 y = texelFetch(instances, row + 1);
+    vec4 z = texelFetch(instances, row + 2);
+    worldPosition = vec3(dot(x, at), dot(y, at), dot(z, at));
+    worldNormal = vec3(dot(x.xyz, up), dot(y.xyz, up), dot(z.xyz, up));
+}
+
+#else
+
+vec3 toEye(vec3 from) {
+    return eye.w > 0.5 ? -forward.xyz : normalize(eye.xyz - from);
+}
+
+vec3 inFog(vec3 lit, vec3 from) {
+    float far = clamp((distance(eye.xyz, from) - fogRange.x) * fogRange.y, 0.0, 1.0);
+    return mix(lit, fogColor.rgb, far * far * (3.0 - 2.0 * far));
+}
+
+#endif

@@ -1,0 +1,45 @@
+// Widgets, text, particles and whatever shines by itself: picture times colour, without light.
+#include "common"
+
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
+uniform vec4 _Color = vec4(1);
+uniform vec4 _TintColor = vec4(1);
+uniform float _Gray;            // 1 draws without colours
+uniform bool _Text;             // the picture only says how much of a pixel a glyph covers
+uniform bool _SoftClip;
+uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);        // centre, and 2 / size, across the picture from -1 to 1
+uniform vec4 _ClipArgs0 = vec4(1000);               // sharpness of the edge
+
+#ifdef VERTEX
+
+out vec2 fromUv;
+out vec4 fromColor;
+out vec2 inClip;
+
+void main() {
+    place();
+    fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    fromColor = color * _Color * _TintColor;
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+    inClip = (gl_Position.xy / gl_Position.w - _ClipRange0.xy) * _ClipRange0.zw;
+}
+
+#else
+
+in vec2 fromUv;
+in vec4 fromColor;
+in vec2 inClip;
+out vec4 pixel;
+
+void main() {
+    vec4 paint = texture(_MainTex, fromUv);
+    pixel = _Text ? vec4(fromColor.rgb, fromColor.a * paint.a) : paint * fromColor;
+    pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), _Gray);
+    if (_SoftClip) {
+        vec2 inside = clamp((1.0 - abs(inClip)) * _ClipArgs0.xy, 0.0, 1.0);
+        pixel.a *= inside.x * inside.y;
+    }
+}
+
+#endif

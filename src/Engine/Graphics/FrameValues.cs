@@ -1,0 +1,47 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Dawnmere.Engine;
+
+/// <summary>What all shaders of one camera share, laid out as the block "Frame" in common.glsl.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal unsafe struct FrameValues
+{
+    public const uint Binding = 0;
+
+    private static GpuHandle? _buffer;
+
+    public Matrix4x4 ViewProjection, View, ShadowView;
+
+    /// <summary>Where the camera stands; w is 1 for an orthographic lens.</summary>
+    public Vector4 Eye;
+
+    public Vector4 Forward;
+
+    /// <summary>Seconds of game time; size of the picture in pixels.</summary>
+    public Vector4 Clock;
+
+    /// <summary>Toward the key light; w is the strength of its shadows.</summary>
+    public Vector4 KeyDirection;
+
+    public Vector4 KeyColor, SkyLight, GroundLight, FogColor;
+
+    /// <summary>Where fog starts, and one divided by the way until it is full; 0 is no fog.</summary>
+    public Vector4 FogRange;
+
+    public void Send()
+    {
+        RenderStats.CountUpload(sizeof(FrameValues));
+        if (Gpu.Gl is not { } gl)
+            return;
+        if (_buffer is not { IsCurrent: true })
+        {
+            _buffer = Gpu.Create(HandleKind.Buffer);
+            gl.BindBufferBase(BufferTargetARB.UniformBuffer, Binding, _buffer.Name);
+        }
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, _buffer.Name);
+        fixed (FrameValues* values = &this)
+            gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameValues), values, BufferUsageARB.StreamDraw);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>The part of the world that a camera sees, as six planes pointing inwards.</summary>
+internal readonly struct Frustum
+{
+    private readonly Vector4 _left, _right, _bottom, _top, _near, _far;
+
+    public Frustum(in Matrix4x4 viewProjection)
+    {
+        var columns = Matrix4x4.Transpose(viewProjection);
+        var (x, y, z, w) = (Row(columns.M11, columns.M12, columns.M13, columns.M14), Row(columns.M21, columns.M22, columns.M23, columns.M24),
+            Row(columns.M31, columns.M32, columns.M33, columns.M34), Row(columns.M41, columns.M42, columns.M43, columns.M44));
+        (_left, _right, _bottom, _top, _near, _far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+
+        static Vector4 Row(float a, float b, float c, float d) => new(a, b, c, d);
+    }
+
+    public bool Sees(in Bounds box)
+    {
+        if (box.IsEmpty)
+            return false;
+        var center = new Vector4((box.Min + box.Max) / 2, 1);
+        var half = new Vector4((box.Max - box.Min) / 2, 0);
+        return In(_left, center, half) && In(_right, center, half) && In(_bottom, center, half) &&
+            In(_top, center, half) && In(_near, center, half) && In(_far, center, half);
+    }
+
+    private static bool In(Vector4 plane, Vector4 center, Vector4 half) =>
+        Vector4.Dot(plane, center) + Vector4.Dot(Vector4.Abs(plane), half) >= 0;
+}

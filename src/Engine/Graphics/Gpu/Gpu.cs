@@ -1,0 +1,222 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Dawnmere.Engine;
+
+/// <summary>The driver, and what is set in it now, so that nothing is set twice. Without a window <see cref="Gl"/> is null
+/// and only the counting is left.</summary>
+internal static unsafe class Gpu
+{
+    private const int Units = 16;
+
+    private static readonly ConcurrentQueue<(HandleKind Kind, uint Name, int Session)> Discarded = new();
+    private static readonly uint[] BoundTextures = new uint[Units];
+    private static RenderState _state;
+    private static bool _stateKnown;
+    private static uint _program, _array;
+    private static int _unit;
+    private static GpuHandle? _noArray;
+
+    public static GL? Gl { get; private set; }
+
+    /// <summary>The one that is drawn into.</summary>
+    public static uint Framebuffer { get; private set; }
+
+    /// <summary>Grows with each window: handles of an earlier one are worthless.</summary>
+    public static int Session { get; private set; }
+
+    public static void Open(Func<string, nint> findFunction)
+    {
+        Gl = GL.GetApi(findFunction);
+        Session++;
+        Device.GraphicsName = Gl.GetStringS(StringName.Renderer) ?? "";
+        Forget();
+        Gl.FrontFace(FrontFaceDirection.CW);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+    }
+
+    public static void Close()
+    {
+        Gl?.Dispose();
+        Gl = null;
+        Session++;
+        Forget();
+    }
+
+    public static GpuHandle Create(HandleKind kind) => new(kind, Gl == null ? 0 : kind switch
+    {
+        HandleKind.Texture => Gl.GenTexture(),
+        HandleKind.Buffer => Gl.GenBuffer(),
+        HandleKind.VertexArray => Gl.GenVertexArray(),
+        _ => Gl.GenFramebuffer(),
+    });
+
+    /// <summary>May be called by any thread; the main one frees it later.</summary>
+    public static void Discard(HandleKind kind, uint name, int session)
+    {
+        if (name != 0)
+            Discarded.Enqueue((kind, name, session));
+    }
+
+    public static void FreeDiscarded()
+    {
+        while (Discarded.TryDequeue(out var item))
+        {
+            if (Gl == null || item.Session != Session)
+                continue;
+            switch (item.Kind)
+            {
+                case HandleKind.Texture:
+                    for (var i = 0; i < Units; i++)
+                        if (BoundTextures[i] == item.Name)
+                            BoundTextures[i] = 0;
+                    Gl.DeleteTexture(item.Name);
+                    break;
+                case HandleKind.Buffer:
+                    Gl.DeleteBuffer(item.Name);
+                    break;
+                case HandleKind.VertexArray:
+                    _array = _array == item.Name ? 0 : _array;
+                    Gl.DeleteVertexArray(item.Name);
+                    break;
+                default:
+                    Framebuffer = Framebuffer == item.Name ? 0 : Framebuffer;
+                    Gl.DeleteFramebuffer(item.Name);
+                    break;
+            }
+        }
+    }
+
+    public static void UseProgram(uint program)
+    {
+        if (_program == program)
+            return;
+        _program = program;
+        Gl?.UseProgram(program);
+    }
+
+    public static void UseArray(uint array)
+    {
+        if (_array == array)
+            return;
+        _array = array;
+        Gl?.BindVertexArray(array);
+    }
+
+    public static void UseTexture(int unit, TextureTarget target, uint texture)
+    {
+        if (BoundTextures[unit] == texture)
+            return;
+        BoundTextures[unit] = texture;
+        if (Gl == null)
+            return;
+        if (_unit != unit)
+        {
+            _unit = unit;
+            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        }
+        Gl.BindTexture(target, texture);
+    }
+
+    /// <summary>Binds a picture for writing, on the last unit, which no shader reads.</summary>
+    public static void EditTexture(uint texture) => UseTexture(Units - 1, TextureTarget.Texture2D, texture);
+
+    public static void UseFramebuffer(uint framebuffer, int width, int height)
+    {
+        if (Framebuffer != framebuffer)
+        {
+            Framebuffer = framebuffer;
+            Gl?.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+            RenderStats.StateChanges++;
+        }
+        Gl?.Viewport(0, 0, (uint)width, (uint)height);
+    }
+
+    public static void UseState(RenderState state)
+    {
+        if (_stateKnown && state == _state)
+            return;
+        RenderStats.StateChanges++;
+        var all = !_stateKnown;
+        var old = _state;
+        (_state, _stateKnown) = (state, true);
+        if (Gl == null)
+            return;
+        if (all || old.Source != state.Source || old.Destination != state.Destination)
+        {
+            Switch(EnableCap.Blend, state.IsBlended);
+            if (state.IsBlended)
+                Gl.BlendFuncSeparate(Factor(state.Source), Factor(state.Destination), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        }
+        if (all || old.DepthWrite != state.DepthWrite)
+            Gl.DepthMask(state.DepthWrite);
+        if (all || old.DepthTest != state.DepthTest)
+            Gl.DepthFunc(state.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
+        if (all)
+            Gl.Enable(EnableCap.DepthTest);
+        if (all || old.TwoSided != state.TwoSided)
+            Switch(EnableCap.CullFace, !state.TwoSided);
+    }
+
+    /// <summary>Clears the whole target in use.</summary>
+    public static void Clear(Color? color, bool depth)
+    {
+        if (Gl == null)
+            return;
+        if (depth && (!_stateKnown || !_state.DepthWrite))
+        {
+            Gl.DepthMask(true);
+            _stateKnown = false;
+        }
+        if (color is { } fill)
+            Gl.ClearColor(fill.R, fill.G, fill.B, fill.A);
+        Gl.Clear((color == null ? 0 : ClearBufferMask.ColorBufferBit) | (depth ? ClearBufferMask.DepthBufferBit : 0));
+    }
+
+    public static void Draw(int firstIndex, int indexCount, int instances)
+    {
+        RenderStats.DrawCalls++;
+        RenderStats.Instances += instances;
+        RenderStats.Triangles += indexCount / 3 * instances;
+        Gl?.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt,
+            (void*)(firstIndex * 4), (uint)instances);
+    }
+
+    /// <summary>One triangle over the whole target; the shader makes its corners.</summary>
+    public static void DrawScreen()
+    {
+        RenderStats.DrawCalls++;
+        RenderStats.Triangles++;
+        // The driver wants some vertex array even when the shader reads none.
+        if (_noArray is not { IsCurrent: true })
+            _noArray = Create(HandleKind.VertexArray);
+        UseArray(_noArray.Name);
+        Gl?.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private static void Switch(EnableCap what, bool on)
+    {
+        if (on)
+            Gl!.Enable(what);
+        else
+            Gl!.Disable(what);
+    }
+
+    private static BlendingFactor Factor(BlendFactor factor) => factor switch
+    {
+        BlendFactor.Zero => BlendingFactor.Zero,
+        BlendFactor.One => BlendingFactor.One,
+        BlendFactor.DestinationColor => BlendingFactor.DstColor,
+        BlendFactor.SourceAlpha => BlendingFactor.SrcAlpha,
+        _ => BlendingFactor.OneMinusSrcAlpha,
+    };
+
+    private static void Forget()
+    {
+        _stateKnown = false;
+        _program = _array = Framebuffer = 0;
+        _unit = 0;
+        Array.Clear(BoundTextures);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A mesh as the card has it: corners side by side in one buffer, all sub-meshes in another.</summary>
+internal sealed unsafe class MeshBuffers
+{
+    [StructLayout(LayoutKind.Sequential, Pack = 4)]
+    private struct Corner
+    {
+        public Vector3 Position;
+        public uint Normal;
+        public Vector2 Uv, Uv2;
+        public uint Color, Bones, Weights;
+    }
+
+    private const uint NormalUp = 127 << 8;
+
+    private static Corner[] _corners = new Corner[1024];
+    private static int[] _indices = new int[4096];
+
+    private readonly GpuHandle _array = Gpu.Create(HandleKind.VertexArray);
+    private readonly GpuHandle _vertices = Gpu.Create(HandleKind.Buffer);
+    private readonly GpuHandle _triangles = Gpu.Create(HandleKind.Buffer);
+    private readonly List<(int First, int Count)> _parts = [];
+    private int _version = -1;
+
+    /// <summary>Brings the card's copy up to date.</summary>
+    public static MeshBuffers Prepare(Mesh mesh)
+    {
+        var buffers = mesh.Buffers;
+        if (buffers == null || !buffers._array.IsCurrent)
+            mesh.Buffers = buffers = new MeshBuffers();
+        if (buffers._version != mesh.Version)
+            buffers.Upload(mesh);
+        return buffers;
+    }
+
+    public void Draw(int subMesh, int instances)
+    {
+        if (subMesh >= _parts.Count || _parts[subMesh] is not { Count: > 0 } part)
+            return;
+        Gpu.UseArray(_array.Name);
+        Gpu.Draw(part.First, part.Count, instances);
+    }
+
+    public void Free()
+    {
+        _array.Free();
+        _vertices.Free();
+        _triangles.Free();
+    }
+
+    private void Upload(Mesh mesh)
+    {
+        _version = mesh.Version;
+        var corners = Interleave(mesh);
+        _parts.Clear();
+        var indices = 0;
+        foreach (var part in mesh.SubMeshes)
+        {
+            if (_indices.Length < indices + part.Count)
+                Array.Resize(ref _indices, Math.Max(indices + part.Count, _indices.Length * 2));
+            part.CopyTo(_indices, indices);
+            _parts.Add((indices, part.Count));
+            indices += part.Count;
+        }
+        RenderStats.CountUpload((long)corners * sizeof(Corner) + indices * 4L);
+        if (Gpu.Gl is not { } gl)
+            return;
+        var usage = mesh.IsDynamic ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
+        Gpu.UseArray(_array.Name);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
+        fixed (Corner* data = _corners)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(Corner)), data, usage);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _triangles.Name);
+        fixed (int* data = _indices)
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * 4), data, usage);
+        Describe(gl);
+    }
+
+    private static void Describe(GL gl)
+    {
+        var stride = (uint)sizeof(Corner);
+        Float(0, 3, VertexAttribPointerType.Float, false, nameof(Corner.Position));
+        Float(1, 4, VertexAttribPointerType.Byte, true, nameof(Corner.Normal));
+        Float(2, 2, VertexAttribPointerType.Float, false, nameof(Corner.Uv));
+        Float(3, 2, VertexAttribPointerType.Float, false, nameof(Corner.Uv2));
+        Float(4, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Corner.Color));
+        gl.EnableVertexAttribArray(5);
+        gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, stride, (void*)Marshal.OffsetOf<Corner>(nameof(Corner.Bones)));
+        Float(6, 4, VertexAttribPointerType.UnsignedByte, true, nameof(Corner.Weights));
+
+        void Float(uint place, int size, VertexAttribPointerType type, bool normalized, string field)
+        {
+            gl.EnableVertexAttribArray(place);
+            gl.VertexAttribPointer(place, size, type, normalized, stride, (void*)Marshal.OffsetOf<Corner>(field));
+        }
+    }
+
+    private static int Interleave(Mesh mesh)
+    {
+        var positions = CollectionsMarshal.AsSpan(mesh.Positions);
+        var normals = CollectionsMarshal.AsSpan(mesh.Normals);
+        var uv = CollectionsMarshal.AsSpan(mesh.Uv);
+        var uv2 = CollectionsMarshal.AsSpan(mesh.Uv2);
+        var colors = CollectionsMarshal.AsSpan(mesh.Colors);
+        var bones = CollectionsMarshal.AsSpan(mesh.BoneIndices);
+        var weights = CollectionsMarshal.AsSpan(mesh.BoneWeights);
+        if (_corners.Length < positions.Length)
+            _corners = new Corner[Math.Max(positions.Length, _corners.Length * 2)];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            ref var corner = ref _corners[i];
+            corner.Position = positions[i];
+            corner.Normal = i < normals.Length ? Pack(normals[i]) : NormalUp;
+            corner.Uv = i < uv.Length ? uv[i] : default;
+            corner.Uv2 = i < uv2.Length ? uv2[i] : default;
+            corner.Color = i < colors.Length ? colors[i] : uint.MaxValue;
+            corner.Bones = i < bones.Length ? bones[i] : 0;
+            corner.Weights = i < weights.Length ? weights[i] : 255;
+        }
+        return positions.Length;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static uint Pack(Vector3 normal)
+    {
+        return Byte(normal.X) | Byte(normal.Y) << 8 | Byte(normal.Z) << 16;
+
+        static uint Byte(float value) => (byte)(sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
+    }
+}

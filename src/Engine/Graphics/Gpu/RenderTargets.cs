@@ -1,0 +1,91 @@
+using Silk.NET.OpenGL;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Makes a picture, or one picture's colours with another's depth, the place that is drawn into.</summary>
+internal static unsafe class RenderTargets
+{
+    public static void Use(RenderTexture target) => Use(target, target.DepthBits > 0 ? target : null);
+
+    public static void Use(RenderTexture color, RenderTexture? depth)
+    {
+        var colorName = TextureUploads.Prepare(color);
+        var depthHandle = depth == null ? null : Depth(depth);
+        foreach (var (known, frame) in color.Frames)
+            if (known == depthHandle && frame.IsCurrent)
+            {
+                Gpu.UseFramebuffer(frame.Name, color.Width, color.Height);
+                return;
+            }
+        color.Frames.RemoveAll(static frame => !frame.Frame.IsCurrent);
+        var made = Gpu.Create(HandleKind.Framebuffer);
+        color.Frames.Add((depthHandle, made));
+        Gpu.UseFramebuffer(made.Name, color.Width, color.Height);
+        if (Gpu.Gl is not { } gl)
+            return;
+        var isDepthMap = color.Format == RenderFormat.Depth;
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer,
+            isDepthMap ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, colorName, 0);
+        if (isDepthMap)
+        {
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
+        else if (depthHandle != null)
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depthHandle.Name, 0);
+        if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
+            EngineLog.Error($"the card cannot draw into {color.Name} ({color.Width} x {color.Height}, {color.Format})");
+    }
+
+    /// <summary>Lays the picture into the window itself.</summary>
+    public static void ShowInWindow(RenderTexture image)
+    {
+        Use(image);
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        gl.BlitFramebuffer(0, 0, image.Width, image.Height, 0, 0, image.Width, image.Height, ClearBufferMask.ColorBufferBit,
+            BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, Gpu.Framebuffer);
+    }
+
+    /// <summary>The pixels of a picture, top row first.</summary>
+    public static byte[] Read(RenderTexture image)
+    {
+        var length = image.Width * 4;
+        var pixels = new byte[length * image.Height];
+        Use(image);
+        if (Gpu.Gl is not { } gl)
+            return pixels;
+        fixed (byte* data = pixels)
+            gl.ReadPixels(0, 0, (uint)image.Width, (uint)image.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        var row = new byte[length];
+        for (var (top, bottom) = (0, image.Height - 1); top < bottom; top++, bottom--)
+        {
+            pixels.AsSpan(top * length, length).CopyTo(row);
+            pixels.AsSpan(bottom * length, length).CopyTo(pixels.AsSpan(top * length));
+            row.CopyTo(pixels.AsSpan(bottom * length));
+        }
+        return pixels;
+    }
+
+    /// <summary>The depth that was drawn with a picture, as a texture.</summary>
+    public static GpuHandle Depth(RenderTexture target)
+    {
+        if (target.DepthHandle is { IsCurrent: true } known)
+            return known;
+        var handle = target.DepthHandle = Gpu.Create(HandleKind.Texture);
+        Gpu.EditTexture(handle.Name);
+        if (Gpu.Gl is { } gl)
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)target.Width, (uint)target.Height, 0,
+                PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        }
+        return handle;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Four-number rows that shaders fetch by index: where instances stand, and how bones are turned.</summary>
+internal sealed unsafe class StreamBuffer(int unit)
+{
+    private Vector4[] _rows = new Vector4[4096];
+    private GpuHandle? _buffer, _texture;
+    private int _sent, _room;
+
+    public int Count { get; private set; }
+
+    public void Clear() => Count = _sent = 0;
+
+    /// <summary>Room for more rows; the span is good until the next call.</summary>
+    public Span<Vector4> Add(int rows)
+    {
+        if (Count + rows > _rows.Length)
+            Array.Resize(ref _rows, Math.Max(Count + rows, _rows.Length * 2));
+        Count += rows;
+        return _rows.AsSpan(Count - rows, rows);
+    }
+
+    /// <summary>Sends what was added since the last time and binds the buffer to its unit.</summary>
+    public void Send()
+    {
+        if (_buffer is not { IsCurrent: true })
+        {
+            (_buffer, _texture) = (Gpu.Create(HandleKind.Buffer), Gpu.Create(HandleKind.Texture));
+            _sent = 0;
+        }
+        if (_room < Count)
+            _sent = 0;
+        if (_sent < Count)
+            RenderStats.CountUpload((Count - _sent) * 16L);
+        if (Gpu.Gl is { } gl && _sent < Count)
+        {
+            gl.BindBuffer(BufferTargetARB.TextureBuffer, _buffer.Name);
+            fixed (Vector4* rows = _rows)
+                if (_sent == 0)
+                {
+                    _room = _rows.Length;
+                    gl.BufferData(BufferTargetARB.TextureBuffer, (nuint)_rows.Length * 16, null, BufferUsageARB.StreamDraw);
+                    gl.BufferSubData(BufferTargetARB.TextureBuffer, 0, (nuint)Count * 16, rows);
+                    Gpu.UseTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
+                    gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _buffer.Name);
+                }
+                else
+                    gl.BufferSubData(BufferTargetARB.TextureBuffer, _sent * 16, (nuint)(Count - _sent) * 16, rows + _sent);
+        }
+        _sent = Count;
+        Gpu.UseTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Turns the main light and the atmosphere into what shaders read.</summary>
+internal static class Lighting
+{
+    public static FrameValues ValuesFor(Camera camera, RenderTexture target)
+    {
+        var view = camera.View;
+        Matrix4x4.Invert(view, out var back);
+        var light = Light.Main;
+        var toLight = light == null ? Vector3.Normalize(new Vector3(-0.4f, 0.8f, -0.45f)) : -light.Transform.Forward;
+        var key = light == null ? Color.White : light.Color;
+        var strength = light?.Intensity ?? 1;
+        var (sky, ground) = (Atmosphere.Ambient, Atmosphere.GroundAmbient);
+        var fogLength = Math.Max(0.01f, Atmosphere.FogEnd - Atmosphere.FogStart);
+        return new FrameValues
+        {
+            View = view,
+            ViewProjection = view * camera.Projection,
+            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
+            KeyDirection = new Vector4(toLight, 0),
+            KeyColor = new Vector4(key.R * strength, key.G * strength, key.B * strength, 1),
+            SkyLight = sky.ToVector4(),
+            GroundLight = ground.ToVector4(),
+            FogColor = Atmosphere.FogColor.ToVector4(),
+            FogRange = new Vector4(Atmosphere.FogStart, Atmosphere.Fog && !camera.IsInterface ? 1 / fogLength : 0, 0, 0),
+        };
+    }
+}

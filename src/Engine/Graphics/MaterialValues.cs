@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>A material worked out for the program that draws it: each value from the material, else from the globals, else
+/// from the shader's name, else as the program has it. Kept until one of them changes.</summary>
+internal sealed class MaterialValues
+{
+    private int _materialVersion = -1, _globalVersion = -1;
+
+    public ShaderProgram Program { get; private set; } = ShaderLibrary.Missing.Program;
+
+    /// <summary>In the order of the program's values.</summary>
+    public Vector4[] Numbers { get; private set; } = [];
+
+    public Texture?[] Textures { get; private set; } = [];
+
+    public RenderState State { get; private set; }
+
+    /// <summary>Materials of equal content have the same number, so that copies are still drawn together.</summary>
+    public ulong Content { get; private set; }
+
+    /// <summary>Whether the material must be worked out again.</summary>
+    public void Refresh(Material material)
+    {
+        if (_materialVersion == material.Version && _globalVersion == Rendering.GlobalVersion)
+            return;
+        (_materialVersion, _globalVersion) = (material.Version, Rendering.GlobalVersion);
+        var shader = material.Shader is { Program.IsBroken: false } known ? known : ShaderLibrary.Missing;
+        Program = shader.Program;
+        var uniforms = Program.Uniforms;
+        if (Numbers.Length != uniforms.Length)
+            (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
+        for (var i = 0; i < uniforms.Length; i++)
+        {
+            var name = uniforms[i].Name;
+            if (uniforms[i].Kind == UniformKind.Picture)
+                Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
+            else if (uniforms[i].Kind != UniformKind.Matrix)
+                Numbers[i] = Find(material, shader, uniforms[i]);
+        }
+        State = new RenderState(
+            (BlendFactor)Setting("_SrcBlend", 1), (BlendFactor)Setting("_DstBlend", 0),
+            Setting("_ZWrite", 1) != 0, Setting("_ZTest", 1) != 0, Setting("_TwoSided", 0) != 0);
+        Content = Sum(shader);
+
+        int Setting(string name, int otherwise) =>
+            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
+    }
+
+    private static Vector4 Find(Material material, Shader shader, in Uniform uniform)
+    {
+        if (material.TryGetValue(uniform.Name, out var value) || Rendering.TryGetGlobal(uniform.Name, out value) ||
+            shader.Presets.TryGetValue(uniform.Name, out value))
+            return value;
+        if (uniform.Kind == UniformKind.Switch && (material.IsKeywordEnabled(uniform.Name) || Rendering.IsGlobalKeyword(uniform.Name)))
+            return Vector4.One;
+        return uniform.Default;
+    }
+
+    private ulong Sum(Shader shader)
+    {
+        var sum = 14695981039346656037;
+        Add((uint)shader.Program.GetHashCode());
+        Add((uint)State.GetHashCode());
+        foreach (var number in Numbers)
+        {
+            Add(BitConverter.SingleToUInt32Bits(number.X));
+            Add(BitConverter.SingleToUInt32Bits(number.Y));
+            Add(BitConverter.SingleToUInt32Bits(number.Z));
+            Add(BitConverter.SingleToUInt32Bits(number.W));
+        }
+        foreach (var texture in Textures)
+            Add((uint)(texture?.Id ?? 0));
+        return sum;
+
+        void Add(uint value) => sum = (sum ^ value) * 1099511628211;
+    }
+}

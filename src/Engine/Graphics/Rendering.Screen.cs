@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Full-screen passes and the image effects of cameras.</summary>
+public static partial class Rendering
+{
+    private static readonly PropertyBlock ScreenValues = new();
+    private static readonly Material Copy = new("Hidden/Copy");
+    private static RenderTexture? _source, _next;
+
+    /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.
+    /// Without a destination it goes where the image effect that runs now has to bring its picture.</summary>
+    public static void Blit(Texture? source, RenderTexture? destination, Material? material = null, int pass = 0)
+    {
+        var target = destination.OrNull() ?? _next ?? WindowImage;
+        var values = (material.OrNull() ?? Copy).Resolved;
+        var width = source?.Width ?? target.Width;
+        var height = source?.Height ?? target.Height;
+        ScreenValues.SetVector("_MainTex_TexelSize", new Vector4(1f / width, 1f / height, width, height));
+        RenderTargets.Use(target);
+        Gpu.UseState(values.State with { DepthTest = false, DepthWrite = false, TwoSided = true });
+        values.Program.Use();
+        RenderStats.StateChanges++;
+        values.Program.SetPass(pass);
+        values.Program.Apply(values, ScreenValues, source);
+        Gpu.DrawScreen();
+    }
+
+    /// <summary>Runs the camera's effects over what its target holds so far, in the order of its components.</summary>
+    private static void ApplyEffects(Camera camera, RenderTexture target)
+    {
+        RenderTexture? source = null;
+        var components = camera.Host.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ImageEffect { IsOn: true } effect)
+                continue;
+            _source = source ?? target;
+            _next = RenderTexture.GetTemporary(target.Width, target.Height);
+            World.Guard(effect, static it => it.Apply(_source!, _next!));
+            RenderTexture.ReleaseTemporary(source);
+            source = _next;
+        }
+        _source = _next = null;
+        if (source == null)
+            return;
+        Blit(source, target);
+        RenderTexture.ReleaseTemporary(source);
+    }
+}

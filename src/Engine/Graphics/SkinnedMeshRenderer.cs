@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
+public class SkinnedMeshRenderer : MeshRenderer
+{
+    public Skeleton? Skeleton;
+
+    /// <summary>A pose reaches farther than the mesh at rest: half its size more on every side.</summary>
+    internal override Bounds ViewBounds
+    {
+        get
+        {
+            var rest = WorldBounds;
+            var reach = rest.Size / 2;
+            return rest.IsEmpty ? rest : new Bounds(rest.Min - reach, rest.Max + reach);
+        }
+    }
+
+    private protected override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
+
+    internal override void WriteInstance(Span<Vector4> rows, StreamBuffer bones) =>
+        WriteInstance(rows, Space.ToWorld, Skeleton.Exists() ? FirstRow(Skeleton, bones) : -1);
+
+    /// <summary>A skeleton's bones go to the card once a frame, however many meshes and cameras use them.</summary>
+    private static int FirstRow(Skeleton skeleton, StreamBuffer bones)
+    {
+        if (skeleton.RowsFrame == GameTime.Frame)
+            return skeleton.FirstRow;
+        skeleton.RowsFrame = GameTime.Frame;
+        skeleton.FirstRow = bones.Count;
+        var palette = skeleton.Palette;
+        var rows = bones.Add(palette.Length * 3);
+        for (var i = 0; i < palette.Length; i++)
+        {
+            ref readonly var m = ref palette[i];
+            rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+        return skeleton.FirstRow;
+    }
+}

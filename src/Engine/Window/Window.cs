@@ -1,0 +1,213 @@
+using System.Diagnostics;
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dawnmere.Engine;
+
+/// <summary>The game's window: brings in what the player does, steps the frame and shows it.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private long _lastFrame = Stopwatch.GetTimestamp();
+    private float _density = 1;
+
+    /// <summary>Opens it; the size is in the desktop's units. Fails with a reason that a player can act on.</summary>
+    public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
+    {
+        if (Current != null)
+            throw new InvalidOperationException("there is a window already");
+        // What the screen shows is never stretched by the desktop: we draw its real pixels.
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY |
+            (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"no window can be opened here: {SDL_GetError()}");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        _window = SDL_CreateWindow(title, width, height, flags);
+        _context = _window == null ? null : SDL_GL_CreateContext(_window);
+        if (_context == null)
+        {
+            var reason = SDL_GetError();
+            if (_window != null)
+                SDL_DestroyWindow(_window);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw new InvalidOperationException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
+        }
+        SDL_GL_SetSwapInterval(1);
+        if (icon != null)
+            SetIcon(icon);
+        Gpu.Open(name => SDL_GL_GetProcAddress(name));
+        Measure();
+        Clipboard.System = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
+        TextInput.System = SetTextInput;
+        Device.Quitting += Close;
+        Current = this;
+        IsOpen = true;
+    }
+
+    public static Window? Current { get; private set; }
+
+    /// <summary>False once the player closed it or <see cref="Device.Quit"/> was called.</summary>
+    public bool IsOpen { get; private set; }
+
+    public string Title { get; set { field = value; SDL_SetWindowTitle(_window, value); } } = "";
+
+    /// <summary>Frame after frame until the window is closed.</summary>
+    public void Run()
+    {
+        while (Step())
+        {
+        }
+    }
+
+    /// <summary>One frame with the time that really passed; false when the window was closed.</summary>
+    public bool Step()
+    {
+        WaitForTurn();
+        var now = Stopwatch.GetTimestamp();
+        var seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
+        _lastFrame = now;
+        return Step(seconds);
+    }
+
+    /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play.</summary>
+    public bool Step(double seconds)
+    {
+        Input.BeginFrame();
+        ReadEvents();
+        if (!IsOpen)
+            return false;
+        GameLoop.Step(seconds);
+        Show();
+        return IsOpen;
+    }
+
+    public void Close() => IsOpen = false;
+
+    public void SetSize(int width, int height)
+    {
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SyncWindow(_window);
+        Measure();
+    }
+
+    /// <summary>The finished frame, in the window's pixels.</summary>
+    public Texture2D Capture() => Rendering.WindowImage.Read();
+
+    public void Dispose()
+    {
+        if (Current != this)
+            return;
+        Current = null;
+        IsOpen = false;
+        World.Tell(static behaviour => behaviour.OnQuit());
+        Device.Quitting -= Close;
+        Clipboard.System = null;
+        TextInput.System = null;
+        Gpu.Close();
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Show()
+    {
+        RenderTargets.ShowInWindow(Rendering.WindowImage);
+        SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>Keeps to <see cref="GameTime.TargetFrameRate"/> where the screen is faster.</summary>
+    private void WaitForTurn()
+    {
+        if (GameTime.TargetFrameRate <= 0)
+            return;
+        var left = 1.0 / GameTime.TargetFrameRate - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
+        if (left > 0)
+            SDL_DelayPrecise((ulong)(left * 1e9));
+    }
+
+    private void ReadEvents()
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+            switch (happened.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    Close();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or
+                    SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                    Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Input.ReleaseAll();
+                    break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                    if (KeyMap.Find(happened.key) is not Key.None and var key)
+                        Input.FeedKey(key, happened.key.down, happened.key.repeat);
+                    break;
+                case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                    Input.FeedText(happened.text.GetText() ?? "");
+                    break;
+                case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                    Input.FeedComposition(happened.edit.GetText() ?? "");
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                    Input.FeedPointer(ToPixels(happened.motion.x, happened.motion.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                    Input.FeedPointer(ToPixels(happened.button.x, happened.button.y));
+                    // The system counts left, middle, right.
+                    if (happened.button.button is >= 1 and <= 3)
+                        Input.FeedButton(happened.button.button switch { 1 => 0, 3 => 1, _ => 2 }, happened.button.down);
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                    Input.FeedWheel(happened.wheel.y);
+                    break;
+            }
+    }
+
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        _density = SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+        Screen.SetWindowSize(width, height);
+    }
+
+    private Vector2 ToPixels(float x, float y) => new(x * _density, Screen.WindowHeight - y * _density);
+
+    private void SetTextInput(bool on, Vector2 caret, float height)
+    {
+        if (!on)
+        {
+            SDL_StopTextInput(_window);
+            return;
+        }
+        var area = new SDL_Rect
+        {
+            x = (int)(caret.X / _density),
+            y = (int)((Screen.WindowHeight - caret.Y - height) / _density),
+            w = 1,
+            h = (int)(height / _density),
+        };
+        SDL_SetTextInputArea(_window, &area, 0);
+        if (!SDL_TextInputActive(_window))
+            SDL_StartTextInput(_window);
+    }
+
+    private void SetIcon(Texture2D icon)
+    {
+        fixed (byte* pixels = icon.Pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, icon.Width * 4);
+            SDL_SetWindowIcon(_window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+}
