@@ -1,0 +1,66 @@
+using ProtoBuf;
+
+namespace Dawnmere.Protocol;
+
+/// <summary>One activity of the dragon's days.</summary>
+[ProtoContract]
+public class ShenLongActInfoConfig
+{
+    [ProtoMember(1)] public int HuoDongID;
+    [ProtoMember(2)] public string? HuoDongName;
+    [ProtoMember(3)] public int BeginDay;
+    [ProtoMember(4)] public int EndDay;
+    [ProtoMember(5)] public int AwardStartDate;
+    [ProtoMember(6)] public int AwardEndDate;
+    [ProtoMember(7)] public string? Desc;
+}
+
+/// <summary>The dragon's days.</summary>
+[ProtoContract]
+public class ShenLongActTotalInfo
+{
+    [ProtoMember(1)] public int version;
+    [ProtoMember(2)] public List<ShenLongActInfoConfig> ActInfoList = [];
+}
+
+/// <summary>One activity of the tower's days.</summary>
+[ProtoContract]
+public class HuYueActInfoConfig
+{
+    [ProtoMember(1)] public int HuoDongID;
+    [ProtoMember(2)] public string? HuoDongName;
+    [ProtoMember(3)] public int BeginDay;
+    [ProtoMember(4)] public int EndDay;
+    [ProtoMember(5)] public int AwardStartDate;
+    [ProtoMember(6)] public int AwardEndDate;
+    [ProtoMember(7)] public string? Desc;
+}
+
+/// <summary>The tower's days.</summary>
+[ProtoContract]
+public class HuYueActTotalInfo
+{
+    [ProtoMember(1)] public int version;
+    [ProtoMember(2)] public List<HuYueActInfoConfig> ActInfoList = [];
+}
+
+/// <summary>One activity of the moon's days.</summary>
+[ProtoContract]
+public class CangYueActInfoConfig
+{
+    [ProtoMember(1)] public int HuoDongID;
+    [ProtoMember(2)] public string? HuoDongName;
+    [ProtoMember(3)] public int BeginDay;
+    [ProtoMember(4)] public int EndDay;
+    [ProtoMember(5)] public int AwardStartDate;
+    [ProtoMember(6)] public int AwardEndDate;
+    [ProtoMember(7)] public string? Desc;
+}
+
+/// <summary>The moon's days.</summary>
+[ProtoContract]
+public class CangYueActTotalInfo
+{
+    [ProtoMember(1)] public int version;
+    [ProtoMember(2)] public List<CangYueActInfoConfig> ActInfoList = [];
+}

@@ -1,0 +1,33 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The board with the bounties.</summary>
+[ProtoContract]
+public class Protocol_GetWoXuanInfo
+{
+    [ProtoMember(1)] public List<string>? ReleaseInfos;
+    [ProtoMember(2)] public List<WoXuanReleaseInfo>? MyRelInfos;
+    [ProtoMember(3)] public int MyPickUpNum;
+    [ProtoMember(4)] public int MyPublishNum;
+}
+
+/// <summary>The player's place among the bounty hunters.</summary>
+[ProtoContract]
+public class Protocol_GetWoXuanRankInfo
+{
+    [ProtoMember(1)] public int DayRank;
+    [ProtoMember(2)] public int DayState;
+    [ProtoMember(3)] public int WeekRank;
+    [ProtoMember(4)] public int WeekState;
+}
+
+/// <summary>A bounty on the board.</summary>
+[ProtoContract]
+public class WoXuanReleaseInfo
+{
+    [ProtoMember(1)] public long RelId;
+    [ProtoMember(2)] public int RelRoleId;
+    [ProtoMember(3)] public DateTime RelTime;
+    [ProtoMember(4)] public DateTime EndTime;
+}

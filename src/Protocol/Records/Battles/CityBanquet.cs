@@ -1,0 +1,41 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The banquet of the city.</summary>
+[ProtoContract]
+public class DuChengYanHuiActivityData
+{
+    [ProtoMember(1)] public int MessageType;
+    [ProtoMember(2)] public int OpenStatu;
+    [ProtoMember(3)] public int HuoDongType;
+    [ProtoMember(4)] public List<TableNpcInfo>? NormalTableIDCounts;
+    [ProtoMember(5)] public long LastAddTime;
+    [ProtoMember(6)] public int AddCounts;
+    [ProtoMember(7)] public int LastToastDay;
+    [ProtoMember(8)] public int NormalToastCount;
+    [ProtoMember(9)] public int LuxuryToastCount;
+    [ProtoMember(10)] public long OpenTime;
+    [ProtoMember(11)] public int LastFightDay;
+    [ProtoMember(12)] public int LastOpenDay;
+    [ProtoMember(13)] public int ToastTotalCount;
+    [ProtoMember(14)] public int ChengZhuId;
+    [ProtoMember(15)] public string? ChengZhuName;
+}
+
+/// <summary>Whether the player has reached for a dish.</summary>
+[ProtoContract]
+public class DuChengYanHuiCaiJiBeginData
+{
+    [ProtoMember(1)] public int result;
+    [ProtoMember(2)] public int TableNpcId;
+}
+
+/// <summary>What the dish was.</summary>
+[ProtoContract]
+public class DuChengYanHuiCaiJiFinishData
+{
+    [ProtoMember(1)] public int result;
+    [ProtoMember(2)] public int TableNpcId;
+    [ProtoMember(3)] public GoodsData? gd;
+}

@@ -1,0 +1,12 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>Those values of a hero that have changed.</summary>
+[ProtoContract]
+public partial class SC_HeroDataChg
+{
+    [ProtoMember(1)] public int OwneRid;
+    [ProtoMember(2)] public Dictionary<int, long> intMemberDict = [];
+    [ProtoMember(3)] public Dictionary<int, string> stringMemberDict = [];
+}

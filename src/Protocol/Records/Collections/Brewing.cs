@@ -1,0 +1,26 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>How much a role has brewed and drunk.</summary>
+[ProtoContract]
+public class BrewDataMini
+{
+    [ProtoMember(1)] public int AlcoholValue;
+    [ProtoMember(2)] public int DrinkValue;
+    [ProtoMember(3)] public int TodayAddAlcVal;
+}
+
+/// <summary>Whether the brew succeeded.</summary>
+[ProtoContract]
+public class Protocol_make_wine
+{
+    [ProtoMember(1)] public int result;
+}
+
+/// <summary>Whether the role is sober again.</summary>
+[ProtoContract]
+public class Protocol_clean_drinkValue
+{
+    [ProtoMember(1)] public int result;
+}

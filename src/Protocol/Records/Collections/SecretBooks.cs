@@ -1,0 +1,12 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The secret books, the schemes made of them and the skill art items.</summary>
+[ProtoContract]
+public class Update_Dic_Proto
+{
+    [ProtoMember(1)] public Dictionary<int, int>? MiJiDic;
+    [ProtoMember(2)] public Dictionary<int, MiJiFangAnData>? MiJiFangAnDic;
+    [ProtoMember(3)] public Dictionary<int, Dictionary<int, GoodsData>>? GongFaInfoDic;
+}

@@ -1,0 +1,33 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>A piece of fashion in the wardrobe.</summary>
+[ProtoContract]
+public class NewFashionData
+{
+    [ProtoMember(1)] public int FashionID;
+    [ProtoMember(2)] public int TypeID;
+    [ProtoMember(3)] public int GoodsID;
+    [ProtoMember(4)] public int Using;
+    [ProtoMember(5)] public int Level;
+    [ProtoMember(6)] public int EndTime;
+    [ProtoMember(7)] public int ShowNew;
+}
+
+/// <summary>How a change in the wardrobe went.</summary>
+[ProtoContract]
+public class NewFashionRspInfo
+{
+    [ProtoMember(1)] public int errorCode;
+    [ProtoMember(2)] public NewFashionData? newFashionData;
+}
+
+/// <summary>A role around the player has changed its clothes.</summary>
+[ProtoContract]
+public class ChangeFashionData
+{
+    [ProtoMember(1)] public int RoleID;
+    [ProtoMember(2)] public int FashionIdOn;
+    [ProtoMember(3)] public int FashionIdOff;
+}

@@ -1,0 +1,23 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The demon lord and who slew it last.</summary>
+[ProtoContract]
+public class EMoLingZhuData
+{
+    [ProtoMember(1)] public int LeftTime;
+    [ProtoMember(2)] public string LastBestName = "";
+    [ProtoMember(3)] public List<EMoLingZhuKillInfo>? LastKillRankList;
+    [ProtoMember(4)] public EMoLingZhuKillInfo? LastKillMyRank;
+}
+
+/// <summary>What one role has dealt to the demon lord.</summary>
+[ProtoContract]
+public class EMoLingZhuKillInfo
+{
+    [ProtoMember(1)] public int Rank;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public long Damage;
+    [ProtoMember(4)] public int DamagePercent;
+}

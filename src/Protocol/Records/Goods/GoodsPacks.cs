@@ -1,0 +1,34 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>A pack that lies on the ground, and who may take it.</summary>
+[ProtoContract]
+public class GoodsPackData_Protocal
+{
+    [ProtoMember(1)] public int ownerRoleID;
+    [ProtoMember(2)] public int autoID;
+    [ProtoMember(3)] public int mapCode;
+    [ProtoMember(4)] public int toX;
+    [ProtoMember(5)] public int toY;
+    [ProtoMember(6)] public int goodsID;
+    [ProtoMember(7)] public long productTicks;
+    [ProtoMember(8)] public int teamID;
+    [ProtoMember(9)] public string teamRoleIDs = "";
+    [ProtoMember(10)] public List<ExAttrData>? ExcellenceList;
+    [ProtoMember(11)] public int GoodsPackType;
+    [ProtoMember(12)] public int groupid;
+    [ProtoMember(13)] public int WhetherJianDing;
+}
+
+/// <summary>What an opened pack holds.</summary>
+[ProtoContract]
+public class GoodsPackListData
+{
+    [ProtoMember(1)] public int AutoID = -1;
+    [ProtoMember(2)] public List<GoodsData>? GoodsDataList;
+    [ProtoMember(3)] public int OpenState = -1;
+    [ProtoMember(4)] public int RetError;
+    [ProtoMember(5)] public long LeftTicks;
+    [ProtoMember(6)] public long PackTicks = -1;
+}

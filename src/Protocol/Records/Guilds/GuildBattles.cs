@@ -1,0 +1,30 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The points of one guild in a battle.</summary>
+[ProtoContract]
+public class BHBattePointData
+{
+    [ProtoMember(1)] public string? BHName;
+    [ProtoMember(2)] public int nPoint;
+    [ProtoMember(3)] public int nHaveShuiJing;
+    [ProtoMember(4)] public int BHID;
+}
+
+/// <summary>The supplies of one guild in a battle.</summary>
+[ProtoContract]
+public class BHBattleWuZiData
+{
+    [ProtoMember(1)] public int BHID;
+    [ProtoMember(2)] public int WuZiPoint;
+    [ProtoMember(3)] public string? BHName;
+}
+
+/// <summary>The supplies of all guilds in a battle.</summary>
+[ProtoContract]
+public class BHBattleWuZiDataList
+{
+    [ProtoMember(1)] public int SelfPoint;
+    [ProtoMember(2)] public List<BHBattleWuZiData>? list;
+}

@@ -1,0 +1,22 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>Who may speak first.</summary>
+[ProtoContract]
+public class GVoicePriorityData
+{
+    [ProtoMember(1)] public List<int>? RoleIdList;
+    [ProtoMember(2)] public int Type;
+    [ProtoMember(3)] public int BangHuiID;
+}
+
+/// <summary>The voice room of the scene.</summary>
+[ProtoContract]
+public class GVoiceSceneData
+{
+    [ProtoMember(1)] public string? SDKGameID;
+    [ProtoMember(2)] public string? SDKKey;
+    [ProtoMember(3)] public string? RoomName;
+    [ProtoMember(4)] public int Priority;
+}

@@ -1,0 +1,36 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>An ancient boss and the time of its return.</summary>
+[ProtoContract]
+public class ShangGuBossInfoData
+{
+    [ProtoMember(1)] public int ShangGuBossId;
+    [ProtoMember(2)] public int KillNum;
+    [ProtoMember(3)] public string? LastKillerName;
+    [ProtoMember(4)] public DateTime RefreshTime;
+    [ProtoMember(5)] public DateTime KillTime;
+    [ProtoMember(6)] public int RefreshMapId;
+    [ProtoMember(8)] public int RefreshPointX;
+    [ProtoMember(9)] public int RefreshPointY;
+
+    // Kept by the client, never sent.
+    public int leftTime;
+}
+
+/// <summary>The ancient bosses of one kind, by id.</summary>
+[ProtoContract]
+public class ShangGuBossInfoDataDic
+{
+    [ProtoMember(1)] public int BossId;
+    [ProtoMember(2)] public Dictionary<int, ShangGuBossInfoData>? BossInfoDic;
+}
+
+/// <summary>The ancient bosses of one kind, in order.</summary>
+[ProtoContract]
+public class ShangGuBossInfoListData
+{
+    [ProtoMember(1)] public int BossId;
+    [ProtoMember(2)] public List<ShangGuBossInfoData>? BossInfoList;
+}

@@ -1,0 +1,39 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>A goblin and who caught it.</summary>
+[ProtoContract]
+public class GeBuLinInfo
+{
+    [ProtoMember(1)] public string? killName;
+    [ProtoMember(2)] public int alive;
+}
+
+/// <summary>The greedy goblins, by id.</summary>
+[ProtoContract]
+public class TanLanGeBuLin
+{
+    [ProtoMember(1)] public Dictionary<int, GeBuLinInfo>? MonsterDic;
+}
+
+/// <summary>A monster of a territory has fallen or returned.</summary>
+[ProtoContract]
+public class Protocol_Territory_UpdateMonsterdata
+{
+    [ProtoMember(1)] public string? Name;
+    [ProtoMember(2)] public long RebornTicks;
+    [ProtoMember(3)] public int BossID;
+    [ProtoMember(4)] public int BHID;
+    [ProtoMember(5)] public int RoleID;
+    [ProtoMember(6)] public int IsDead;
+}
+
+/// <summary>The monsters that are wanted.</summary>
+[ProtoContract]
+public class Protocol_WantedMonsterInfo
+{
+    [ProtoMember(1)] public int Result;
+    [ProtoMember(2)] public List<BossData>? BossInfo;
+    [ProtoMember(3)] public int Type;
+}

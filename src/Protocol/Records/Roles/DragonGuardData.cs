@@ -1,0 +1,12 @@
+using ProtoBuf;
+
+namespace Dawnmere.Protocol;
+
+/// <summary>The dragon that guards a role.</summary>
+[ProtoContract]
+public partial class DragonGuardData
+{
+    [ProtoMember(1)] public int DGID;
+    [ProtoMember(2)] public string BDSkills = "";
+    [ProtoMember(3)] public int TeHuiGift;
+}

@@ -1,0 +1,16 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>A figure that looks like a player: a robot or a statue.</summary>
+[ProtoContract]
+public class FakeRoleData
+{
+    [ProtoMember(1)] public int FakeRoleID;
+    [ProtoMember(2)] public int FakeRoleType;
+    [ProtoMember(3)] public int ToExtensionID;
+    [ProtoMember(4)] public RoleDataMini? MyRoleDataMini;
+    [ProtoMember(5)] public long lParam1;
+    [ProtoMember(6)] public int BossID;
+    [ProtoMember(7)] public int isFirst;
+}

@@ -1,0 +1,18 @@
+using ProtoBuf;
+
+namespace Dawnmere.Protocol;
+
+/// <summary>Amounts by kind, such as the money of a role. A kind that was never set counts as 0.</summary>
+[ProtoContract]
+public class LongCollection
+{
+    [ProtoMember(1)] public Dictionary<int, long>? MoneyDict = [];
+
+    public long this[int index]
+    {
+        get => (MoneyDict ??= []).GetValueOrDefault(index);
+        set => (MoneyDict ??= [])[index] = value;
+    }
+
+    public LongCollection Clone() => new() { MoneyDict = new(MoneyDict ?? []) };
+}

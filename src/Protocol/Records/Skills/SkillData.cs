@@ -1,0 +1,19 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>One skill a role has learnt.</summary>
+[ProtoContract]
+public partial class SkillData
+{
+    [ProtoMember(1)] public int _SkillID;
+    [ProtoMember(2)] public int UsedNum;
+    [ProtoMember(3)] public int AutoUse;
+    [ProtoMember(4)] public int Using;
+    [ProtoMember(5)] public int SkillType;
+    [ProtoMember(6)] public List<byte[]>? HotfixDatas;
+
+    // Kept by the client, never sent.
+    [Obsolete] public int DbID;
+    [Obsolete] public int SkillLevel;
+}

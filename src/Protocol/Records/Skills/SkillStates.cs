@@ -1,0 +1,28 @@
+using ProtoBuf;
+
+namespace Dawnmere.Protocol;
+
+/// <summary>What is left of the cool-down of each type of skill.</summary>
+[ProtoContract]
+public class SkillTypeCDData
+{
+    [ProtoMember(1)] public Dictionary<int, long> CDDict = [];
+}
+
+/// <summary>The player has stopped on the way.</summary>
+[ProtoContract]
+public class SpriteStopMoveData
+{
+    [ProtoMember(1)] public int RoleID;
+    [ProtoMember(2)] public int Index;
+    [ProtoMember(3)] public long ClientTicks;
+}
+
+/// <summary>The shield around a monster.</summary>
+[ProtoContract]
+public class MonsterHuDun
+{
+    [ProtoMember(1)] public int MonsterRid;
+    [ProtoMember(2)] public int HuDunVal;
+    [ProtoMember(3)] public long NextFullTick;
+}

@@ -1,0 +1,48 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The player's scores in the spar dungeon and the awards not yet drawn.</summary>
+[ProtoContract]
+public class JingShiFubenInfo
+{
+    [ProtoMember(1)] public int historyMaxJiFen;
+    [ProtoMember(2)] public int todayMaxJiFen;
+    [ProtoMember(3)] public int todayMaxCengShu;
+    [ProtoMember(4)] public int yesterdayPaiMing;
+    [ProtoMember(5)] public int yesterdayJiFen;
+    [ProtoMember(6)] public int yuansu;
+    [ProtoMember(7)] public int jifenAwardFlag;
+    [ProtoMember(8)] public int paihangAwardFlag;
+    [ProtoMember(9)] public int cengShuAwardFlag;
+}
+
+/// <summary>The score of a finished run.</summary>
+[ProtoContract]
+public class JingShiFubenPassInfo
+{
+    [ProtoMember(1)] public int errorCode;
+    [ProtoMember(2)] public int historyMaxJiFen;
+    [ProtoMember(3)] public int todayMaxJiFen;
+    [ProtoMember(4)] public int nowJiFen;
+}
+
+/// <summary>One place in the ranking of the spar dungeon.</summary>
+[ProtoContract]
+public class JingShiPaiHangInfo
+{
+    [ProtoMember(1)] public string? roleName;
+    [ProtoMember(2)] public int jiFen;
+}
+
+/// <summary>How the run stands.</summary>
+[ProtoContract]
+public class JingShiRunData
+{
+    [ProtoMember(1)] public int monsterNum;
+    [ProtoMember(2)] public int tongguanJifen;
+    [ProtoMember(3)] public int myJifen;
+    [ProtoMember(4)] public int guwuTimes;
+    [ProtoMember(5)] public int bodyYuansu;
+    [ProtoMember(6)] public int teamYuansu;
+}

@@ -1,0 +1,35 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The group purchase, as its panel shows it.</summary>
+[ProtoContract]
+public class TGShowData
+{
+    [ProtoMember(1)] public int MyChargeMoney;
+    [ProtoMember(2)] public string StartTime = "";
+    [ProtoMember(3)] public string EndTime = "";
+    [ProtoMember(4)] public int TotalChargeNum;
+    [ProtoMember(5)] public List<TGDWItem> DWList = [];
+}
+
+/// <summary>What the group gets when it has grown so large.</summary>
+[ProtoContract]
+public class TGDWItem
+{
+    [ProtoMember(1)] public int RenShu;
+    [ProtoMember(2)] public int DWID;
+    [ProtoMember(3)] public List<TGShowItemData> ItemList = [];
+}
+
+/// <summary>One award of the group purchase.</summary>
+[ProtoContract]
+public class TGShowItemData
+{
+    [ProtoMember(1)] public int AwardID;
+    [ProtoMember(2)] public List<GoodsData>? AwardGoods;
+    [ProtoMember(3)] public int NeedMoney;
+    [ProtoMember(4)] public int AwardFlag;
+    [ProtoMember(5)] public int DWID;
+    [ProtoMember(6)] public int RenShu;
+}

@@ -1,0 +1,74 @@
+using ProtoBuf;
+
+namespace Server.Data;
+
+/// <summary>The whole mall as XML texts.</summary>
+[ProtoContract]
+public class MallSaleData
+{
+    [ProtoMember(1)] public string MallXmlString = "";
+    [ProtoMember(2)] public string MallTabXmlString = "";
+    [ProtoMember(3)] public string QiangGouXmlString = "";
+    [ProtoMember(4)] public string MallFenYeXmlString = "";
+    [ProtoMember(5)] public List<int>? LisRecommendMallID;
+}
+
+/// <summary>One shelf of the mall.</summary>
+[ProtoContract]
+public class MallTabData
+{
+    [ProtoMember(1)] public int TabID;
+    [ProtoMember(2)] public string? TabName;
+    [ProtoMember(3)] public List<MallTypeData>? TypeList;
+    [ProtoMember(4)] public string? TabIcon;
+}
+
+/// <summary>One kind of ware on a shelf.</summary>
+[ProtoContract]
+public class MallTypeData
+{
+    [ProtoMember(1)] public int Type;
+    [ProtoMember(2)] public string? TypeName;
+}
+
+/// <summary>The shelves that belong to one panel.</summary>
+[ProtoContract]
+public class UIMallTabData
+{
+    [ProtoMember(1)] public int BelongUI;
+    [ProtoMember(2)] public List<MallTabData> MallTabDataList = [];
+}
+
+/// <summary>Wares that can be bought on the spot when they are missing.</summary>
+[ProtoContract]
+public class KuaiJieGouMaiData
+{
+    [ProtoMember(1)] public int MoneyType;
+    [ProtoMember(2)] public int GoodsID;
+    [ProtoMember(3)] public List<MallItemData> MallItemList = [];
+    [ProtoMember(4)] public List<int> AutoUseList = [];
+}
+
+/// <summary>Somebody was quick enough at a flash sale.</summary>
+[ProtoContract]
+public class QiangGouBuyItemData
+{
+    [ProtoMember(1)] public int RoleID;
+    [ProtoMember(2)] public string RoleName = "";
+    [ProtoMember(3)] public int GoodsID;
+    [ProtoMember(4)] public int GoodsNum;
+    [ProtoMember(5)] public int QiangGouID;
+}
+
+/// <summary>Something for sale in the treasure pavilion.</summary>
+[ProtoContract]
+public class QiZhenGeItemData
+{
+    [ProtoMember(1)] public int ItemID;
+    [ProtoMember(2)] public int GoodsID;
+    [ProtoMember(3)] public int OrigPrice;
+    [ProtoMember(4)] public int Price;
+    [ProtoMember(5)] public string Description = "";
+    [ProtoMember(6)] public int BaseProbability;
+    [ProtoMember(7)] public int SelfProbability;
+}
