@@ -1,0 +1,37 @@
+"""Makes the model files.  blender -b -noaudio --python build.py [-- man woman sword ...]"""
+import importlib
+import os
+import sys
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.insert(0, HERE)
+sys.dont_write_bytecode = True
+
+import clips  # noqa: E402
+from figure import arrays, quaternion  # noqa: E402
+from glb import Writer  # noqa: E402
+from picture import Picture  # noqa: E402
+
+
+def figure(name):
+    design = importlib.import_module(name)
+    body, frame = design.build(), design.FRAME
+    picture = Picture(design.COLOURS, design.FACE)
+    file = Writer(name)
+    mesh = arrays(body, picture, bones=frame.bones)
+    file.mesh(name, mesh, picture.png())
+    nodes = file.skeleton(frame.bones)
+    for hang, (bone, place, rotation) in frame.hang_points().items():
+        offset = place - frame.at(bone)
+        file.node(nodes[bone], name=hang, translation=[round(float(v), 5) for v in offset],
+                  rotation=[round(float(v), 6) for v in quaternion(rotation)])
+    file.node(0, name=name + '_mesh', mesh=0, skin=0)
+    if hasattr(design, 'CLIPS'):
+        clips.write(file, nodes, frame, *design.CLIPS, mesh)
+    file.save(os.path.join(HERE, name + '.glb'))
+    print(f'{name}: {body.triangles()} triangles, {len(frame.bones)} bones, {os.path.getsize(os.path.join(HERE, name + ".glb")) // 1024} KB')
+
+
+if __name__ == '__main__':
+    for name in sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else ['man']:
+        figure(name)

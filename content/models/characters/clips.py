@@ -1,0 +1,101 @@
+"""Every clip of the figures, and their way into the model file."""
+import math
+
+import numpy as np
+
+import trailing
+from figure import quaternion
+from glb import RATE
+from motion import Poser, REST, between, channels, hang, rest_of, sided, spread
+from shapes import vec
+
+
+def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, strike, push, rise, narrow=.03):
+    """One double step, left foot first. On the ground a foot goes back exactly as fast as the figure goes forward."""
+    length = frames / RATE
+    ground = speed * stance * length
+    moments = []
+    for f in range(frames + 1):
+        phase = f / frames
+        m = {c: np.array(rest_of(c), float) for c in channels()}
+        wave = lambda at, times=1: math.cos(2 * math.pi * times * (phase - at))
+        middle = stance / 2
+        m['hips'] = vec(sway * wave(middle), hips + rise * wave(middle, 2), 0)
+        m['hips_turn'] = vec(lean * .45, -twist * wave(0), 2.2 * twist / 8 * wave(middle - .03))
+        m['spine'] = vec(lean * .3, twist * .9 * wave(.02), -2.2 * twist / 8 * wave(middle))
+        m['chest'] = vec(lean * .25, twist * 1.1 * wave(.04), -1.2 * twist / 8 * wave(middle + .03))
+        m['look'] = vec(lean * .15 + .8 * wave(middle + .06, 2), 0, 0)
+        for side, offset in (('_l', 0), ('_r', .5)):
+            p = (phase - offset) % 1
+            if p < stance:
+                t = p / stance
+                z, y = ahead - ground * t, 0
+                nod = strike * max(0, 1 - t / .22) ** 1.5 if t < .22 else push * max(0, (t - .52) / .48) ** 1.7
+            else:
+                t = (p - stance) / (1 - stance)
+                pull = -speed * length * (1 - stance)
+                z = (2 * t ** 3 - 3 * t ** 2 + 1) * (ahead - ground) + (t ** 3 - 2 * t ** 2 + t) * pull * .8 \
+                    + (3 * t ** 2 - 2 * t ** 3) * ahead + (t ** 3 - t ** 2) * pull * .8
+                y = lift * math.sin(math.pi * t) ** 1.5 * (1 - .45 * t) * 1.25
+                after = push * (1 + 1.1 * math.sin(math.pi * min(1, t * 1.6)) * (1 - t))
+                blend = t * t * (3 - 2 * t)
+                nod = after * (1 - blend) + strike * blend
+            m['foot' + side] = vec(-narrow, y, z)
+            m['sole' + side] = vec(nod, 4, 0)
+            m['knee' + side] = vec(3)
+            swing, bend, out = arms[0] + arms[1] * -wave(offset + .03), arms[2] - arms[3] * wave(offset + .08), arms[4]
+            m.update(sided(hang(swing, out, bend, inward=arms[5]), side))
+            m['fist' + side] = vec(arms[6])
+        moments.append(m)
+    return moments
+
+
+def stand(length=2.8):
+    ease = {'foot_l': (.015, 0, .03), 'foot_r': (.03, 0, -.04), 'sole_l': (0, 10, 0), 'sole_r': (0, 22, 0), 'knee_r': 14, 'knee_l': 6,
+            'fist': .35}
+    calm = {**ease, 'hips': (.022, -.012, 0), 'hips_turn': (0, -4, 2.2), 'spine': (1, 2, -2.2), 'chest': (-1, 2, -1),
+            'look': (1, 2, 0), **sided(hang(4, 11, 17, 14), '_l'), **sided(hang(-2, 13, 20, 14), '_r'), 'shrug': 0}
+    breath = {'hips': (.026, -.017, .002), 'hips_turn': (0, -4, 2.6), 'spine': (0, 2, -2.4), 'chest': (-3.5, 3, -1.4),
+              'look': (-.5, -1, 0), **sided(hang(5, 13, 19, 14), '_l'), **sided(hang(0, 15, 22, 14), '_r'), 'shrug': 2.5}
+    return between([(0, calm), (length * .45, breath), (length, calm)], length, loop=True)
+
+
+MAN = {
+    'D_Stand': (True, 0, lambda: stand()),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (2, 24, 22, 10, 9, 12, .4), -22, 42, .014)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-4, 46, 86, 18, 12, 26, .8), -8, 48, -.032, .045)),
+}
+
+
+def write(file, nodes, frame, prefix, clips, mesh=None):
+    """Adds all clips; names the deepest point that a clip reaches, for nothing may sink into the ground."""
+    poser = Poser(frame)
+    for name, (loop, speed, make) in clips.items():
+        poses = [poser.solve(m) for m in make()]
+        trailing.swing(frame, poses, 'hair', loop, speed)
+        trailing.swing(frame, poses, 'scarf', loop, speed, stiff=4, drag=4)
+        trailing.drape(frame, poses, loop, speed)
+        if loop:
+            poses[-1] = poses[0]
+        turns = {bone: [] for bone in frame.bones}
+        for t, _ in poses:
+            for bone, (parent, _) in frame.bones.items():
+                q = quaternion(t[parent].T @ t[bone] if parent else t[bone])
+                turns[bone].append(-q if turns[bone] and np.dot(q, turns[bone][-1]) < 0 else q)
+        file.clip(f'{prefix}_{name}', nodes, turns, {'hips': [p['hips'] for _, p in poses]})
+        report = '' if mesh is None else f', lowest point {lowest(frame, poses, mesh) * 100:+.1f} cm'
+        print(f'  {prefix}_{name}: {(len(poses) - 1) / RATE:.3f} s{" loop" if loop else ""}{report}')
+
+
+def lowest(frame, poses, mesh):
+    names, low = list(frame.bones), 9.0
+    for turns, places in poses:
+        full = {**places}
+        for bone, (parent, place) in frame.bones.items():
+            if bone not in full:
+                full[bone] = full[parent] + turns[parent] @ (place - frame.at(parent))
+        m = np.array([turns[b][1] for b in names])
+        offset = np.array([full[b][1] - turns[b][1] @ frame.at(b) for b in names])
+        heights = np.einsum('vkc,vc->vk', m[mesh['bones']], mesh['position']) + offset[mesh['bones']]
+        low = min(low, (heights * mesh['weights']).sum(1).min())
+    return low

@@ -1,0 +1,243 @@
+"""Body parts and clothing that the figures are put together from; left sides, to be mirrored."""
+import math
+
+import numpy as np
+
+from shapes import along_chain, hoop, oval, turn, unit, vec
+
+FACE_COLUMNS = (0, 11, 27, 46, 66, 88, 112)
+
+
+def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
+    """The face and the sides of the skull; the rest lies under the hair. Rows: height over the chin at the front, lift at
+    the back, half width, front, back."""
+    rows = [(-.002, .035, .046 * jaw, .122, -.02), (.022, .038, .082 * jaw, .144, -.075), (.052, .030, .110 * jaw, .146, -.115),
+            (.086, .020, .133 * (jaw + 1) / 2, .148, -.135), (.104, .016, .140, .149, -.142), (.142, .010, .148, .146, -.155),
+            (.182, .006, .151, .152, -.16), (.235, 0, .147, .146, -.16), (.290, 0, .122, .118, -.13), (.335, 0, .07, .06, -.08)]
+    columns = [-c for c in FACE_COLUMNS[:0:-1]] + list(FACE_COLUMNS)
+    scale = width / 0.150
+    rings = []
+    for r, (y, lift, wide, front, back) in enumerate(rows):
+        ring = []
+        for c in columns:
+            s, k = math.sin(math.radians(c)), math.cos(math.radians(c))
+            s, k = math.copysign(abs(s) ** .9, s), math.copysign(abs(k) ** .9, k)
+            middle = (front + back) / 2 if c and abs(c) > 60 else (front + back) / 2
+            z = middle + (front - middle) * k
+            p = vec(wide * s * scale, chin + y + lift * (front - z) / (front - back), z)
+            if c == 0:
+                p[2] += {3: .010, 4: .032, 5: .010}.get(r, 0) * nose
+                p[1] += {4: -.004}.get(r, 0)
+            elif abs(c) == 11:
+                p[2] += {4: .008, 5: -.004}.get(r, 0) * nose
+            elif abs(c) == 27 and r == 5:
+                p[2] -= .006
+            ring.append(p)
+        rings.append(np.array(ring))
+    body.loft(rings, 'face', 'head', closed=False, out=vec(0, chin + .17, -.02))
+    base = [rings[0][i] for i in range(len(columns))]
+    throat = np.array([vec(p[0] * .8, chin + .03, min(p[2], .06) * .8 - .03) for p in base])
+    body.loft([throat, rings[0]], 'skin', 'head', closed=False, shade=(.3, .45), out=vec(0, chin + .2, 0))
+    for sign in (1, -1):
+        at = vec(sign * .146 * scale, chin + .125, -.012)
+        points = [at + vec(sign * x, y, z) for x, y, z in ((0, -.035, .012), (0, .03, .018), (.026, .042, -.014), (.020, -.010, -.018), (-.01, 0, -.03))]
+        body.add(points, [(0, 1, 2, 3), (1, 4, 2), (2, 4, 3), (3, 4, 0)], 'skin', 'head', (.45, .62), out=at - vec(sign * .05, 0, 0))
+
+
+def neck(body, radius, low, high):
+    rings = [oval(low, radius * 1.25, radius * .95, -radius * 1.25, 10), oval((low + high) / 2, radius, radius * .85, -radius * 1.1, 10),
+             oval(high, radius * .98, radius * .8, -radius * 1.1, 10)]
+    body.loft(rings, 'skin', ['chest', {'neck': 1}, {'neck': .4, 'head': .6}], shade=(.4, .55))
+
+
+def hair_cap(body, frame, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.008), radii=(.150, .163, .160)):
+    """The close hair that the locks lie on, from the hairline up."""
+    n, rings = 14, []
+    for step in range(5):
+        t, ring = step / 4, []
+        for k in range(n):
+            a = 2 * math.pi * k / n
+            c = math.cos(a)
+            line = side + (front - side) * max(0, c) ** 1.2 + (nape - side) * max(0, -c)
+            low = math.asin(np.clip((line - centre[1]) / radii[1], -.95, .95))
+            e = low + (math.pi / 2 - low) * t * .94
+            r = math.cos(e)
+            ring.append(vec(centre[0] + math.sin(a) * r * (radii[0] + grow), centre[1] + math.sin(e) * (radii[1] + grow), centre[2] + c * r * (radii[2] + grow)))
+        rings.append(np.array(ring))
+    body.loft(rings, colour, 'head', 'b', shade=(.25, .7), out=centre)
+
+
+class Locks:
+    """Lays locks of hair over the skull: a path of (azimuth, elevation, lift), root first."""
+
+    def __init__(self, body, frame, centre, radii):
+        self.body, self.centre, self.radii = body, np.array(centre), np.array(radii)
+
+    def point(self, azimuth, elevation, lift):
+        a, e = math.radians(azimuth), math.radians(elevation)
+        d = vec(math.sin(a) * math.cos(e), math.sin(e), math.cos(a) * math.cos(e))
+        return self.centre + d * (self.radii + lift)
+
+    def __call__(self, path, wide, thick, colour, weights='head'):
+        points = [self.point(*p) for p in path]
+        widths = [wide * w for w in ((.75, 1, .72) if len(path) == 4 else np.linspace(.8, .6, len(path) - 1))]
+        self.body.strand(points, widths, thick, lambda p: p - self.centre, colour, weights, shade=(.32, .92))
+
+
+def trunk(frame):
+    """Weights of the torso by height, giving way to the shoulders at its sides."""
+    heights = [(-9, 'hips'), (frame.at('spine')[1], 'spine'), (frame.at('chest')[1], 'chest')]
+
+    def weigh(p):
+        weights = along_chain(heights, p[1], .07)
+        side = min(1, max(0, (abs(p[0]) - .12) / .10)) * min(1, max(0, (p[1] - frame.at('chest')[1] - .04) / .10))
+        if side > 0:
+            bone = 'shoulder_l' if p[0] > 0 else 'shoulder_r'
+            weights = {b: w * (1 - .7 * side) for b, w in weights.items()}
+            weights[bone] = weights.get(bone, 0) + .7 * side
+        return weights
+    return weigh
+
+
+def torso(body, rows, colour, frame, square=1.0, bands=None, n=14):
+    body.loft([oval(y, w, f, b, n, square=square) for y, w, f, b in rows], colour, trunk(frame), 'b', (.35, .85), bands=bands)
+
+
+def skirt(body, frame, rows, bands, split=0.0, n=16):
+    """A tunic's lower part: the panels before and behind hang on the cloth bones, the sides go with the legs."""
+    low, high = rows[-1][0], rows[0][0]
+
+    def weigh(p):
+        down = min(1, max(0, (high - p[1]) / (high - low) * 1.5))
+        azimuth = abs(math.degrees(math.atan2(p[0], p[2])))
+        side = min(1, max(0, (1 - abs(azimuth - 90) / 90) * 1.5 - .15))
+        panel, leg = ('cloth_f' if azimuth < 90 else 'cloth_b'), ('thigh_l' if p[0] > 0 else 'thigh_r')
+        return {'hips': 1 - down + .25 * side * down, panel: down * (1 - side), leg: down * side * .75}
+    rings = [oval(y, w, f, b, n) for y, w, f, b in rows]
+    for i, ring in enumerate(rings[1:], 1):
+        for k in range(n):
+            wave = math.cos(4 * math.pi * k / n)
+            ring[k] *= (1 + .03 * wave * i / len(rings), 1, 1 + .03 * wave * i / len(rings))
+            ring[k][1] -= split * wave * i / len(rings)
+    body.loft(rings, None, weigh, shade=(.35, .8), bands=bands)
+    inner = [rings[-1], rings[-1] * (.93, 1, .93) + (0, .06, 0), rings[0] * (.9, 1, .9)]
+    body.loft(inner[::-1], 'dark', weigh, shade=(.1, .25), out=vec(0, (low + high) / 2, 0))
+    for i in range(len(body.faces) - 2 * n, len(body.faces)):
+        corners, c, s = body.faces[i]
+        body.faces[i] = (corners[::-1], c, s)
+
+
+def belt(body, frame, low, high, wide, front, back, colour, buckle, n=14):
+    weights = {'hips': .6, 'spine': .4}
+    middle = (low + high) / 2
+    rings = [oval(low, wide * .97, front * .97, back * .97, n), oval(low + .006, wide * 1.04, front * 1.05, back * 1.05, n),
+             oval(high - .006, wide * 1.04, front * 1.05, back * 1.05, n), oval(high, wide * .95, front * .95, back * .95, n)]
+    body.loft(rings, colour, weights, shade=(.45, .75))
+    body.box((0, middle, front * 1.05 + .006), (.075, .068, .022), buckle, weights, shade=(.5, .95))
+    body.box((0, middle, front * 1.05 + .016), (.036, .032, .014), 'dark', weights, shade=(.3, .5))
+    side = turn('y', 62)
+    body.box(side @ vec(0, 0, wide * 1.06) + (0, low - .022, 0), (.085, .085, .05), colour, {'hips': 1}, side, .9, (.35, .7))
+    body.box(side @ vec(0, 0, wide * 1.06 + .01) + (0, low + .008, 0), (.094, .034, .055), 'strap', {'hips': 1}, side, .95, (.4, .75))
+
+
+def limb(frame, extra=0.0):
+    joints = [(-9, 'upperarm_l'), (frame.upper, 'forearm_l'), (frame.upper + frame.fore, 'hand_l')]
+    return lambda x: along_chain(joints, x, .035)
+
+
+def sleeve(body, frame, rows, colour, n=9):
+    """Rows: (place along the arm, half height, half depth)."""
+    rings, weigh = [], limb(frame)
+    for x, high, deep in rows:
+        rings.append(frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), deep, high, n)))
+    weights = [({'shoulder_l': .5, 'upperarm_l': .5} if x < .02 else weigh(x)) for x, _, _ in rows]
+    body.loft(rings, colour, weights, 'ab', (.4, .85))
+
+
+def forearm(body, frame, elbow, wrist, n=8):
+    weigh, end = limb(frame), frame.upper + frame.fore
+    rows = [(frame.upper - .02, elbow), (frame.upper + .07, elbow * .98), (end, wrist)]
+    body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .92, n)) for x, r in rows], 'skin',
+              [weigh(x) for x, _ in rows], shade=(.45, .65))
+
+
+def bracer(body, frame, start, end, wide, narrow, colour, trim, n=8):
+    rows = [(start, wide * .96), (start + .004, wide * 1.12), (start + .022, wide * 1.08), (end - .02, narrow * 1.04), (end, narrow * 1.12), (end + .004, narrow * .9)]
+    body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .95, n)) for x, r in rows], None, 'forearm_l',
+              shade=(.45, .75), bands=[trim, trim, colour, trim, trim])
+
+
+def hand(body, frame, colour, scale=1.0):
+    """A broad palm, four half-bent fingers and a thumb."""
+    w, s = frame.upper + frame.fore, scale
+
+    def at(*p):
+        return (w + p[0] * s, p[1] * s, p[2] * s)
+    rows = [(-.012, .030, .024, 0), (.030, .042, .025, .002), (.078, .047, .021, 0), (.088, .044, .015, -.002)]
+    body.loft([frame.arm(hoop(at(x, -.002, z), (1, 0, 0), (0, 0, 1), deep * s, high * s, 8)) for x, deep, high, z in rows], colour,
+              [{'forearm_l': .5, 'hand_l': .5}, 'hand_l', 'hand_l', 'hand_l'], 'b', (.45, .7))
+    for i, z in enumerate((.0335, .0115, -.0105, -.0315)):
+        long, r = (.92, 1, .95, .8)[i], (.0125, .0128, .0122, .0108)[i]
+        path = [(.070, .002), (.070 + .048 * long, -.004), (.070 + .078 * long, -.028), (.070 + .078 * long, -.052)]
+        rings = []
+        for k, (x, y) in enumerate(path):
+            ahead, before = path[min(k + 1, 3)], path[max(k - 1, 0)]
+            rings.append(frame.arm(hoop(at(x, y, z), (ahead[0] - before[0], ahead[1] - before[1], 0), (0, 0, 1), r * s * (1, 1, .95, .7)[k], r * s * (1, 1, .95, .7)[k], 4)))
+        body.loft(rings, colour, ['hand_l', 'fingers_l', 'fingers_l', 'fingers_l'], 'b', (.45, .72))
+    path = [(.012, -.004, .030), (.045, -.014, .056), (.078, -.026, .058), (.098, -.036, .050)]
+    rings = []
+    for k, p in enumerate(path):
+        ahead, before = path[min(k + 1, 3)], path[max(k - 1, 0)]
+        r = (.016, .0145, .013, .009)[k] * s
+        rings.append(frame.arm(hoop(at(*p), np.subtract(ahead, before), (0, 1, 0), r, r, 4)))
+    body.loft(rings, colour, 'hand_l', 'b', (.45, .72))
+
+
+def leg(body, frame, rows, colour, n=8):
+    joints = [(-9, 'thigh_l'), (-frame.at('shin_l')[1], 'shin_l')]
+    rings, weights = [], []
+    hip, knee, ankle = frame.at('thigh_l'), frame.at('shin_l'), frame.at('foot_l')
+    for y, r in rows:
+        centre = knee + (hip - knee) * (y - knee[1]) / (hip[1] - knee[1]) if y > knee[1] else ankle + (knee - ankle) * (y - ankle[1]) / (knee[1] - ankle[1])
+        rings.append(oval(y, r, r, -r * 1.02, n, start=.5) + (centre[0], 0, centre[2]))
+        weights.append({'hips': .35, 'thigh_l': .65} if y > hip[1] else along_chain(joints, -y, .05))
+    body.loft(rings, colour, weights, shade=(.3, .75))
+
+
+def boot(body, frame, top, wide, colour, cuff, sole, n=8):
+    knee, ankle, toe = frame.at('shin_l'), frame.at('foot_l'), frame.at('toe_l')
+
+    def shaft(y, r, front=1.0):
+        c = ankle + (knee - ankle) * (y - ankle[1]) / (knee[1] - ankle[1])
+        return oval(y, r, r * front, -r, n, start=.5) + (c[0], 0, c[2])
+    joints = [(-9, 'shin_l'), (-ankle[1], 'foot_l')]
+    rows = [(top - .005, wide * .90), (top + .008, wide * 1.10), (top - .062, wide * 1.04), (top - .066, wide * .9), (.22, wide * .80), (.14, wide * .80), (.085, wide * .86)]
+    body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8), bands=[cuff] * 3 + [colour] * 3)
+    # The foot: sections from heel to toe, flat below.
+    turned = turn('y', math.degrees(math.atan2(toe[0] - ankle[0], toe[2] - ankle[2])))
+    sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .066, .120), (.130, .071, .094), (.185, .062, .080), (.215, .036, .055)]
+    uppers, soles, weights = [], [], []
+    for z, w, high in sections:
+        flat = [(-w * 1.0, .028), (-w * .92, high * .62), (-w * .5, high * .95), (w * .5, high * .95), (w * .92, high * .62), (w * 1.0, .028)]
+        uppers.append(np.array([turned @ vec(x, y, z) + (ankle[0], 0, ankle[2]) for x, y in flat]))
+        w *= 1.06
+        soles.append(np.array([turned @ vec(x, y, z * 1.03) + (ankle[0], 0, ankle[2]) for x, y in ((-w, .034), (-w * .96, 0), (w * .96, 0), (w, .034))]))
+        weights.append(along_chain([(-9, 'foot_l'), (toe[2] - ankle[2], 'toe_l')], z, .03))
+    inside = vec(ankle[0], .04, ankle[2] + .05)
+    body.loft(uppers, colour, weights, 'ab', (.3, .75), closed=False, out=inside)
+    body.loft(soles, sole, weights, 'ab', (.2, .6), out=inside)
+
+
+def pauldron(body, frame, radius, colour, trim, tilt=38, n=9):
+    """Two plates over the shoulder, the lower one riding on the arm."""
+    place = frame.at('upperarm_l')
+    for layer, (drop, grow, weights) in enumerate(((.052, .86, {'upperarm_l': .75, 'shoulder_l': .25}), (0, 1.0, {'upperarm_l': .35, 'shoulder_l': .65}))):
+        lean = turn('z', -tilt - 18 * (1 - layer))
+        centre = place + lean @ vec(0, -drop, 0) + vec(-.012, 0, 0)
+        r, rings = radius * grow, []
+        for angle, out in ((96, 1.04), (88, 1.07), (76, 1.0), (46, 1.0), (14, 1.0)):
+            a = math.radians(angle)
+            ring = oval(0, r * math.sin(a) * out, r * .98 * math.sin(a) * out, -r * .98 * math.sin(a) * out, n, start=.5)
+            ring[:, 1] += r * .80 * math.cos(a)
+            rings.append(ring @ lean.T + centre)
+        body.loft(rings, None, weights, 'b', (.4, .95), bands=[trim, trim, colour, colour])

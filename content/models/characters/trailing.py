@@ -1,0 +1,91 @@
+"""Hair, scarves and skirts: they hang on the moving body and come after it."""
+import math
+
+import numpy as np
+
+from glb import RATE
+from motion import aligned
+from shapes import turn, unit, vec
+
+STEPS = 4  # small steps a frame
+
+
+def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, back=.0):
+    """Lets the points of a tail follow its first bone's parent. Adds the turns of its bones to every pose."""
+    points = frame.tails[name]
+    bones = [f'{name}_{i + 1}' for i in range(len(points) - 1)]
+    anchor = frame.bones[bones[0]][0]
+    lengths = [np.linalg.norm(b - a) for a, b in zip(points, points[1:])]
+    rests = [unit(b - a) for a, b in zip(points, points[1:])]
+    root = [p[anchor] + t[anchor] @ (points[0] - frame.at(anchor)) for t, p in poses]
+    now = [root[0] + poses[0][0][anchor] @ (p - points[0]) for p in points]
+    before = [p.copy() for p in now]
+    dt = 1 / (RATE * STEPS)
+    rounds = 5 if loop else 2
+    frames = len(poses) - 1 if loop else len(poses)
+    result = [None] * len(poses)
+    for lap in range(rounds):
+        for f in range(frames):
+            following = (f + 1) % frames if loop else min(f + 1, frames - 1)
+            still = lap < rounds - 1 and not loop  # settle before a clip that plays once
+            f_now, f_next = (0, 0) if still else (f, following)
+            result[f] = [p.copy() for p in now]
+            for step in range(STEPS):
+                share = (step + 1) / STEPS
+                hold = root[f_now] * (1 - share) + root[f_next] * share
+                t = poses[f_next][0]
+                body = t[anchor]
+                now[0] = hold
+                for i in range(1, len(points)):
+                    velocity = (now[i] - before[i]) / dt
+                    wind = vec(0, 0, -speed) - velocity
+                    wanted = now[i - 1] + body @ rests[i - 1] * lengths[i - 1]
+                    push = vec(0, -9.8, 0) + wind * drag * .5 + (wanted - now[i]) * stiff * 9
+                    before[i] = now[i]
+                    now[i] = now[i] + velocity * dt * (1 - drag * dt) + push * dt * dt
+                    # Never into the back.
+                    chest = t['chest']
+                    behind = chest @ vec(0, 0, -1)
+                    depth = np.dot(now[i] - poses[f_next][1]['chest'], behind)
+                    if depth < frame.back + back:
+                        now[i] = now[i] + behind * (frame.back + back - depth)
+                    now[i] = now[i - 1] + unit(now[i] - now[i - 1]) * lengths[i - 1]
+                    if now[i][1] < .03:
+                        now[i][1] = .03
+    if loop:
+        result[-1] = result[0]
+    for (turns, places), chain in zip(poses, result):
+        above = turns[anchor]
+        for i, bone in enumerate(bones):
+            direction = chain[i + 1] - chain[i]
+            above = aligned(above @ rests[i], direction) @ above
+            turns[bone] = above
+
+
+def drape(frame, poses, loop, speed):
+    """The front panel is pushed by the thighs and falls back by its weight; the rear one alike."""
+    for bone, sign in (('cloth_f', 1), ('cloth_b', -1)):
+        wanted = []
+        for turns, _ in poses:
+            hips = turns['hips']
+            down = hips.T @ vec(0, -1, 0)
+            weight = math.degrees(math.atan2(down[2], -down[1])) * .8 if -down[1] > .2 else 0
+            pushes = []
+            for side in ('_l', '_r'):
+                leg = hips.T @ turns['thigh' + side] @ vec(0, -1, 0)
+                pushes.append(math.degrees(math.atan2(leg[2], max(.05, -leg[1]))) * sign)
+            push = max(pushes) * .82 + min(0, min(pushes)) * .12
+            wanted.append(max(push, weight * sign, -4) + (speed * 1.6 if sign < 0 else -speed * .3))
+        value, rate, result = wanted[0], 0.0, [0.0] * len(poses)
+        frames = len(poses) - 1 if loop else len(poses)
+        for lap in range(4 if loop else 1):
+            for f in range(frames):
+                for _ in range(STEPS):
+                    rate += ((wanted[f] - value) * 420 - rate * 26) / (RATE * STEPS)
+                    value += rate / (RATE * STEPS)
+                value = max(value, wanted[f] - 9)
+                result[f] = value
+        if loop:
+            result[-1] = result[0]
+        for (turns, _), angle in zip(poses, result):
+            turns[bone] = turns['hips'] @ turn('x', -angle * sign)
