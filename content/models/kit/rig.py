@@ -1,0 +1,129 @@
+"""Skeletons and clips. Turns and moves are given in the axes of the model (x to its left, y backward, z up),
+not in those of the bone, so a pose reads like a stage direction."""
+import math
+
+from mathutils import Euler, Matrix, Quaternion, Vector
+
+RATE = 30
+
+
+class Rig:
+    def __init__(self, bones, points):
+        """Bones: name -> (parent, head, tail). Points, where things are hung: name -> (bone, place)."""
+        self.bones = {name: (parent, Vector(head), Vector(tail)) for name, (parent, head, tail) in bones.items()}
+        self.points = {name: (bone, Vector(place)) for name, (bone, place) in points.items()}
+
+    def head(self, name):
+        return self.bones[name][1]
+
+    def tail(self, name):
+        return self.bones[name][2]
+
+
+def mirrored(bones):
+    """Adds the right side to a table of bones: names ending in L, x turned round."""
+    other = {}
+    for name, (parent, head, tail) in bones.items():
+        other[name] = (parent, head, tail)
+    for name, (parent, head, tail) in bones.items():
+        if name.endswith("L"):
+            flip = lambda v: (-v[0], v[1], v[2])
+            up = parent[:-1] + "R" if parent and parent.endswith("L") else parent
+            other[name[:-1] + "R"] = (up, flip(head), flip(tail))
+    return other
+
+
+class Pose:
+    """One moment of a clip."""
+
+    def __init__(self, rig):
+        self.rig = rig
+        self.turns = {}
+        self.moves = {}
+        self.missing = 0.0   # how far a foot or hand stayed behind its target
+
+    def turn(self, bone, x=0.0, y=0.0, z=0.0):
+        """Adds a turn in degrees: x nods down, y leans to the model's left or right, z looks round."""
+        add = Euler([math.radians(a) for a in (x, y, z)]).to_quaternion()
+        self.turns[bone] = add @ self.turns.get(bone, Quaternion())
+
+    def move(self, bone, x=0.0, y=0.0, z=0.0):
+        self.moves[bone] = self.moves.get(bone, Vector()) + Vector((x, y, z))
+
+    def place(self, bone):
+        """Takes rest places to where this pose carries them with the bone."""
+        parent, head, _ = self.rig.bones[bone]
+        spin = Matrix.Translation(head) @ self.turns.get(bone, Quaternion()).to_matrix().to_4x4() @ Matrix.Translation(-head)
+        own = Matrix.Translation(self.moves.get(bone, Vector())) @ spin
+        return self.place(parent) @ own if parent else own
+
+    def reach(self, upper, lower, end, target, hinge=None):
+        """Bends two bones so that the rest place `end` comes to `target`; `hinge` is the axis of the joint if it is straight."""
+        parent = self.rig.bones[upper][0]
+        base = self.place(parent) if parent else Matrix()
+        goal = base.inverted() @ Vector(target)
+        a, b, c = self.rig.head(upper), self.rig.head(lower), Vector(end)
+        first, second = (b - a).length, (c - b).length
+        self.missing = max(self.missing, (goal - a).length - first - second)
+        reach = min(max((goal - a).length, abs(first - second) + 1e-3), first + second - 1e-3)
+        axis = (a - b).cross(c - b)
+        axis = Vector(hinge).normalized() if hinge else axis.normalized()
+        have = _angle(a - b, c - b, axis)
+        want = math.acos(max(-1, min(1, (first * first + second * second - reach * reach) / (2 * first * second))))
+        bend = Quaternion(axis, math.copysign(want, have) - have)
+        bent = b + bend @ (c - b)
+        self.turns[lower] = bend
+        self.turns[upper] = (bent - a).rotation_difference(goal - a)
+
+    def level(self, bone, x=0.0, y=0.0, z=0.0):
+        """Sets the turn of a bone against the world, whatever its parents do: feet stay flat."""
+        parent = self.rig.bones[bone][0]
+        spin = self.place(parent).to_quaternion() if parent else Quaternion()
+        self.turns[bone] = spin.inverted() @ Euler([math.radians(a) for a in (x, y, z)]).to_quaternion()
+
+
+class Clip:
+    """A named motion: `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground."""
+
+    def __init__(self, name, seconds, pose, settle=False):
+        self.name, self.pose, self.settle = name, pose, settle
+        self.frames = round(seconds * RATE)
+
+
+def keys(t, *stops):
+    """The value at t between (time, value) stops, with ease in and out. Values may be tuples."""
+    if t <= stops[0][0]:
+        return stops[0][1]
+    for (t0, v0), (t1, v1) in zip(stops, stops[1:]):
+        if t <= t1:
+            s = (t - t0) / (t1 - t0)
+            s = s * s * (3 - 2 * s)
+            if isinstance(v0, tuple):
+                return tuple(a + (b - a) * s for a, b in zip(v0, v1))
+            return v0 + (v1 - v0) * s
+    return stops[-1][1]
+
+
+def wave(t, phase=0.0, times=1):
+    return math.sin(math.tau * (t * times + phase))
+
+
+def step(t, stride, height, stance=0.5):
+    """A foot's way on the spot: (forward, up). It meets the ground at t = 0 and moves back evenly while it stands."""
+    t %= 1
+    if t < stance:
+        return stride * (0.5 - t / stance), 0.0
+    s = (t - stance) / (1 - stance)
+    # The foot leaves and meets the ground at the ground's own speed, so nothing jerks.
+    slope = -(1 - stance) / stance
+    forward = _hermite(s, -0.5, 0.5, slope, slope)
+    return stride * forward, height * math.sin(math.pi * s) ** 1.5
+
+
+def _hermite(s, v0, v1, m0, m1):
+    return ((2 * s ** 3 - 3 * s ** 2 + 1) * v0 + (s ** 3 - 2 * s ** 2 + s) * m0
+            + (3 * s ** 2 - 2 * s ** 3) * v1 + (s ** 3 - s ** 2) * m1)
+
+
+def _angle(a, b, axis):
+    return math.atan2(a.cross(b).dot(axis), a.dot(b))
