@@ -1,9 +1,11 @@
 using ProtoBuf;
 using Server.Data;
+using Vrel.Contract;
 using Xunit;
 
 namespace Dawnmere.Protocol.Tests.Records;
 
+/// <summary>How records travel: what is written, what is left out and what a reader makes of it.</summary>
 public class RecordTests
 {
     private static readonly Type[] Records = typeof(RoleData).Assembly.GetTypes()
@@ -20,7 +22,9 @@ public class RecordTests
             try
             {
                 var sent = Filler.Fill(record);
-                if (Filler.Difference(sent, Travel(sent), received: true) is { } difference) faults.Add(record.Name + difference);
+                var received = Read(record, Write(sent));
+                if (Filler.Difference(sent, received, received: true) is { } difference)
+                    faults.Add(record.Name + difference);
             }
             catch (Exception e)
             {
@@ -30,11 +34,71 @@ public class RecordTests
         Assert.Empty(faults);
     }
 
-    private static object Travel(object record)
+    public static TheoryData<object, string> Bytes => new()
+    {
+        // Zeros and nulls are left out, an empty text is not, and a required zero is written.
+        { new HeroData { RoleID = 3, BDSkills = "" }, "0803 5200" },
+        { new NPCTaskState(), "" },
+        { new CMD_SPR_NVSHEN_BATTLE_C2S { nNvShenID = 2 }, "0800 1002" },
+        // What a new record starts with is sent like any other value.
+        { new EquipJewelData { binding = 1 }, "08FFFFFFFFFFFFFFFFFF01 1001" },
+        { new SpcPushResult { MpcPushedList = [new() { time = 1 }, new() { time = 2 }] }, "3A021001 3A021002" },
+        { new TanHeData { list = [], param = 300 }, "28AC02" },
+        { new TieShenMiShuSendData { functions = [0, 300] }, "1000 10AC02" },
+        { new TaoZhuangData { TaoZhuangIDs = new() { [5] = 200 } }, "1205080510C801" },
+    };
+
+    [Theory, MemberData(nameof(Bytes))]
+    public void ARecordIsWrittenByFieldNumber(object record, string bytes) =>
+        Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(record)));
+
+    public static TheoryData<Type, string, Func<object, object?>, object?> Readings => new()
+    {
+        { typeof(RoleData), "0801", r => ((RoleData)r).Level, 1 },
+        { typeof(RoleData), "0801", r => ((RoleData)r).listDivine, new[] { -1, -1 } },
+        { typeof(RoleData), "880C05 880C06", r => ((RoleData)r).listDivine, new[] { -1, -1, 5, 6 } },
+        { typeof(LingYuData), "1002", r => ((LingYuData)r).Type, -1 },
+        { typeof(Pro_ZhuZai_Equip_Info), "0801", r => ((Pro_ZhuZai_Equip_Info)r).ZhuZaiEquip.Level, 0 },
+        { typeof(TieShenMiShuSendData), "1203 00AC02", r => ((TieShenMiShuSendData)r).functions, new[] { 0, 300 } },
+        { typeof(TieShenMiShuSendData), "1001 9A3F00 1002", r => ((TieShenMiShuSendData)r).functions, new[] { 1, 2 } },
+        { typeof(LongCollection), "0A0408021005 0A0408021009", r => ((LongCollection)r)[2], 9L },
+        { typeof(LongCollection), "0A020802", r => ((LongCollection)r).MoneyDict!.Count, 1 },
+    };
+
+    [Theory, MemberData(nameof(Readings))]
+    public void AReaderKeepsWhatTheMessageLeavesOut(
+        Type record, string bytes, Func<object, object?> value, object? expected) =>
+        Assert.Equal(expected, value(Read(record, Convert.FromHexString(bytes.Replace(" ", "")))));
+
+    public static TheoryData<object?, object?> Starts => new()
+    {
+        { new RoleData().HorseDbID, -1L },
+        { new RoleData().LevelLock, -1 },
+        { new RoleEquipData().Occupation, -1 },
+        { new ZuoQiData().ZuoqiId, 1 },
+        { new ShenQiData().Step, 1 },
+        { new ShieldData().Level, 1 },
+        { new MailData().ReadTime, "1900-01-01 12:00:00" },
+        { new MarriageData().byMarrytype, (sbyte)-1 },
+        { new BangHuiZhaoJiLoginData().toY, -1 },
+        { new BangHuiLingDiItemData().AwardFetchDay, -1 },
+        { new GoodsData().BaoDianIndex, -1 },
+        { new BufferData().IsRefresh, true },
+        { new KuaFuServerLoginData().GameType, 1 },
+        { new ServerVerifySIDData().strCM, "1" },
+        { new FuBenTongGuanData().AwardRate, 1 },
+    };
+
+    [Theory, MemberData(nameof(Starts))]
+    public void ANewRecordStartsWith(object? value, object? expected) => Assert.Equal(expected, value);
+
+    private static byte[] Write(object record)
     {
         var stream = new MemoryStream();
         Serializer.NonGeneric.Serialize(stream, record);
-        stream.Position = 0;
-        return Serializer.NonGeneric.Deserialize(record.GetType(), stream);
+        return stream.ToArray();
     }
+
+    private static object Read(Type record, byte[] bytes) =>
+        Serializer.NonGeneric.Deserialize(record, new MemoryStream(bytes));
 }

@@ -1,0 +1,27 @@
+using Server.Data;
+
+namespace Dawnmere.Protocol;
+
+public partial class DragonGuardData
+{
+    private List<int>? skillIds;
+
+    /// <summary>The skills bound to the guardian.</summary>
+    public List<int> BDSkillIDs => skillIds ??= SkillIds.Read(BDSkills);
+
+    /// <summary>Takes over the values that have changed.</summary>
+    public void Change(SC_DGDataChg change)
+    {
+        foreach (var (key, value) in change.intMemberDict)
+        {
+            switch (key)
+            {
+                case DGFieldsConsts.DGID: DGID = (int)value; break;
+                case DGFieldsConsts.TeHuiGift: TeHuiGift = (int)value; break;
+            }
+        }
+        if (!change.stringMemberDict.TryGetValue(DGFieldsConsts.BDSkill, out var skills)) return;
+        BDSkills = skills;
+        skillIds = null;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Server.Data;
+
+public partial class HeroData
+{
+    private List<int>? skillIds;
+
+    /// <summary>The skills bound to the hero.</summary>
+    public List<int> BDSkillIDs => skillIds ??= SkillIds.Read(BDSkills);
+
+    public HeroDataMini ConvertToMini(int ownerId, string? ownerName) => new()
+    {
+        RoleID = RoleID,
+        PosX = PosX,
+        PosY = PosY,
+        RoleDirection = RoleDirection,
+        HeroID = HeroID,
+        OwnerID = ownerId,
+        OwnerName = ownerName,
+    };
+
+    /// <summary>Takes over the values that have changed.</summary>
+    public void Change(SC_HeroDataChg change)
+    {
+        foreach (var (key, value) in change.intMemberDict)
+        {
+            switch (key)
+            {
+                case HeroFieldsConsts.RoleID: RoleID = (int)value; break;
+                case HeroFieldsConsts.AIMode: AIMode = (int)value; break;
+                case HeroFieldsConsts.PosX: PosX = (int)value; break;
+                case HeroFieldsConsts.PosY: PosY = (int)value; break;
+                case HeroFieldsConsts.RoleDirection: RoleDirection = (int)value; break;
+                case HeroFieldsConsts.LifeV: LifeV = (int)value; break;
+                case HeroFieldsConsts.HTSkillCD: HTSkillCD = value; break;
+                case HeroFieldsConsts.HeroID: HeroID = (int)value; break;
+                case HeroFieldsConsts.MaxLifeV: MaxLifeV = (int)value; break;
+                case HeroFieldsConsts.RealiveTicks: RealiveTicks = value; break;
+                case HeroFieldsConsts.TeHuiGift: TeHuiGift = (int)value; break;
+            }
+        }
+        if (!change.stringMemberDict.TryGetValue(HeroFieldsConsts.BDSkill, out var skills)) return;
+        BDSkills = skills;
+        skillIds = null;
+    }
+}
+
+public partial class HeroDataMini
+{
+    /// <summary>Until when a state lasts, 0 when the hero is not in it.</summary>
+    public long GetStateTicks(int state) => StateTicks.GetValueOrDefault(state);
+}

@@ -1,0 +1,25 @@
+using ProtoBuf.Meta;
+
+namespace Server.Data;
+
+public partial class RoleData
+{
+    // On the wire a zero is left out and the reader keeps what a new record starts with, so a copy made that way would
+    // turn level 0 into level 1. A copy writes every value.
+    private static readonly Lazy<RuntimeTypeModel> Copying = new(() =>
+    {
+        var model = RuntimeTypeModel.Create();
+        model.UseImplicitZeroDefaults = false;
+        model.Add(typeof(RoleData), true)[193].OverwriteList = true;
+        return model;
+    });
+
+    /// <summary>A copy that shares nothing with this record. What is never sent is not copied.</summary>
+    public RoleData Clone()
+    {
+        using var buffer = new MemoryStream();
+        Copying.Value.Serialize(buffer, this);
+        buffer.Position = 0;
+        return Copying.Value.Deserialize<RoleData>(buffer);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Diagnostics.CodeAnalysis;
+using Dawnmere.Protocol;
+
+namespace Server.Data;
+
+public partial class RoleData
+{
+    private const int EquipSlots = 10;
+
+    private List<int>? otherFashions;
+
+    [AllowNull]
+    public List<int> OtherFashionList
+    {
+        get => otherFashions ??= [];
+        set => otherFashions = value;
+    }
+
+    /// <summary>What was invested in an equipment slot. Only the slots of the body are remembered.</summary>
+    public RoleEquipData GetRoleEquipPartDataDic(int slot)
+    {
+        if (roleEquipPartDataDic.TryGetValue(slot, out var equip)) return equip;
+        equip = new RoleEquipData();
+        if (slot is >= 0 and < EquipSlots) roleEquipPartDataDic[slot] = equip;
+        return equip;
+    }
+
+    public void SetZuoQiInfo(ZuoQiInfo info) => (ZuoqiInfoDic ??= [])[info.Type] = info;
+
+    /// <summary>The mount chosen for a kind of mount; its id is -1 when none is.</summary>
+    public ZuoQiInfo GetZuoQiInfo(int type)
+    {
+        var infos = ZuoqiInfoDic ??= [];
+        if (!infos.TryGetValue(type, out var info)) infos[type] = info = new ZuoQiInfo { Type = type, ID = -1 };
+        return info;
+    }
+
+    public void UpdateHorseStar(long id, int star, int binding)
+    {
+        foreach (var horse in HorseDataList ?? [])
+        {
+            if (horse.Id != id) continue;
+            horse.Forge_level = star;
+            horse.Binding = binding;
+        }
+    }
+
+    public int GetEquipTujianData(int id) => EquipTuJianDic?.GetValueOrDefault(id) ?? 0;
+
+    public void SetEquipTujianData(int id, int value) => (EquipTuJianDic ??= [])[id] = value;
+}
