@@ -146,7 +146,7 @@ def ball(center, radii, ramp, sides=8, rings=5, bones=None, smooth=True, tint=0.
                 shape.face((a[0], b[n], b[k]), ramp, smooth, tint)
             elif i == rings - 1:
                 shape.face((a[k], a[n], b[0]), ramp, smooth, tint)
-            elif i % 2:   # rows stand half a step apart: triangles, not slanted squares
+            elif i % 2 == 0:   # rows stand half a step apart: triangles, not slanted squares
                 shape.face((a[k], a[n], b[k]), ramp, smooth, tint)
                 shape.face((a[n], b[n], b[k]), ramp, smooth, tint)
             else:
