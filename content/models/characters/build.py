@@ -8,9 +8,12 @@ sys.path.insert(0, HERE)
 sys.dont_write_bytecode = True
 
 import clips  # noqa: E402
+import weapons  # noqa: E402
 from figure import arrays, quaternion  # noqa: E402
 from glb import Writer  # noqa: E402
 from picture import Picture  # noqa: E402
+
+FIGURES = ['man', 'woman']
 
 
 def figure(name):
@@ -32,6 +35,16 @@ def figure(name):
     print(f'{name}: {body.triangles()} triangles, {len(frame.bones)} bones, {os.path.getsize(os.path.join(HERE, name + ".glb")) // 1024} KB')
 
 
+def weapon(name):
+    body, picture = weapons.ALL[name](), Picture(weapons.COLOURS, None)
+    file = Writer(name)
+    file.mesh(name, arrays(body, picture, angle=38), picture.png())
+    file.node(0, name=name + '_mesh', mesh=0)
+    file.save(os.path.join(HERE, name + '.glb'))
+    print(f'{name}: {body.triangles()} triangles')
+
+
 if __name__ == '__main__':
-    for name in sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else ['man']:
-        figure(name)
+    wanted = sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else []
+    for name in wanted or FIGURES + list(weapons.ALL):
+        weapon(name) if name in weapons.ALL else figure(name)

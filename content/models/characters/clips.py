@@ -3,10 +3,11 @@ import math
 
 import numpy as np
 
+import moves
 import trailing
 from figure import quaternion
 from glb import RATE
-from motion import Poser, REST, between, channels, hang, rest_of, sided, spread
+from motion import Poser, channels, hang, rest_of, sided
 from shapes import vec
 
 
@@ -50,21 +51,31 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
     return moments
 
 
-def stand(length=2.8):
-    ease = {'foot_l': (.015, 0, .03), 'foot_r': (.03, 0, -.04), 'sole_l': (0, 10, 0), 'sole_r': (0, 22, 0), 'knee_r': 14, 'knee_l': 6,
-            'fist': .35}
-    calm = {**ease, 'hips': (.022, -.012, 0), 'hips_turn': (0, -4, 2.2), 'spine': (1, 2, -2.2), 'chest': (-1, 2, -1),
-            'look': (1, 2, 0), **sided(hang(4, 11, 17, 14), '_l'), **sided(hang(-2, 13, 20, 14), '_r'), 'shrug': 0}
-    breath = {'hips': (.026, -.017, .002), 'hips_turn': (0, -4, 2.6), 'spine': (0, 2, -2.4), 'chest': (-3.5, 3, -1.4),
-              'look': (-.5, -1, 0), **sided(hang(5, 13, 19, 14), '_l'), **sided(hang(0, 15, 22, 14), '_r'), 'shrug': 2.5}
-    return between([(0, calm), (length * .45, breath), (length, calm)], length, loop=True)
+def attacks(base):
+    return {'T_Hit': (False, 0, lambda: moves.hit(base)), 'T_Die': (False, 0, lambda: moves.die(base)), 'T_Born': (False, 0, lambda: moves.born(base)),
+            'T_Collect': (True, 0, moves.collect),
+            'T_sanlian1': (False, 0, lambda: moves.slash(base)), 'T_huoqiu1': (False, 0, lambda: moves.fire_ball(base)),
+            'T_zhuifeng1': (False, 0, lambda: moves.talisman(base)), 'T_Sheji1': (False, 0, lambda: moves.shot(base)),
+            'T_xuanfeng': (False, 0, lambda: moves.whirl(base)), 'T_pizhan': (False, 0, lambda: moves.smash(base)),
+            'T_chongci': (False, 0, lambda: moves.thrust(base)), 'T_shifa': (False, 0, lambda: moves.cast(base)),
+            'T_zhaohuan': (False, 0, lambda: moves.summon(base)), 'T_zhiliao': (False, 0, lambda: moves.heal(base))}
 
 
+# name -> (loops, speed over the ground in m/s, its moments)
 MAN = {
-    'D_Stand': (True, 0, lambda: stand()),
-    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (2, 24, 22, 10, 9, 12, .4), -22, 42, .014)),
-    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-4, 46, 86, 18, 12, 26, .8), -8, 48, -.032, .045)),
-}
+    'D_Stand': (True, 0, moves.man_stand),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (2, 24, 22, 10, 9, 12, .5), -22, 42, .014)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-4, 46, 86, 18, 12, 26, .9), -8, 48, -.032, .045)),
+    'D_UIStand': (True, 0, moves.man_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.FIGHT)),
+    'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.RELAXED)),
+    **attacks(moves.FIGHT)}
+WOMAN = {
+    'D_Stand': (True, 0, moves.woman_stand),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11, (0, 20, 16, 8, 13, 6, .4), -20, 46, .013, .065)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17, (-8, 40, 92, 14, 20, 34, .7), -4, 52, -.030, .065)),
+    'D_UIStand': (True, 0, moves.woman_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.HERS)),
+    'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.HIP, .15)),
+    **attacks(moves.HERS)}
 
 
 def write(file, nodes, frame, prefix, clips, mesh=None):

@@ -14,8 +14,10 @@ REST_ARM = 50  # degrees that the arms hang below level while the figure is mode
 class Frame:
     """Joints of one sex, and helpers that place points along its limbs."""
 
-    def __init__(self, hips, spine, chest, neck, head, shoulder, thigh, knee, ankle, toe, upper, fore, hand, tail, scarf, belt):
-        self.upper, self.fore, self.hand = upper, fore, hand
+    def __init__(self, hips, spine, chest, neck, head, shoulder, thigh, knee, ankle, toe, upper, fore, hand, boot, tail, scarf, belt):
+        self.upper, self.fore, self.hand, self.boot = upper, fore, hand, boot
+        # Corners of the sole, from under the ankle.
+        self.heel, self.toes = [vec(x, 0, -.092) for x in (-.042, .042)], [vec(x, 0, z * boot) for x, z in ((-.07, .13), (.07, .13), (-.04, .222), (.04, .222))]
         drop = turn('z', -REST_ARM)
         self.arm_turn, self.shoulder = drop, vec(*shoulder)
         elbow, wrist = (self.arm_point((d, 0, 0)) for d in (upper, upper + fore))
@@ -28,7 +30,7 @@ class Frame:
         for end, sign in (('_l', 1), ('_r', -1)):
             for name, parent, place in side:
                 self.bones[name + end] = (parent + end if parent + end in self.bones else parent, vec(*place) * (sign, 1, 1))
-        for name, parent, places in (('hair', 'head', tail), ('scarf', 'chest', scarf)):
+        for name, parent, places in (('hair', 'head', tail), ('scarf', 'chest' if scarf[0][1] > chest[1] else 'hips', scarf)):
             for i, place in enumerate(places[:-1]):
                 self.bones[f'{name}_{i + 1}'] = (parent if i == 0 else f'{name}_{i}', vec(*place))
         self.tails = {'hair': [vec(*p) for p in tail], 'scarf': [vec(*p) for p in scarf]}
@@ -94,7 +96,10 @@ def shaded(body, strength=0.75, reach=0.22):
     dots = [(math.sqrt(1 - z * z) * math.cos(2.39996 * i), math.sqrt(1 - z * z) * math.sin(2.39996 * i), z)
             for i in range(40) for z in (1 - (i + 0.5) / 40,)]
     result = []
-    for point, normal, shade in zip(body.points, normals, body.shades):
+    for i, (point, normal, shade) in enumerate(zip(body.points, normals, body.shades)):
+        if i in body.hidden:
+            result.append(shade)
+            continue
         n = unit(normal)
         side = unit(np.cross(n, (0, 1, 0) if abs(n[1]) < 0.9 else (1, 0, 0)))
         up = np.cross(n, side)

@@ -7,82 +7,101 @@ import parts
 from clips import MAN
 from figure import Frame
 from picture import Face
-from shapes import Body, along_chain, hoop, oval, turn, unit, vec
+from shapes import Body, hoop, vec
 
-FRAME = Frame(hips=(0, 0.99, 0), spine=(0, 1.10, 0), chest=(0, 1.27, -0.005), neck=(0, 1.50, -0.02), head=(0, 1.585, 0),
-              shoulder=(0.225, 1.435, -0.015), thigh=(0.105, 0.94, 0), knee=(0.115, 0.53, 0.012), ankle=(0.122, 0.125, -0.02),
-              toe=(0.135, 0.035, 0.125), upper=0.265, fore=0.25, hand=0.20,
-              tail=[(0, 1.74, -0.17), (0, 1.66, -0.215), (0, 1.56, -0.235), (0, 1.45, -0.24)],
-              scarf=[(0.06, 1.47, -0.13), (0.075, 1.33, -0.185), (0.085, 1.17, -0.20)], belt=(1.04, 0.12, -0.12))
+FRAME = Frame(hips=(0, 0.97, 0), spine=(0, 1.08, 0), chest=(0, 1.25, -0.005), neck=(0, 1.47, -0.02), head=(0, 1.555, -0.005),
+              shoulder=(0.235, 1.405, -0.015), thigh=(0.102, 0.92, 0), knee=(0.115, 0.52, 0.012), ankle=(0.124, 0.125, -0.02),
+              toe=(0.138, 0.035, 0.130), upper=0.265, fore=0.25, hand=0.215, boot=1.12,
+              tail=[(0, 1.63, -0.165), (0, 1.55, -0.205), (0, 1.47, -0.215), (0, 1.39, -0.21)],
+              scarf=[(0.07, 1.44, -0.145), (0.085, 1.29, -0.195), (0.10, 1.10, -0.205)], belt=(1.02, 0.13, -0.13))
 
 CLIPS = ('M', MAN)
 
-COLOURS = {'skin': '#e8ac84', 'hair': '#7a4426', 'hair2': '#95552c', 'tunic': '#2f6ea6', 'tunic2': '#24527f', 'trim': '#e3b552',
-           'shirt': '#efe3cc', 'trousers': '#5a4a4a', 'leather': '#8a552f', 'dark': '#563524', 'sole': '#3a2a26', 'steel': '#a9b4c2',
-           'scarf': '#c93a34', 'gold': '#f0bd4a', 'strap': '#74452a', 'gem': '#4fd0d8'}
+COLOURS = {'skin': '#e8ac84', 'hair': '#713c22', 'hair2': '#8f4f2a', 'tunic': '#2f6ea6', 'tunic2': '#224f80', 'trim': '#e6b24c',
+           'shirt': '#efe3cc', 'trousers': '#564a52', 'leather': '#8a552f', 'dark': '#563524', 'sole': '#3a2a26', 'steel': '#a3b1c4',
+           'scarf': '#cf3c34', 'gold': '#f2bd48', 'strap': '#6d3f28'}
 
-FACE = Face(chin=1.60, iris='#3f86b4', brow='#4f2b18', lips='#b4604e')
+HEAD = 1.13
+CHIN = 1.555
+FACE = Face(chin=CHIN, scale=HEAD, iris='#3f86b4', brow='#4f2b18', lips='#b4604e')
 
-TORSO = [(0.99, .148, .110, -.110), (1.06, .140, .104, -.100), (1.14, .147, .108, -.100), (1.24, .175, .125, -.115),
-         (1.33, .200, .135, -.130), (1.41, .205, .118, -.128), (1.465, .165, .082, -.105), (1.50, .095, .058, -.080)]
+TORSO = [(0.97, .160, .118, -.118), (1.04, .152, .112, -.110), (1.11, .156, .113, -.106), (1.21, .186, .130, -.122),
+         (1.30, .212, .140, -.138), (1.38, .214, .122, -.134), (1.435, .170, .086, -.110), (1.47, .100, .060, -.085)]
 
 
 def build():
     body = Body()
-    parts.head(body, FRAME, width=0.150)
-    hair(body)
-    parts.neck(body, 0.066, 1.47, 1.63)
-    parts.torso(body, TORSO, 'tunic', FRAME, square=1.15)
-    parts.skirt(body, FRAME, [(1.03, .150, .112, -.112), (0.93, .178, .138, -.140), (0.82, .198, .158, -.165), (0.775, .204, .164, -.172)],
-                ['tunic', 'tunic', 'trim'], split=0.035)
-    parts.belt(body, FRAME, 1.03, 1.085, .156, .120, -.116, 'leather', 'gold')
-    since = body.mark()
-    parts.sleeve(body, FRAME, [(-.03, .070, .078), (.05, .080, .082), (.13, .072, .074), (.21, .070, .070), (.262, .066, .066), (.285, .058, .058)], 'shirt')
-    parts.forearm(body, FRAME, .052, .036)
-    parts.bracer(body, FRAME, .375, .505, .049, .044, 'leather', 'strap')
-    parts.hand(body, FRAME, 'skin', scale=1.12)
-    parts.leg(body, FRAME, [(.97, .100), (.88, .102), (.76, .092), (.62, .078), (.54, .070), (.46, .070), (.36, .064)], 'trousers')
-    parts.boot(body, FRAME, top=.42, wide=.088, colour='leather', cuff='dark', sole='sole')
-    body.mirror(since)
-    since = body.mark()
-    parts.pauldron(body, FRAME, .118, 'steel', 'gold')
-    body.mirror(since)
-    scarf(body)
+    dressed(body)
     return body
 
 
+def head(body):
+    since = body.mark()
+    parts.head(body, FRAME, jaw=1.10)
+    hair(body)
+    body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.004))
+    parts.neck(body, 0.076, 1.44, 1.665)
+    tail = FRAME.tails['hair']
+    body.strand([tail[0] + (0, .03, .03), tail[0], tail[1], tail[2], tail[3]], [.05, .04, .065, .045], .035, vec(0, 0, -1), 'hair2',
+                ['head', 'head', 'hair_1', 'hair_2', 'hair_3'])
+    body.box(tail[0] + (0, -.005, -.008), (.052, .026, .052), 'scarf', {'head': .5, 'hair_1': .5}, shade=(.4, .7))
+
+
+def dressed(body):
+    head(body)
+    parts.torso(body, FRAME, TORSO, ('trim', 'tunic', 'tunic2', 'shirt'), square=1.15, neckline=1.37)
+    parts.skirt(body, FRAME, [(1.02, .158, .120, -.120), (0.93, .212, .150, -.155), (0.81, .236, .176, -.186), (0.77, .242, .182, -.192)],
+                ('trim', 'tunic', 'tunic2', 'trim'), wave=.03, split=lambda a: -.03 * math.cos(math.radians(2 * a)))
+    parts.belt(body, 1.015, 1.075, .162, .124, -.122, 'leather', 'gold')
+    path = [(38, 1.43), (24, 1.36), (4, 1.28), (-22, 1.19), (-52, 1.10), (-80, 1.05), (-120, 1.09), (-155, 1.20), (170, 1.31), (146, 1.42)]
+    parts.sash(body, TORSO, path, .052, 'strap', parts.trunk(FRAME), 1.15)
+    since = body.mark()
+    parts.sleeve(body, FRAME, [(-.03, .074, .080), (.06, .086, .088), (.16, .078, .080), (.245, .078, .078), (.272, .058, .058)], 'shirt')
+    parts.forearm(body, FRAME, .054, .040)
+    parts.bracer(body, FRAME, .365, .505, .054, .049, 'leather', 'strap')
+    parts.hand(body, FRAME, 'skin', scale=1.25)
+    parts.leg(body, FRAME, [(.93, .094), (.84, .100), (.72, .092), (.58, .078), (.52, .072), (.45, .070), (.36, .064)], 'trousers')
+    parts.boot(body, FRAME, top=.41, wide=.092, colour='leather', cuff='dark', sole='sole')
+    parts.pauldron(body, FRAME, .125, 'steel', 'gold', plates=1)
+    body.mirror(since)
+    scarf(body)
+
+
 def hair(body):
-    parts.hair_cap(body, FRAME, 'hair', front=1.872, side=1.745, nape=1.655)
-    lock = parts.Locks(body, FRAME, centre=(0, 1.795, -0.008), radii=(.158, .165, .165))
+    parts.hair_cap(body, FRAME, 'hair', front=1.868, side=1.750, nape=1.640, grow=.022)
+    lock = parts.Locks(body, FRAME, centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
     # (azimuth from the front to the left, elevation, lift) from root to tip
     for path, wide, thick, colour in [
-            ([(-25, 62, .02), (5, 48, .045), (28, 30, .035), (42, 12, .02)], .085, .030, 'hair2'),
-            ([(-30, 58, .02), (-18, 45, .045), (-2, 28, .035), (4, 14, .022)], .075, .028, 'hair'),
-            ([(-40, 58, .02), (-42, 40, .04), (-40, 22, .03), (-32, 6, .022)], .080, .028, 'hair2'),
-            ([(20, 70, .02), (48, 45, .045), (62, 22, .035), (68, -2, .02)], .085, .030, 'hair'),
-            ([(-60, 62, .02), (-66, 38, .04), (-70, 14, .03), (-68, -8, .018)], .085, .030, 'hair'),
-            ([(70, 60, .02), (88, 35, .045), (98, 8, .035), (100, -22, .03)], .095, .032, 'hair2'),
-            ([(-80, 60, .02), (-94, 35, .045), (-102, 8, .035), (-102, -22, .03)], .095, .032, 'hair2'),
-            ([(110, 55, .02), (125, 25, .05), (132, -5, .045), (135, -38, .05)], .105, .034, 'hair'),
-            ([(-110, 55, .02), (-125, 25, .05), (-132, -5, .045), (-135, -38, .05)], .105, .034, 'hair'),
-            ([(165, 60, .02), (160, 25, .055), (162, -8, .05), (165, -42, .06)], .110, .036, 'hair2'),
-            ([(-165, 60, .02), (-165, 20, .055), (-170, -12, .05), (-172, -46, .05)], .110, .036, 'hair'),
-            ([(10, 72, .02), (60, 80, .06), (120, 72, .075), (140, 52, .105)], .095, .040, 'hair2'),
-            ([(-25, 70, .02), (-60, 80, .06), (-130, 72, .075), (-150, 50, .11)], .095, .040, 'hair'),
-            ([(0, 62, .02), (0, 80, .055), (180, 82, .08), (178, 62, .12)], .100, .042, 'hair2')]:
+            # the fringe, swept from a parting on the right
+            ([(-22, 66, .02), (4, 52, .050), (24, 33, .045), (36, 10, .030)], .095, .030, 'hair2'),
+            ([(-20, 62, .02), (-8, 46, .048), (4, 30, .045), (13, 13, .030)], .080, .028, 'hair'),
+            ([(-25, 66, .02), (-32, 46, .045), (-34, 26, .040), (-27, 8, .028)], .085, .028, 'hair2'),
+            ([(12, 72, .02), (40, 50, .050), (57, 24, .042), (68, -6, .020)], .095, .030, 'hair'),
+            ([(-45, 66, .02), (-60, 42, .045), (-68, 16, .036), (-69, -12, .020)], .095, .030, 'hair'),
+            # sides and back, lying close, tips turned out
+            ([(70, 64, .02), (88, 36, .046), (97, 6, .028), (99, -28, .030)], .105, .030, 'hair2'),
+            ([(-75, 64, .02), (-94, 36, .046), (-101, 6, .028), (-102, -28, .030)], .105, .030, 'hair2'),
+            ([(110, 58, .02), (122, 28, .046), (129, -6, .036), (130, -40, .060)], .115, .032, 'hair'),
+            ([(-110, 58, .02), (-122, 28, .046), (-129, -6, .036), (-130, -40, .060)], .115, .032, 'hair'),
+            ([(160, 60, .02), (158, 28, .048), (160, -8, .040), (163, -46, .055)], .120, .034, 'hair2'),
+            ([(-150, 60, .02), (-158, 24, .048), (-164, -12, .040), (-168, -48, .050)], .120, .034, 'hair'),
+            # the crown, brushed up and back
+            ([(-10, 58, .028), (0, 76, .058), (180, 78, .062), (172, 50, .080)], .120, .036, 'hair2'),
+            ([(28, 62, .026), (70, 72, .055), (125, 60, .058), (138, 34, .080)], .115, .034, 'hair'),
+            ([(-45, 62, .026), (-85, 70, .055), (-130, 60, .058), (-143, 32, .080)], .115, .034, 'hair')]:
         lock(path, wide, thick, colour)
-    tail = FRAME.tails['hair']
-    body.strand([tail[0] + (0, .02, .01), tail[1], tail[2], tail[3] + (0, .03, 0)], [.05, .055, .04], .03, vec(0, 0, -1), 'hair2',
-                ['head', 'hair_1', 'hair_2', 'hair_3'])
 
 
 def scarf(body):
     rings = []
-    for k in range(12):
-        a = 2 * math.pi * k / 12
-        centre = vec(math.sin(a) * .098, 1.495 - .018 * math.cos(a), math.cos(a) * .092 - .012)
-        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), .040, .030, 6))
-    body.loft(rings + [rings[0]], 'scarf', lambda p: {'chest': .6, 'neck': .4}, shade=(.35, .85))
+    for k in range(10):
+        a = 2 * math.pi * k / 10
+        centre = vec(math.sin(a) * .112, 1.478 - .026 * math.cos(a) + .008 * math.cos(3 * a), math.cos(a) * .108 - .014)
+        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), .048 + .006 * math.cos(3 * a), .034, 5))
+    body.loft(rings + [rings[0]], 'scarf', lambda p: {'chest': .7, 'neck': .3}, shade=(.35, .85))
     tail = FRAME.tails['scarf']
-    body.strand([tail[0] + (-.01, .03, .03), tail[0] + (0, -.03, -.02), tail[1], tail[2] + (0, .05, 0), tail[2] + (.01, -.04, -.01)],
-                [.07, .08, .085, .07], .014, vec(0, 0, -1), 'scarf', ['chest', 'scarf_1', {'scarf_1': .5, 'scarf_2': .5}, 'scarf_2', 'scarf_2'])
+    for shift, long in ((vec(0, 0, 0), 1.0), (vec(-.085, .01, .006), .72)):
+        points = [tail[0] + (-.01, .03, .03), tail[0] + (0, -.02, -.012), tail[1], tail[2] + (0, .05, 0), tail[2] + (.015, -.06, -.01)]
+        points = [points[0] + shift + (p - points[0]) * (1, long, 1) for p in points]
+        body.strand(points, [.07, .085, .095, .085], .012, vec(0, 0, -1), 'scarf',
+                    ['chest', 'scarf_1', {'scarf_1': .5, 'scarf_2': .5}, 'scarf_2', 'scarf_2'])

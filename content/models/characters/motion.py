@@ -15,6 +15,7 @@ REST = {
     'look': (0, 0, 0), 'free': (0,),                 # the head's own direction; free 1: it goes with the chest
     'foot': (0, 0, 0), 'sole': (0, 0, 0), 'knee': (4,),  # place when flat; its turns; degrees the knee points outward
     'hand': (.22, -.93, .08), 'elbow': (.35, -.3, -1),   # in arm lengths from the shoulder, turning with the chest
+    'spin': (0,),                                    # degrees the whole figure is turned to its left
     'wrist': (0, 0, 0), 'blade': (0, 0, 0), 'fist': (.25,), 'shrug': (0,),
 }
 SIDED = ('foot', 'sole', 'knee', 'hand', 'elbow', 'wrist', 'blade', 'fist', 'shrug')
@@ -172,6 +173,10 @@ class Poser:
         for s in ('_l', '_r'):
             self.leg(m, s, put, places, turns, soles[s])
             self.arm(m, s, put, places, turns)
+        if m['spin'][0]:
+            whole = turn('y', m['spin'][0])
+            turns = {bone: whole @ t for bone, t in turns.items()}
+            places = {bone: whole @ p for bone, p in places.items()}
         return turns, places
 
     def sole(self, m, s):
@@ -185,7 +190,12 @@ class Poser:
         place = ground + m['foot' + s] * (sign, 1, 1)
         lift = m['foot' + s][1]
         toes = yaw @ turn('x', nod * min(1, max(0, lift / .08)) if nod > 0 else nod) @ turn('z', tip * sign)
-        return place + yaw @ pivot + rotation @ (ankle - ground - pivot), rotation, toes, max(0, lift)
+        lifted = place + yaw @ pivot + rotation @ (ankle - ground - pivot)
+        # No corner of the sole goes through the ground.
+        joint = lifted + rotation @ (toe - ankle)
+        low = min([(lifted + rotation @ (p + ground - ankle))[1] for p in self.frame.heel]
+                  + [(joint + toes @ (p + ground - toe))[1] for p in self.frame.toes])
+        return lifted + (0, max(0, -low), 0), rotation, toes, max(0, lift)
 
     def leg(self, m, s, put, places, turns, sole):
         ankle, foot, toes, _ = sole

@@ -3,7 +3,7 @@ import math
 
 import numpy as np
 
-from shapes import along_chain, hoop, oval, turn, unit, vec
+from shapes import along_chain, hoop, oval, ring, turn, unit, vec
 
 FACE_COLUMNS = (0, 11, 27, 46, 66, 88, 112)
 
@@ -13,7 +13,7 @@ def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
     the back, half width, front, back."""
     rows = [(-.002, .035, .046 * jaw, .122, -.02), (.022, .038, .082 * jaw, .144, -.075), (.052, .030, .110 * jaw, .146, -.115),
             (.086, .020, .133 * (jaw + 1) / 2, .148, -.135), (.104, .016, .140, .149, -.142), (.142, .010, .148, .146, -.155),
-            (.182, .006, .151, .152, -.16), (.235, 0, .147, .146, -.16), (.290, 0, .122, .118, -.13), (.335, 0, .07, .06, -.08)]
+            (.182, .006, .151, .152, -.16), (.235, 0, .147, .146, -.16), (.300, 0, .110, .106, -.12)]
     columns = [-c for c in FACE_COLUMNS[:0:-1]] + list(FACE_COLUMNS)
     scale = width / 0.150
     rings = []
@@ -99,45 +99,96 @@ def trunk(frame):
     return weigh
 
 
-def torso(body, rows, colour, frame, square=1.0, bands=None, n=14):
-    body.loft([oval(y, w, f, b, n, square=square) for y, w, f, b in rows], colour, trunk(frame), 'b', (.35, .85), bands=bands)
+# Columns of a dressed trunk: a narrow strip in the middle of the chest, panels beside it, sides and back.
+TRUNK = (-7, 7, 32, 60, 90, 122, 152, 180, -152, -122, -90, -60, -32)
 
 
-def skirt(body, frame, rows, bands, split=0.0, n=16):
-    """A tunic's lower part: the panels before and behind hang on the cloth bones, the sides go with the legs."""
+def torso(body, frame, rows, colours, square=1.0, bust=0.0, neckline=9.0):
+    """Colours: (strip, panels, sides, below the neckline's V)."""
+    strip, panel, side, under = colours
+    rings = []
+    for y, w, f, b in rows:
+        points = ring(y, w, f, b, TRUNK, square)
+        if bust:
+            swell = bust * math.exp(-((y - frame.at('chest')[1] - .015) / .055) ** 2)
+            for k in (2, 12):
+                points[k] += (0, 0, swell)
+            for k in (3, 11, 0, 1):
+                points[k] += (0, 0, swell * .45)
+        rings.append(points)
+
+    def colour(p):
+        a = abs(math.degrees(math.atan2(p[0], p[2])))
+        if p[2] > 0 and p[1] > neckline + abs(p[0]) * .9:
+            return under
+        return strip if a < 8 and p[2] > 0 else side if 60 < a < 122 else panel
+    body.loft(rings, colour, trunk(frame), 'b', (.35, .85))
+
+
+def sash(body, rows, path, wide, colour, weights, square=1.0, lift=.012):
+    """A strap laid over the trunk along (azimuth, height)."""
+    heights = [r[0] for r in rows]
+
+    def on(azimuth, y, out):
+        w, f, b = (np.interp(y, heights, [r[i] for r in rows]) for i in (1, 2, 3))
+        return ring(y, w + out, f + out, b - out, [azimuth], square)[0]
+    rings = []
+    for i, (a, y) in enumerate(path):
+        before, after = path[max(i - 1, 0)], path[min(i + 1, len(path) - 1)]
+        along = unit(on(*after, 0) - on(*before, 0))
+        middle = on(a, y, lift)
+        out = unit(middle * (1, 0, 1))
+        side = unit(np.cross(along, out)) * wide / 2
+        rings.append(np.array([middle - side - out * lift, middle - side * .85, middle + side * .85, middle + side - out * lift]))
+    body.loft(rings, colour, weights, shade=(.45, .8), closed=False)
+
+
+def skirt(body, frame, rows, colours, wave=0.0, columns=TRUNK, lining='dark', split=None):
+    """A tunic's lower part: the panels before and behind hang on the cloth bones, the sides go with the legs.
+    Colours: (strip, panels, sides, hem); the last gap between rows is the hem."""
     low, high = rows[-1][0], rows[0][0]
+    strip, panel, side, hem = colours
 
     def weigh(p):
         down = min(1, max(0, (high - p[1]) / (high - low) * 1.5))
         azimuth = abs(math.degrees(math.atan2(p[0], p[2])))
-        side = min(1, max(0, (1 - abs(azimuth - 90) / 90) * 1.5 - .15))
-        panel, leg = ('cloth_f' if azimuth < 90 else 'cloth_b'), ('thigh_l' if p[0] > 0 else 'thigh_r')
-        return {'hips': 1 - down + .25 * side * down, panel: down * (1 - side), leg: down * side * .75}
-    rings = [oval(y, w, f, b, n) for y, w, f, b in rows]
-    for i, ring in enumerate(rings[1:], 1):
-        for k in range(n):
-            wave = math.cos(4 * math.pi * k / n)
-            ring[k] *= (1 + .03 * wave * i / len(rings), 1, 1 + .03 * wave * i / len(rings))
-            ring[k][1] -= split * wave * i / len(rings)
-    body.loft(rings, None, weigh, shade=(.35, .8), bands=bands)
-    inner = [rings[-1], rings[-1] * (.93, 1, .93) + (0, .06, 0), rings[0] * (.9, 1, .9)]
-    body.loft(inner[::-1], 'dark', weigh, shade=(.1, .25), out=vec(0, (low + high) / 2, 0))
-    for i in range(len(body.faces) - 2 * n, len(body.faces)):
+        beside = min(1, max(0, (1 - abs(azimuth - 90) / 90) * 1.5 - .15))
+        flap, leg = ('cloth_f' if azimuth < 90 else 'cloth_b'), ('thigh_l' if p[0] > 0 else 'thigh_r')
+        return {'hips': 1 - down + .25 * beside * down, flap: down * (1 - beside), leg: down * beside * .75}
+
+    def colour(p):
+        a = abs(math.degrees(math.atan2(p[0], p[2])))
+        return strip if a < 8 else side if 60 < a < 122 else panel
+    rings = [ring(y, w, f, b, columns) for y, w, f, b in rows]
+    n = len(columns)
+    for i, points in enumerate(rings[1:], 1):
+        for k, azimuth in enumerate(columns):
+            fold = wave * math.cos(math.radians(azimuth * 3)) * i / len(rings)
+            points[k] *= (1 + fold, 1, 1 + fold)
+            if split:
+                points[k][1] += split(azimuth) * i / (len(rings) - 1)
+    body.loft(rings[:-1], colour, weigh, shade=(.38, .8))
+    body.loft(rings[-2:], hem, weigh, shade=(.55, .75))
+    # The lining is seen from below and when the cloth flies.
+    edge = rings[-1]
+    body.loft([edge, edge * (.9, 1, .9) + (0, .10, 0)], lining, weigh, shade=(.12, .28))
+    for i in range(len(body.faces) - n, len(body.faces)):
         corners, c, s = body.faces[i]
         body.faces[i] = (corners[::-1], c, s)
 
 
-def belt(body, frame, low, high, wide, front, back, colour, buckle, n=14):
+def belt(body, low, high, wide, front, back, colour, buckle, pouch=True):
     weights = {'hips': .6, 'spine': .4}
     middle = (low + high) / 2
-    rings = [oval(low, wide * .97, front * .97, back * .97, n), oval(low + .006, wide * 1.04, front * 1.05, back * 1.05, n),
-             oval(high - .006, wide * 1.04, front * 1.05, back * 1.05, n), oval(high, wide * .95, front * .95, back * .95, n)]
-    body.loft(rings, colour, weights, shade=(.45, .75))
-    body.box((0, middle, front * 1.05 + .006), (.075, .068, .022), buckle, weights, shade=(.5, .95))
-    body.box((0, middle, front * 1.05 + .016), (.036, .032, .014), 'dark', weights, shade=(.3, .5))
-    side = turn('y', 62)
-    body.box(side @ vec(0, 0, wide * 1.06) + (0, low - .022, 0), (.085, .085, .05), colour, {'hips': 1}, side, .9, (.35, .7))
-    body.box(side @ vec(0, 0, wide * 1.06 + .01) + (0, low + .008, 0), (.094, .034, .055), 'strap', {'hips': 1}, side, .95, (.4, .75))
+    rows = [(low, .96), (low + .005, 1.05), (high - .005, 1.05), (high, .95)]
+    body.loft([ring(y, wide * s, front * s, back * s, TRUNK) for y, s in rows], colour, weights, shade=(.45, .75))
+    body.box((0, middle, front * 1.05 + .004), (high - low + .022, high - low + .014, .022), buckle, weights, shade=(.5, .95))
+    body.box((0, middle, front * 1.05 + .013), (.040, (high - low) * .55, .014), 'dark', weights, shade=(.3, .5))
+    if pouch:
+        side = turn('y', 55)
+        place = side @ vec(0, 0, wide * 1.02)
+        body.box(place + (0, low - .020, 0), (.092, .090, .055), colour, {'hips': 1}, side, .9, (.35, .7))
+        body.box(place * 1.04 + (0, low + .010, 0), (.102, .036, .060), 'strap', {'hips': 1}, side, .95, (.4, .75))
 
 
 def limb(frame, extra=0.0):
@@ -154,17 +205,19 @@ def sleeve(body, frame, rows, colour, n=9):
     body.loft(rings, colour, weights, 'ab', (.4, .85))
 
 
-def forearm(body, frame, elbow, wrist, n=8):
+def forearm(body, frame, elbow, wrist, n=8, start=None):
     weigh, end = limb(frame), frame.upper + frame.fore
-    rows = [(frame.upper - .02, elbow), (frame.upper + .07, elbow * .98), (end, wrist)]
+    rows = [(frame.upper - .02 if start is None else start, elbow), (frame.upper + .07, elbow * .98), (end, wrist)]
+    first = len(body.points)
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .92, n)) for x, r in rows], 'skin',
-              [weigh(x) for x, _ in rows], shade=(.45, .65))
+              [weigh(x) for x, _ in rows], shade=(.48, .60))
+    body.hidden.update(range(first, len(body.points)))
 
 
 def bracer(body, frame, start, end, wide, narrow, colour, trim, n=8):
-    rows = [(start, wide * .96), (start + .004, wide * 1.12), (start + .022, wide * 1.08), (end - .02, narrow * 1.04), (end, narrow * 1.12), (end + .004, narrow * .9)]
+    rows = [(start, wide * .9), (start + .006, wide * 1.14), (start + .026, wide * 1.08), (end, narrow * 1.10), (end + .004, narrow * .8)]
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .95, n)) for x, r in rows], None, 'forearm_l',
-              shade=(.45, .75), bands=[trim, trim, colour, trim, trim])
+              shade=(.45, .75), bands=[trim, trim, colour, colour])
 
 
 def hand(body, frame, colour, scale=1.0):
@@ -178,17 +231,17 @@ def hand(body, frame, colour, scale=1.0):
               [{'forearm_l': .5, 'hand_l': .5}, 'hand_l', 'hand_l', 'hand_l'], 'b', (.45, .7))
     for i, z in enumerate((.0335, .0115, -.0105, -.0315)):
         long, r = (.92, 1, .95, .8)[i], (.0125, .0128, .0122, .0108)[i]
-        path = [(.070, .002), (.070 + .048 * long, -.004), (.070 + .078 * long, -.028), (.070 + .078 * long, -.052)]
+        path = [(.070, .002), (.070 + .050 * long, -.004), (.070 + .078 * long, -.048)]
         rings = []
         for k, (x, y) in enumerate(path):
-            ahead, before = path[min(k + 1, 3)], path[max(k - 1, 0)]
-            rings.append(frame.arm(hoop(at(x, y, z), (ahead[0] - before[0], ahead[1] - before[1], 0), (0, 0, 1), r * s * (1, 1, .95, .7)[k], r * s * (1, 1, .95, .7)[k], 4)))
-        body.loft(rings, colour, ['hand_l', 'fingers_l', 'fingers_l', 'fingers_l'], 'b', (.45, .72))
-    path = [(.012, -.004, .030), (.045, -.014, .056), (.078, -.026, .058), (.098, -.036, .050)]
+            ahead, before = path[min(k + 1, 2)], path[max(k - 1, 0)]
+            rings.append(frame.arm(hoop(at(x, y, z), (ahead[0] - before[0], ahead[1] - before[1], 0), (0, 0, 1), r * s * (1, 1.05, .8)[k], r * s * (1, 1.05, .8)[k], 4)))
+        body.loft(rings, colour, ['hand_l', 'fingers_l', 'fingers_l'], 'b', (.45, .72))
+    path = [(.012, -.004, .030), (.050, -.015, .057), (.094, -.034, .050)]
     rings = []
     for k, p in enumerate(path):
-        ahead, before = path[min(k + 1, 3)], path[max(k - 1, 0)]
-        r = (.016, .0145, .013, .009)[k] * s
+        ahead, before = path[min(k + 1, 2)], path[max(k - 1, 0)]
+        r = (.017, .0155, .010)[k] * s
         rings.append(frame.arm(hoop(at(*p), np.subtract(ahead, before), (0, 1, 0), r, r, 4)))
     body.loft(rings, colour, 'hand_l', 'b', (.45, .72))
 
@@ -211,11 +264,13 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
         c = ankle + (knee - ankle) * (y - ankle[1]) / (knee[1] - ankle[1])
         return oval(y, r, r * front, -r, n, start=.5) + (c[0], 0, c[2])
     joints = [(-9, 'shin_l'), (-ankle[1], 'foot_l')]
-    rows = [(top - .005, wide * .90), (top + .008, wide * 1.10), (top - .062, wide * 1.04), (top - .066, wide * .9), (.22, wide * .80), (.14, wide * .80), (.085, wide * .86)]
-    body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8), bands=[cuff] * 3 + [colour] * 3)
+    rows = [(top - .005, wide * .86), (top + .008, wide * 1.12), (top - .066, wide * 1.04), (top - .070, wide * .88), (.22, wide * .82), (.10, wide * .82)]
+    body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8), bands=[cuff] * 3 + [colour] * 2)
     # The foot: sections from heel to toe, flat below.
     turned = turn('y', math.degrees(math.atan2(toe[0] - ankle[0], toe[2] - ankle[2])))
     sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .066, .120), (.130, .071, .094), (.185, .062, .080), (.215, .036, .055)]
+    size = frame.boot
+    sections = [(z * (size if z > 0 else 1), w * size, high * (1 + size) / 2) for z, w, high in sections]
     uppers, soles, weights = [], [], []
     for z, w, high in sections:
         flat = [(-w * 1.0, .028), (-w * .92, high * .62), (-w * .5, high * .95), (w * .5, high * .95), (w * .92, high * .62), (w * 1.0, .028)]
@@ -228,16 +283,21 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
     body.loft(soles, sole, weights, 'ab', (.2, .6), out=inside)
 
 
-def pauldron(body, frame, radius, colour, trim, tilt=38, n=9):
-    """Two plates over the shoulder, the lower one riding on the arm."""
+def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
+    """Plates over the shoulder, the lower one riding on the arm."""
     place = frame.at('upperarm_l')
-    for layer, (drop, grow, weights) in enumerate(((.052, .86, {'upperarm_l': .75, 'shoulder_l': .25}), (0, 1.0, {'upperarm_l': .35, 'shoulder_l': .65}))):
-        lean = turn('z', -tilt - 18 * (1 - layer))
-        centre = place + lean @ vec(0, -drop, 0) + vec(-.012, 0, 0)
-        r, rings = radius * grow, []
-        for angle, out in ((96, 1.04), (88, 1.07), (76, 1.0), (46, 1.0), (14, 1.0)):
+    for plate in range(plates):
+        low = plate == 0 and plates > 1
+        lean = turn('z', -tilt - 14 * low)
+        centre = place + lean @ vec(.010, -.045 * low + .004, 0)
+        r, rings = radius * (.88 if low else 1), []
+        for angle, out in ((98, 1.0), (92, 1.09), (74, 1.0), (40, 1.0))[0 if not low else 1:]:
             a = math.radians(angle)
-            ring = oval(0, r * math.sin(a) * out, r * .98 * math.sin(a) * out, -r * .98 * math.sin(a) * out, n, start=.5)
-            ring[:, 1] += r * .80 * math.cos(a)
-            rings.append(ring @ lean.T + centre)
-        body.loft(rings, None, weights, 'b', (.4, .95), bands=[trim, trim, colour, colour])
+            points = oval(0, r * math.sin(a) * out, r * math.sin(a) * out, -r * math.sin(a) * out, n, start=.5)
+            points[:, 1] += r * .82 * math.cos(a)
+            rings.append(points @ lean.T + centre)
+        bands = [trim, trim, colour] if not low else [trim, colour]
+        body.loft(rings, None, {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, '', (.4, .95), bands=bands)
+        top = rings[-1]
+        body.add(np.vstack([top, top.mean(axis=0) + lean @ vec(0, r * .19, 0)]), [(k, (k + 1) % n, n) for k in range(n)], colour,
+                 {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, [.85] * n + [.98], out=centre)

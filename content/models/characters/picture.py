@@ -35,7 +35,8 @@ class Picture:
             shade = 1 - (np.arange(high) - 3) / (high - 7)
             self.pixels[y:y + high, x:x + 16] = gradient(rgb(text), np.clip(shade, 0, 1))[:, None]
         self.face = face
-        self.pixels[:FACE[1], :FACE[0]] = face.paint(FACE, rgb(colours['skin']))
+        if face:
+            self.pixels[:FACE[1], :FACE[0]] = face.paint(FACE, rgb(colours['skin']))
 
     def uv(self, name, shade):
         x, y, high = self.places[name]
@@ -56,14 +57,14 @@ class Picture:
 
 
 class Face:
-    """Half a face seen from the front, in metres from its middle line and from the chin."""
+    """Half a face seen from the front, in metres from its middle line and from the chin; heads may be larger by `scale`."""
 
-    def __init__(self, chin, high=0.38, wide=0.17, iris='#4a86b8', brow='#4a2c1c', lips='#b8574a', woman=False):
-        self.chin, self.high, self.wide = chin - 0.015, high, wide
+    def __init__(self, chin, scale=1.0, high=0.38, wide=0.17, iris='#4a86b8', brow='#4a2c1c', lips='#b8574a', woman=False):
+        self.chin, self.scale, self.high, self.wide = chin, scale, high, wide
         self.iris, self.brow, self.lips, self.woman = rgb(iris), rgb(brow), rgb(lips), woman
 
     def place(self, p):
-        return abs(p[0]) / self.wide, 1 - (p[1] - self.chin) / self.high
+        return abs(p[0]) / self.scale / self.wide, 1 - ((p[1] - self.chin) / self.scale + 0.015) / self.high
 
     def paint(self, size, skin):
         fine = 4
@@ -79,9 +80,9 @@ class Face:
 
         def soft(cx, cy, rx, ry):
             return np.exp(-(((x - cx) / rx) ** 2 + ((y - cy) / ry) ** 2))
-        blush, hollow = skin * np.array([1.0, 0.62, 0.56]), gradient(skin, 0.32)
         woman = self.woman
-        lay(blush, 0.42 * soft(0.088, 0.095, 0.034, 0.020))
+        blush, hollow = skin * np.array([1.0, 0.62, 0.56]), gradient(skin, 0.32)
+        lay(blush, (0.42 if woman else 0.22) * soft(0.088, 0.095, 0.034, 0.020))
         lay(blush, 0.30 * soft(0.0, 0.102, 0.018, 0.012))
         lay(hollow, 0.45 * soft(0.055, 0.178 if woman else 0.172, 0.040, 0.013))   # under the brow
         lay(hollow, 0.50 * soft(0.006, 0.088, 0.016, 0.006))                       # under the nose
@@ -118,7 +119,7 @@ class Face:
         lay(self.brow, ((b > 0) & (b < 1) & (np.abs(y - line) < thick)) * 0.95)
         # Mouth: a friendly line, lips tinted.
         m = x / (0.026 if woman else 0.031)
-        corner = 0.052 + 0.0055 * m ** 2
+        corner = (0.0505 + 0.0085 * m ** 2) if woman else (0.052 + 0.0065 * m ** 2)
         if woman:
             lay(self.lips, 0.85 * ((m < 1) & (np.abs(y - corner + 0.001) < 0.0078 * np.sqrt(np.clip(1 - m * m, 0, 1)))))
             lay(np.clip(self.lips * 1.5, 0, 1), 0.4 * soft(0.0, 0.048, 0.009, 0.0022))

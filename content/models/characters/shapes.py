@@ -39,6 +39,16 @@ def oval(y, wide, front, back, n=14, x=0.0, square=1.0, tilt=0.0, start=0.0):
     return np.array(points)
 
 
+def ring(y, wide, front, back, columns, square=1.0):
+    """A level ring with a point at each azimuth of `columns` (degrees from the front to the left)."""
+    points = []
+    for a in columns:
+        s, c = math.sin(math.radians(a)), math.cos(math.radians(a))
+        s, c = math.copysign(abs(s) ** (1 / square), s), math.copysign(abs(c) ** (1 / square), c)
+        points.append((wide * s, y, (front + back) / 2 + (front - back) / 2 * c))
+    return np.array(points)
+
+
 def hoop(centre, along, across, wide, thick, n=8, start=0.5):
     """A ring around a direction; `across` is where its width lies."""
     along = unit(along)
@@ -62,6 +72,7 @@ def along_chain(joints, at, blend=0.05):
 class Body:
     def __init__(self):
         self.points, self.weights, self.shades = [], [], []
+        self.hidden = set()  # points that lie under clothing: their darkness must not creep out
         self.faces = []  # (corners, colour, smooth)
 
     def add(self, points, faces, colour, weights, shade=(0.35, 0.8), smooth=True, out=None):
@@ -155,8 +166,15 @@ class Body:
             self.points.append(self.points[i] * (-1, 1, 1))
             self.weights.append({other(b): w for b, w in self.weights[i].items()})
             self.shades.append(self.shades[i])
+            if i in self.hidden:
+                self.hidden.add(i + offset)
         for corners, colour, smooth in self.faces[face:]:
             self.faces.append((tuple(c + offset for c in corners[::-1]), colour, smooth))
+
+    def move(self, since, scale, about, shift=(0, 0, 0)):
+        """Enlarges what was added since the mark, and moves it."""
+        for i in range(since[0], len(self.points)):
+            self.points[i] = (self.points[i] - about) * scale + about + shift
 
     def triangles(self):
         return sum(len(f[0]) - 2 for f in self.faces)

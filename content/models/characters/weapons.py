@@ -1,0 +1,109 @@
+"""What the figures hold. The root is the grip; the blade goes up (+y), its edge forward (+z)."""
+import math
+
+import numpy as np
+
+from shapes import Body, hoop, oval, turn, unit, vec
+
+COLOURS = {'skin': '#e8ac84', 'steel': '#b4c1d4', 'edge': '#e6eef6', 'dark': '#4a3230', 'gold': '#f0bb48', 'leather': '#7d4a30', 'wood': '#8c5a34',
+           'wood2': '#b07a44', 'gem': '#52d6e6', 'fire': '#ff9a3c', 'red': '#c43a3c', 'blue': '#2f6ea6', 'string': '#f4ecd8', 'jade': '#46b48c'}
+HELD = 'weapon'
+
+
+def rod(body, points, radii, colour, n=6, bands=None, ends='ab', shade=(.4, .85)):
+    rings = []
+    for i, p in enumerate(points):
+        along = np.subtract(points[min(i + 1, len(points) - 1)], points[max(i - 1, 0)])
+        rings.append(hoop(p, along, (1, 0, 0) if abs(unit(along)[0]) < .9 else (0, 0, 1), radii[i], radii[i], n))
+    body.loft(rings, colour, HELD, ends, shade, bands=bands)
+
+
+def blade(body, rows, thick, shade=(.55, .95), colour='steel', edge='edge', bend=0.0):
+    """Rows: (height, half width); a ridge in the middle, bright edges, ending in a point."""
+    points, faces = [], []
+    for y, w in rows[:-1]:
+        z = bend * y * y
+        points += [(0, y, z + w), (thick, y, z + w * .45), (thick, y, z - w * .45), (0, y, z - w), (-thick, y, z - w * .45), (-thick, y, z + w * .45)]
+    points.append((0, rows[-1][0], bend * rows[-1][0] ** 2 + rows[-1][1]))
+    m, colours = len(rows) - 1, []
+    for r in range(m):
+        for k in range(6):
+            a, b = r * 6 + k, r * 6 + (k + 1) % 6
+            faces.append((a, b, b + 6, a + 6) if r < m - 1 else (a, b, m * 6))
+            colours.append(colour if k in (1, 4) else edge)
+    start = len(body.faces)
+    body.add(points, faces, colour, HELD, shade, smooth=False)
+    for i, c in enumerate(colours):
+        body.faces[start + i] = (body.faces[start + i][0], c, False)
+
+
+def sword():
+    body = Body()
+    rod(body, [(0, -.105, 0), (0, -.06, 0), (0, .03, 0), (0, .075, 0)], [.017, .019, .019, .017], 'leather')
+    body.loft([oval(y, r, r, -r, 6) for y, r in ((-.150, .012), (-.135, .030), (-.112, .030), (-.100, .014))], 'gold', HELD, 'ab', (.5, .95))
+    # Guard: two wings that rise to the blade.
+    for side in (1, -1):
+        rod(body, [(0, .085, 0), (0, .088, side * .07), (0, .120, side * .125), (0, .150, side * .135)], [.026, .020, .017, .006], 'gold', 5)
+    body.box((0, .092, 0), (.048, .050, .070), 'gold', HELD, shade=(.5, .95))
+    body.box((0, .094, 0), (.056, .026, .026), 'gem', HELD, turn('x', 45), shade=(.5, .95))
+    blade(body, [(.105, .036), (.16, .043), (.60, .036), (.84, .042), (1.00, 0)], .010)
+    return body
+
+
+def dagger():
+    body = Body()
+    rod(body, [(0, -.075, 0), (0, 0, 0), (0, .055, 0)], [.015, .018, .016], 'leather')
+    rod(body, [(0, -.105, 0), (0, -.095, 0), (0, -.075, 0)], [.012, .022, .014], 'gold')
+    rod(body, [(0, .075, -.065), (0, .062, -.03), (0, .062, .03), (0, .075, .065)], [.008, .015, .015, .008], 'gold', 5)
+    blade(body, [(.068, .024), (.12, .032), (.26, .027), (.42, .012)], .008, bend=.35)
+    body.strand([(0, -.095, -.01), (0, -.14, -.03), (0, -.20, -.035), (0, -.25, -.03)], [.018, .026, .022], .008, vec(0, 0, -1), 'red', HELD)
+    return body
+
+
+def staff():
+    body = Body()
+    rod(body, [(0, -.72, 0), (0, -.70, 0), (0, -.35, .006), (.004, 0, 0), (0, .35, -.008), (.004, .66, 0)], [.012, .021, .018, .019, .019, .025], 'wood', 7)
+    rod(body, [(0, -.74, 0), (0, -.70, 0), (0, -.62, 0)], [.008, .026, .024], 'gold', 7)
+    rod(body, [(0, -.085, 0), (0, -.075, 0), (0, .075, 0), (0, .085, 0)], [.018, .024, .024, .018], 'red', 7)
+    rod(body, [(0, .62, 0), (0, .64, 0), (0, .68, 0), (0, .70, 0)], [.022, .036, .036, .024], 'gold', 7)
+    # Three horns hold the burning stone.
+    for k in range(3):
+        a = math.radians(120 * k + 90)
+        out = vec(math.cos(a), 0, math.sin(a))
+        path = [out * r + (0, y, 0) for r, y in ((.012, .68), (.085, .74), (.100, .84), (.045, .955))]
+        rod(body, path, [.020, .020, .016, .004], 'wood2', 5, ends='b')
+    rings = [oval(.83 + y, r, r, -r, 6) for y, r in ((-.075, .005), (-.03, .050), (.03, .050), (.085, .004))]
+    body.loft(rings, 'fire', HELD, 'ab', (.55, 1.0), smooth=False)
+    return body
+
+
+def bow():
+    """Its belly faces the archer (-z), the string runs up and down."""
+    body = Body()
+    rod(body, [(0, -.075, 0), (0, 0, .004), (0, .075, 0)], [.020, .023, .020], 'red', 6)
+    for side in (1, -1):
+        path = [(0, side * y, z) for y, z in ((.060, 0), (.16, .020), (.34, -.010), (.52, -.095), (.60, -.150), (.655, -.135))]
+        rod(body, path, [.021, .024, .021, .016, .012, .004], None, 6, bands=['gold', 'wood', 'wood', 'wood2', 'gold'])
+    rod(body, [(0, -.60, -.150), (0, .60, -.150)], [.0035, .0035], 'string', 3, shade=(.8, .9))
+    return body
+
+
+def shield():
+    """Hangs on the forearm: its face looks to +z, its top up."""
+    body = Body()
+    outline = [(0, .30), (.115, .285), (.215, .25), (.225, .06), (.165, -.14), (.0, -.33), (-.165, -.14), (-.225, .06), (-.215, .25), (-.115, .285)]
+
+    def layer(scale, bulge):
+        return np.array([(x * scale, y * scale, .045 + bulge - (x * scale) ** 2 * 1.1 - (y * scale) ** 2 * .25) for x, y in outline])
+    body.loft([layer(.97, -.022), layer(1.0, 0), layer(.99, .016), layer(.86, .020), layer(.84, .012), layer(.42, .040)], None, HELD, '',
+              (.4, .85), bands=['gold', 'gold', 'gold', 'gold', 'blue'], out=vec(0, 0, -.15))
+    inner = layer(.42, .040)
+    body.add(np.vstack([inner, (0, 0, .100)]), [(k, (k + 1) % 10, 10) for k in range(10)], 'steel', HELD, [.6] * 10 + [.95], out=vec(0, 0, -.2))
+    back = layer(.97, -.022)
+    body.add(np.vstack([back, (0, 0, .020)]), [((k + 1) % 10, k, 10) for k in range(10)], 'dark', HELD, [.35] * 10 + [.5], out=vec(0, 0, .3))
+    for y in (-.07, .08):
+        body.box((0, y, .004), (.11, .030, .012), 'leather', HELD)
+    return body
+
+
+ALL = {'sword': sword, 'staff': staff, 'bow': bow, 'dagger': dagger, 'shield': shield}
