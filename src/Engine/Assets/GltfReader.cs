@@ -124,9 +124,10 @@ internal sealed class GltfReader
             if (colors != null || mesh.Colors.Count > 0)
                 while (mesh.Colors.Count < mesh.Positions.Count)
                     mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
+            // Seen in the mirror the corners run the other way round.
             var triangles = new List<int>();
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
-                triangles.AddRange([first + a, first + b, first + c]);
+                triangles.AddRange([first + a, first + c, first + b]);
             mesh.SubMeshes.Add(triangles);
         }
         mesh.RecalculateBounds();
