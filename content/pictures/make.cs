@@ -16,6 +16,15 @@ var folders = new Dictionary<string, Action<Atlas>>
         Controls.Draw(atlas);
         Marks.Draw(atlas);
     },
+    ["icons"] = atlas =>
+    {
+        Quality.Draw(atlas);
+        Weapons.Draw(atlas);
+        Armour.Draw(atlas);
+        Goods.Draw(atlas);
+        Skills.Draw(atlas);
+        Symbols.Draw(atlas);
+    },
 };
 
 var sheet = Array.IndexOf(args, "--sheet");
