@@ -125,6 +125,17 @@ public class OperationTests
     }
 
     [Fact]
+    public void ARankingUnpacksItsEntries()
+    {
+        var ranking = new PaiHangData { PaiHangListByte = Convert.FromHexString("0A0408071805" + "0A020808") };
+        ranking.Init();
+        Assert.Equal([(7, 5L), (8, 0L)], ranking.PaiHangList!.Select(entry => (entry.RoleID, entry.Val1)));
+        ranking.PaiHangListByte = null;
+        ranking.Init();
+        Assert.Equal(2, ranking.PaiHangList!.Count);
+    }
+
+    [Fact]
     public void AmountsOfAKindNeverSetAreZero()
     {
         var money = new LongCollection { MoneyDict = null };

@@ -6,16 +6,16 @@ namespace Server.Data;
 [ProtoContract]
 public partial class GoodsData
 {
-    [ProtoMember(1)] public long Id;
-    [ProtoMember(2)] public int GoodsID;
-    [ProtoMember(3)] public int Using;
+    [ProtoMember(1)] public long Id; // this very item
+    [ProtoMember(2)] public int GoodsID; // the kind of item
+    [ProtoMember(3)] public int Using; // above 0 when it is worn
     [ProtoMember(4)] public int Forge_level;
     [ProtoMember(5)] public int Starttime;
     [ProtoMember(6)] public int Endtime;
-    [ProtoMember(7)] public int Site;
+    [ProtoMember(7)] public int Site; // the bag it lies in
     [ProtoMember(8)] public int Quality;
-    [ProtoMember(10)] public int GCount;
-    [ProtoMember(11)] public int Binding;
+    [ProtoMember(10)] public int GCount; // how many lie in the cell
+    [ProtoMember(11)] public int Binding; // whether it can change hands
     [ProtoMember(13)] public int BagIndex;
     [ProtoMember(14)] public int SaleMoney1;
     [ProtoMember(15)] public int SaleYuanBao;
@@ -24,15 +24,15 @@ public partial class GoodsData
     [ProtoMember(20)] public int Strong;
     [ProtoMember(21)] public int ExcellenceInfo;
     [ProtoMember(22)] public int AppendPropLev;
-    [ProtoMember(23)] public int WhetherJianDing;
+    [ProtoMember(23)] public int WhetherJianDing; // 1 when it was appraised
     [ProtoMember(26)] public List<ExAttrData>? ExcellenceList;
     [ProtoMember(27)] public int InsureCount;
     [ProtoMember(28)] public int Forge_Exp;
     [ProtoMember(29)] public long StoreCount;
     [ProtoMember(30)] public int XiYouDu;
     [ProtoMember(31)] public int TaoZhuangID;
-    [ProtoMember(32)] public List<ExAttrData>? ZhuHongAttrList;
-    [ProtoMember(33)] public List<byte[]>? HotfixDatas;
+    [ProtoMember(32)] public List<ExAttrData>? ZhuHongAttrList; // attributes infused in red
+    [ProtoMember(33)] public List<byte[]>? HotfixDatas; // read by the scripts alone
 
     // Kept by the client, never sent.
     public int UsingType;

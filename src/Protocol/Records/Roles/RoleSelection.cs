@@ -27,7 +27,7 @@ public class RoleData4Selector
     [ProtoMember(18)] public int WingFashionId;
     [ProtoMember(19)] public int ChangeLifeCount;
     [ProtoMember(20)] public int MainHunQiID;
-    [ProtoMember(21)] public int PreDelLeftSeconds;
+    [ProtoMember(21)] public int PreDelLeftSeconds; // until the role is deleted, -1 when it is not to be
     [ProtoMember(22)] public List<int>? ShiZhuangList;
     [ProtoMember(23)] public ViceOcc? viceOcc;
 }

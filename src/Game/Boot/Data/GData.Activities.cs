@@ -1,0 +1,50 @@
+namespace ZaVidaRideva.GameEngine.Data;
+
+/// <remarks>Tasks, dungeons, bosses and activities, as the servers have told of them last.</remarks>
+public partial class GData
+{
+    public List<int> LastedNewTaskIDList = [];
+    public List<int> LastedCompTaskIDList = [];
+    public List<TaskData>? ZhiXianTaskDataList;
+    public int CurrentClickZhiXianTaskID;
+    public int CurrentTaskType = -1;
+
+    /// <summary>How far the list of tasks was scrolled, -1 when it was not.</summary>
+    public float RecordCurrentTaskScrollBar = -1;
+
+    public FuBenInfoData? ExpFuBenInfo;
+    public Dictionary<int, List<CopyScoreDataInfo>> CopyScoreDataInfoList = [];
+
+    /// <summary>What each dungeon asks for, and the levels it is open to.</summary>
+    public Dictionary<int, int[]>? fuBenNeedDict;
+    public Dictionary<int, int[]>? fuBenNeedLevelDict;
+
+    public Dictionary<int, BossData> BossInfoDict = [];
+    public HashSet<int>? ShiJieBossSet;
+    public HashSet<int>? HuangJinBossSet;
+    public DateTime BossInfoLastRefreshTime;
+    public int AlivedBossCount;
+    public int AlivedHuangJinBossCount;
+
+    public ActivitiesData? ActivitData;
+    public ActivityStateData? ActStateData;
+    public Protocol_GMDState dataGMD = new();
+    public Protocol_HYDState dataHYD = new();
+    public HuodongData? MyHuoDongData;
+    public ChengJiuData? ChengJiuData;
+    public bool isVipOpen = true;
+
+    /// <summary>Group purchases: of this server, of several servers, and of their league.</summary>
+    public QuanFuTuanGouPufData? QFTuanGouData;
+    public QuanFuTuanGouPufData? KFTuanGouData;
+    public QuanFuTuanGouPufData? BFTuanGoutData;
+    public Protocol_ChongZhiHaoLi_GetConfig? ClientCZHaoLiData;
+
+    public RecallData? recallData;
+    public RecallSignData? recallSignData;
+    public RecallRechargeData? recallRechargeData;
+    public RecallGiftData? recallGiftData;
+    public RegressData? regressData;
+    public RegressSignData? regressSignData;
+    public RegressRechargeData? regressRechargeData;
+}

@@ -1,0 +1,57 @@
+namespace ZaVidaRideva.GameEngine.Data;
+
+/// <remarks>Items outside the bag of the role, and what trade has to do with them.</remarks>
+public partial class GData
+{
+    /// <summary>How long the player must be online for the next cell of the bag and of the portable store.</summary>
+    public long OnLineTimeBagGrid;
+    public long OnLineTimePortableGrid;
+
+    public List<GoodsData>? PortableGoodsDataList;
+    public List<GoodsData>? JinDanGoodsDataList { get; set; }
+    public List<GoodsData>? YuansuGoodsDataList;
+    public List<GoodsData>? YuansuGoodsDataListByUseing;
+    public List<GoodsData>? JingLingGoodsDataList;
+    public List<GoodsData>? ViewGoodsPackDataList;
+    public List<GoodsData>? equipPet;
+    public GoodsData? WaBaoGoodsData;
+
+    public List<GoodsData> SaleGoodsDataList = [];
+    public List<GoodsData> OtherSaleGoodsDataList = [];
+    public List<GoodsData> GiftsGoodsDataList = [];
+    public List<GoodsData> EmailFujianGoodsDataList = [];
+    public List<GoodsData> NpcSaleGoodsDataList = [];
+    public List<GoodsData> BaoKuJiangLiGoodsDataList = [];
+
+    /// <summary>The kinds of items the player has got for the first time.</summary>
+    public List<int> FirstNewGoodsIDList = [];
+
+    /// <summary>The gems in each equipment slot.</summary>
+    public Dictionary<int, Dictionary<int, EquipJewelData>> roleStoneData = [];
+
+    public KingHolyQueryData? keyHolyData;
+    public HuiQiInfo? HorcruxBagData;
+    public HunQiShowData? OtherRoleHorcuxBagData;
+    public List<JingShiData>? JSBagList;
+    public Protocol_GetXingHeInfo? StarBagListAndStarCompassData;
+    public List<HorseData>? HorsesDataList;
+    public ShieldData? ShieldData;
+    public AchievementRuneData? ChengjiuFuWen;
+    public PrestigeMedalData? adendaData;
+    public Dictionary<int, FuMoData> FuMoDic = [];
+    public Dictionary<int, int> MiJiAttributeDic = [];
+
+    public int CurrentJianDingLeftTimes;
+    public long HuishouExp;
+    public bool IsDoingZaJinDan;
+    public bool IsDoingJingLingZhaoHuan;
+    public bool WingUpAlert = true;
+    public bool Open_JingYanLianZhi;
+
+    /// <summary>The trade that is going on, -1 for none.</summary>
+    public int ExchangeID = -1;
+    public ExchangeData? ExchangeDataItem;
+    public StallData? StallDataItem;
+    public StallData? OtherStallDataItem;
+    public MallSaleData? MallData;
+}

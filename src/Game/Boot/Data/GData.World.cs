@@ -1,0 +1,55 @@
+namespace ZaVidaRideva.GameEngine.Data;
+
+/// <remarks>What is on the map the player is on. Everything is found by its role id.</remarks>
+public partial class GData
+{
+    /// <summary>The live map; there is none outside the world.</summary>
+    public GScene? GameScene;
+
+    public int LastMapCode;
+
+    public readonly Dictionary<int, RoleData> OtherRoles = new(500);
+    public readonly Dictionary<string, RoleData> OtherRolesByName = new(500);
+    public readonly Dictionary<int, MonsterData> SystemMonsters = new(500);
+    public readonly Dictionary<int, BiaoCheData> BiaoChes = [];
+    public readonly Dictionary<int, JunQiData> JunQis = [];
+    public readonly Dictionary<int, FakeRoleData> FakeRoles = new(100);
+    public readonly Dictionary<int, HeroDataMini> Heros = new(100);
+
+    /// <summary>When each role has last said something over its head.</summary>
+    public readonly Dictionary<int, long> TalkDict = [];
+
+    /// <summary>The roles that the player treats as enemies.</summary>
+    public List<int>? OtherIDList;
+
+    /// <summary>The names of the sprites that are watched and viewed.</summary>
+    public string? WatchSprite;
+    public string? ViewSprite;
+
+    public NPCData? npcData;
+    public int TargetNpcID { get; set; }
+    public int ClickNpcID { get; set; }
+    public int TargetMonsterID { get; set; }
+
+    /// <summary>The task that waits for the talk with an NPC.</summary>
+    public int WaitingNpcDialogTaskID { get; set; }
+
+    /// <summary>Who has hurt the player last.</summary>
+    public int nAttackRoleID;
+    public string strAttackName = "";
+
+    public int MapCodeAtDeath;
+    public int PkRelifeCount;
+    public int ClearPKPointCount;
+
+    /// <summary>A map change is under way. The world stands still until the new map is in place.</summary>
+    public bool WaitingForMapChange;
+
+    public int OpenUIAfterSwitchScene = -1;
+    public bool ShowingGamePartMap;
+    public bool IsArenaBattling;
+    public bool IsYanHuangBattling;
+
+    /// <summary>The map of the fight against the player's own demon.</summary>
+    public int XinFaXinMoMapCode = -1;
+}

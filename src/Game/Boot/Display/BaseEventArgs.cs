@@ -1,0 +1,48 @@
+namespace ZaVidaRideva.GameEngine.DisplayList;
+
+/// <summary>What controls and sprites tell their listeners.</summary>
+public class BaseEventArgs : EventArgs
+{
+    public static readonly new BaseEventArgs Empty = new();
+
+    public int type;
+    public object? Tag;
+    public string? Text;
+    public object? target;
+    public int IDType;
+    public int ID;
+    public int X;
+    public int Y;
+
+    /// <summary>The event that has led to this one.</summary>
+    public EventArgs? e;
+}
+
+/// <summary>Something has happened to a sprite on the map.</summary>
+public class SpriteEventArgs : BaseEventArgs
+{
+    public static readonly new SpriteEventArgs Empty = new();
+
+    public int ScriptID;
+    public int SpriteType;
+}
+
+/// <summary>An item in a page of items was hit.</summary>
+public class HitGoodEventArgs : BaseEventArgs
+{
+    public static readonly new HitGoodEventArgs Empty = new();
+
+    public int pageIndex;
+    public int posX;
+    public int posY;
+}
+
+/// <summary>A picture or a file has arrived.</summary>
+public class DownloadEventArgs : BaseEventArgs
+{
+    public const int COMPLETE = 1;
+
+    public static readonly new DownloadEventArgs Empty = new();
+}
+
+public delegate void DownloaderEventHander(object? sender, DownloadEventArgs e);

@@ -1,0 +1,53 @@
+namespace ZaVidaRideva.GameEngine.DisplayList;
+
+/// <summary>What every control of the display list has.</summary>
+public interface IDisplayList
+{
+    double Width { get; set; }
+    double Height { get; set; }
+    double ActualWidth { get; }
+    double ActualHeight { get; }
+    string? Name { get; set; }
+    bool Visibility { get; set; }
+    object? Tag { get; set; }
+    bool IsHitTestVisible { get; set; }
+    SceneObject? Parent { get; set; }
+    double X { get; set; }
+    double Y { get; set; }
+    double Z { get; set; }
+    void UpdateLayout();
+}
+
+/// <summary>A control that holds others. It also places objects of the map, which know positions only.</summary>
+public class Canvas : SpriteSL
+{
+    public double alpha { get; set; }
+    public object? mask { get; set; }
+    public double Opacity { get; set; }
+    public bool buttonMode { get; set; }
+    public ImageURL? BackgroundURL { get; set; }
+    public StageSL? MainStage { get; set; }
+    public string? HorizontalAlignment { get; set; }
+
+    public static void SetLeft(object? thing, double value)
+    {
+        if (thing is IObject placed) placed.cx = (int)value;
+    }
+
+    public static void SetTop(object? thing, double value)
+    {
+        if (thing is IObject placed) placed.cy = (int)value;
+    }
+
+    public static int GetLeft(object? thing) => (thing as IObject)?.cx ?? 0;
+
+    public static int GetTop(object? thing) => (thing as IObject)?.cy ?? 0;
+}
+
+/// <summary>The canvas that fills the screen.</summary>
+public class StageSL : Canvas
+{
+    public int stageWidth => Screen.WindowWidth;
+
+    public int stageHeight => Screen.WindowHeight;
+}

@@ -1,0 +1,69 @@
+namespace ZaVidaRideva.GameEngine.DisplayList;
+
+/// <summary>The pointer has done something to a control. The name of the event stands in its text.</summary>
+public class MouseEvent : BaseEventArgs
+{
+    public const string CLICK = "click";
+    public const string DOUBLE_CLICK = "doubleClick";
+    public const string MOUSE_DOWN = "mouseDown";
+    public const string MOUSE_MOVE = "mouseMove";
+    public const string MOUSE_OUT = "mouseOut";
+    public const string MOUSE_OVER = "mouseOver";
+    public const string MOUSE_UP = "mouseUp";
+    public const string MOUSE_WHEEL = "mouseWheel";
+    public const string MOUSE_3DTouch = "mouse3DTouch";
+    public const string ROLL_OVER = "ROLL_OVER";
+    public const string ROLL_OUT = "ROLL_OUT";
+    public const string OnLongPress = "OnLongPress";
+
+    public static readonly new MouseEvent Empty = new("", null);
+
+    public double mX;
+    public double mY;
+    public Component? currentTarget;
+    public int stageX;
+    public int stageY;
+    public bool buttonDown;
+    public bool ctrlKey;
+    public new SceneObject? target;
+    public int localX;
+    public int localY;
+    public int delta;
+    public int Index;
+
+    public MouseEvent(string name, Component? raisedBy)
+    {
+        Text = name;
+        currentTarget = raisedBy;
+    }
+}
+
+/// <summary>A click that a listener can use up or call off.</summary>
+public class MouseClickEventArgs : EventArgs
+{
+    public bool Cancel;
+    public object? sender;
+    public int ClickGetThingDbID;
+    public int ClickGetThingType;
+    public object? e;
+    public bool Handled;
+    public bool NextClick;
+    public bool Cancelue;
+}
+
+/// <summary>An NPC was clicked.</summary>
+public class NPCClickEventArgs : EventArgs
+{
+    public int RoleID;
+    public int ExtensionID;
+}
+
+/// <summary>Something was dragged and dropped.</summary>
+public class DragDropEventArgs : EventArgs
+{
+    public object? DragSource;
+    public object? Data;
+    public int stageX;
+    public int stageY;
+    public bool Cancel;
+}

@@ -1,0 +1,8 @@
+namespace Dawnmere.Game;
+
+/// <summary>What the platform knows about this installation.</summary>
+[Pending]
+public static partial class ZPWXJava
+{
+    public static int TestServerId() => 1;
+}

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>One mark of the red-dot tree.</summary>
+[Pending]
+public partial class ActivityTipItem;

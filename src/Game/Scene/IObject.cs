@@ -1,0 +1,11 @@
+namespace ZaVidaRideva.GameEngine.Interface;
+
+/// <summary>Anything that stands on the map.</summary>
+[Pending]
+public partial interface IObject
+{
+    /// <summary>Where it stands, in centimetres.</summary>
+    int cx { get; set; }
+
+    int cy { get; set; }
+}

@@ -1,0 +1,5 @@
+namespace Server.Data;
+
+/// <summary>A monster on the map.</summary>
+[Pending]
+public partial class MonsterData;

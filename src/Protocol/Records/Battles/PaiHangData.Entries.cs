@@ -1,0 +1,13 @@
+using Server.Tools;
+
+namespace Server.Data;
+
+public partial class PaiHangData
+{
+    /// <summary>Unpacks the entries.</summary>
+    public void Init()
+    {
+        if (PaiHangListByte is { } packed)
+            PaiHangList = DataHelper.BytesToObject<List<PaiHangItemData>>(packed, 0, packed.Length);
+    }
+}

@@ -1,0 +1,42 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Boot;
+
+public class DisplayTests
+{
+    [Fact]
+    public void ColoursArePackedFromAlphaDown()
+    {
+        var packed = ColorSL.FromArgb(255, 16, 32, 48);
+        Assert.Equal(0xFF102030, packed);
+        Assert.Equal(new Color(16 / 255f, 32 / 255f, 48 / 255f), ColorSL.ParseArgb(packed));
+    }
+
+    [Theory]
+    [InlineData(SLColor.Gold, 1f, 215 / 255f, 0f, 1f)]
+    [InlineData(SLColor.None, 0f, 0f, 0f, 1f)]
+    [InlineData(0x80000000, 0f, 0f, 0f, 128 / 255f)]
+    public void ATextColourWithoutAlphaIsOpaque(uint packed, float r, float g, float b, float a) =>
+        Assert.Equal(new Color(r, g, b, a), SLColor.Uint2Color(packed));
+
+    [Fact]
+    public void ATextColourSurvivesBeingUnpacked() =>
+        Assert.Equal(SLColor.White, SLColor.Color2Uint(SLColor.Uint2Color(SLColor.White)));
+
+    [Fact]
+    public void ACanvasPlacesOnlyWhatStandsOnTheMap()
+    {
+        var thing = new Placed();
+        Canvas.SetLeft(thing, 12.7);
+        Canvas.SetTop(thing, 8);
+        Assert.Equal((12, 8), (Canvas.GetLeft(thing), Canvas.GetTop(thing)));
+        Canvas.SetLeft("text", 5);
+        Assert.Equal(0, Canvas.GetLeft("text"));
+    }
+
+    private class Placed : IObject
+    {
+        public int cx { get; set; }
+        public int cy { get; set; }
+    }
+}

@@ -1,0 +1,43 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Boot;
+
+public sealed class GDataTests : IDisposable
+{
+    private readonly string settings = DeviceStore.FilePath;
+
+    public GDataTests() => DeviceStore.FilePath = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+
+    public void Dispose()
+    {
+        DeviceStore.FilePath = settings;
+        Global.RootParams.Remove("login");
+        GameInstance.Game = new TCPGame();
+        LocalUserData.OnDestory();
+    }
+
+    [Theory]
+    [InlineData(null, 1)]
+    [InlineData("", 1)]
+    [InlineData("x|12", 1)]
+    [InlineData("12|name", 12)]
+    public void TheServerIsTheOneChosenLast(string? stored, int server)
+    {
+        Global.RootParams["login"] = "1";
+        if (stored != null) DeviceStore.SetString("NewLastServerInfoID", stored);
+        Assert.Equal(server, new GData().GameServerID);
+    }
+
+    [Fact]
+    public void EachRoleIsRememberedOnItsOwn()
+    {
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 5 };
+        var first = LocalUserData.Instance.GetUserData();
+        Assert.Equal((5, 37001, 0), (first.UserId, first.XingHeTabId, first.ZhanLiLimit));
+        first.XingHeTabId = 37002;
+        Assert.Same(first, LocalUserData.Instance.GetUserData());
+
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 6 };
+        Assert.Equal(37001, LocalUserData.Instance.GetUserData().XingHeTabId);
+    }
+}
