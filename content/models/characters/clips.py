@@ -47,6 +47,7 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
             swing, bend, out = arms[0] + arms[1] * -wave(offset + .03), arms[2] - arms[3] * wave(offset + .08), arms[4]
             m.update(sided(hang(swing, out, bend, inward=arms[5]), side))
             m['fist' + side] = vec(arms[6])
+            m['blade' + side] = np.array(moves.CARRY)
         moments.append(m)
     return moments
 
@@ -64,25 +65,29 @@ def attacks(base):
 # name -> (loops, speed over the ground in m/s, its moments)
 MAN = {
     'D_Stand': (True, 0, moves.man_stand),
-    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (2, 24, 22, 10, 9, 12, .5), -22, 42, .014)),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (-2, 22, 40, 10, 11, 12, .55), -22, 42, .014)),
     'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-4, 46, 86, 18, 12, 26, .9), -8, 48, -.032, .045)),
     'D_UIStand': (True, 0, moves.man_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.FIGHT)),
     'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.RELAXED)),
     **attacks(moves.FIGHT)}
 WOMAN = {
     'D_Stand': (True, 0, moves.woman_stand),
-    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11, (0, 20, 16, 8, 13, 6, .4), -20, 46, .013, .065)),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11, (-3, 19, 36, 8, 14, 6, .5), -20, 46, .013, .065)),
     'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17, (-8, 40, 92, 14, 20, 34, .7), -4, 52, -.030, .065)),
     'D_UIStand': (True, 0, moves.woman_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.HERS)),
     'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.HIP, .15)),
     **attacks(moves.HERS)}
 
 
-def write(file, nodes, frame, prefix, clips, mesh=None):
-    """Adds all clips; names the deepest point that a clip reaches, for nothing may sink into the ground."""
+def write(file, nodes, frame, prefix, clips, mesh):
+    """Adds all clips. Nothing may sink into the ground: bodies are lifted out of it, and the deepest point is printed."""
     poser = Poser(frame)
     for name, (loop, speed, make) in clips.items():
         poses = [poser.solve(m) for m in make()]
+        for turns, places in poses:
+            sunk = min(0, lowest(frame, turns, places, mesh, body_only=True))
+            for bone in places:
+                places[bone] = places[bone] - (0, sunk, 0)
         trailing.swing(frame, poses, 'hair', loop, speed)
         trailing.swing(frame, poses, 'scarf', loop, speed, stiff=4, drag=4)
         trailing.drape(frame, poses, loop, speed)
@@ -94,19 +99,22 @@ def write(file, nodes, frame, prefix, clips, mesh=None):
                 q = quaternion(t[parent].T @ t[bone] if parent else t[bone])
                 turns[bone].append(-q if turns[bone] and np.dot(q, turns[bone][-1]) < 0 else q)
         file.clip(f'{prefix}_{name}', nodes, turns, {'hips': [p['hips'] for _, p in poses]})
-        report = '' if mesh is None else f', lowest point {lowest(frame, poses, mesh) * 100:+.1f} cm'
+        deepest = min(lowest(frame, t, p, mesh) for t, p in poses)
+        report = f', lowest point {deepest * 100:+.1f} cm'
         print(f'  {prefix}_{name}: {(len(poses) - 1) / RATE:.3f} s{" loop" if loop else ""}{report}')
 
 
-def lowest(frame, poses, mesh):
-    names, low = list(frame.bones), 9.0
-    for turns, places in poses:
-        full = {**places}
-        for bone, (parent, place) in frame.bones.items():
-            if bone not in full:
-                full[bone] = full[parent] + turns[parent] @ (place - frame.at(parent))
-        m = np.array([turns[b][1] for b in names])
-        offset = np.array([full[b][1] - turns[b][1] @ frame.at(b) for b in names])
-        heights = np.einsum('vkc,vc->vk', m[mesh['bones']], mesh['position']) + offset[mesh['bones']]
-        low = min(low, (heights * mesh['weights']).sum(1).min())
-    return low
+def lowest(frame, turns, places, mesh, body_only=False):
+    """Height of the deepest corner of the mesh in a pose; `body_only` leaves out hair and cloth that hang freely."""
+    names, full = list(frame.bones), {}
+    loose = [i for i, n in enumerate(names) if n.startswith(('hair', 'scarf', 'cloth'))]
+    for bone, (parent, place) in frame.bones.items():
+        if bone not in turns:
+            turns = {**turns, bone: turns[parent]}
+        full[bone] = full[parent] + turns[parent] @ (place - frame.at(parent)) if parent else places['hips']
+    m = np.array([turns[b][1] for b in names])
+    offset = np.array([full[b][1] - turns[b][1] @ frame.at(b) for b in names])
+    heights = (np.einsum('vkc,vc->vk', m[mesh['bones']], mesh['position']) + offset[mesh['bones']]) * mesh['weights']
+    if body_only:
+        return heights.sum(1)[~(np.isin(mesh['bones'], loose) & (mesh['weights'] > .05)).any(1)].min()
+    return heights.sum(1).min()

@@ -94,8 +94,8 @@ def hair(body):
 
 def scarf(body):
     rings = []
-    for k in range(10):
-        a = 2 * math.pi * k / 10
+    for k in range(9):
+        a = 2 * math.pi * k / 9
         centre = vec(math.sin(a) * .112, 1.478 - .026 * math.cos(a) + .008 * math.cos(3 * a), math.cos(a) * .108 - .014)
         rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), .048 + .006 * math.cos(3 * a), .034, 5))
     body.loft(rings + [rings[0]], 'scarf', lambda p: {'chest': .7, 'neck': .3}, shade=(.35, .85))

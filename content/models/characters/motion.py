@@ -223,7 +223,9 @@ class Poser:
         put('shoulder' + s, chest @ aligned((sign, 0, 0), (sign, 0, .35 * aim[2])) @ shrug)
         socket = places['chest'] + chest @ (at('upperarm' + s) - at('chest'))
         joint = places['shoulder' + s] + turns['shoulder' + s] @ (at('upperarm' + s) - at('shoulder' + s))
-        goal = socket + chest @ (aim * long)
+        # A stretched arm is measured from where the shoulder has moved to, so that it stays stretched.
+        far = min(1, max(0, (np.linalg.norm(aim) - .75) / .2))
+        goal = socket + (joint - socket) * far + chest @ (aim * long)
         elbow, wrist, side = two_bones(joint, goal, self.frame.upper, self.frame.fore, chest @ (m['elbow' + s] * out))
         back = vec(0, 0, -1)
         put('upperarm' + s, basis(elbow - joint, side) @ basis(rest, back).T)

@@ -12,9 +12,12 @@ def pose(base, **changes):
     return {**spread(base), **{k: v for k, v in spread(changes).items()}}
 
 
+# Whatever the hand carries points ahead and up, clear of the ground: a blade as well as a staff.
+CARRY = (.14, .60, .66)
+
 RELAXED = {'foot_l': (.01, 0, .03), 'foot_r': (.02, 0, -.05), 'sole_l': (0, 10, 0), 'sole_r': (0, 24, 0), 'knee_l': 5, 'knee_r': 14, 'fist': .55,
            'hips': (.020, -.012, 0), 'hips_turn': (0, -4, 2.2), 'spine': (1, 2, -2.2), 'chest': (-1, 2, -1), 'look': (1, 2, 0),
-           **sided(hang(4, 11, 17, 14), '_l'), **sided(hang(-2, 13, 20, 14), '_r'), 'blade': (.12, -.62, .62), 'shrug': 0}
+           **sided(hang(0, 14, 36, 16), '_l'), **sided(hang(-8, 17, 54, 12), '_r'), 'blade': CARRY, 'shrug': 0}
 
 # Ready to fight: left foot before, knees soft, the right hand forward.
 FIGHT = {'foot_l': (.05, 0, .20), 'foot_r': (.07, 0, -.21), 'sole_l': (0, 6, 0), 'sole_r': (0, 42, 0), 'knee_l': 10, 'knee_r': 8, 'fist': 1,
@@ -32,19 +35,19 @@ def stand(calm, breath, length=2.8):
 
 def man_stand():
     return stand(RELAXED, pose(RELAXED, hips=(.026, -.017, .002), hips_turn=(0, -4, 2.6), spine=(0, 2, -2.4), chest=(-3.5, 3, -1.4), look=(-.5, -1, 0),
-                               **sided(hang(5, 13, 19, 14), '_l'), **sided(hang(0, 15, 22, 14), '_r'), shrug=2.5))
+                               **sided(hang(1, 16, 38, 16), '_l'), **sided(hang(-6, 19, 56, 12), '_r'), shrug=2.5))
 
 
 # One hip out, the left hand resting on it.
 HIP = {**RELAXED, 'hips': (.042, -.014, .004), 'hips_turn': (0, 6, 5.5), 'spine': (0, -4, -5), 'chest': (-2, -4, -2.5), 'look': (0, 2, 3),
        'foot_l': (-.025, 0, .0), 'foot_r': (.045, 0, .07), 'sole_l': (0, 10, 0), 'sole_r': (0, 20, 0), 'knee_l': 2, 'knee_r': 6,
-       'hand_l': (.24, -.62, .10), 'elbow_l': (1, -.1, -.55), 'blade_l': (-.5, -.5, .6), 'wrist_l': (0, 0, 0), 'fist_l': .5,
-       **sided(hang(-4, 12, 16, 10), '_r')}
+       'hand_l': (.24, -.62, .10), 'elbow_l': (1, -.1, -.55), 'blade_l': (.2, .4, .5), 'fist_l': .5,
+       **sided(hang(-6, 14, 50, 6), '_r')}
 
 
 def woman_stand():
     return stand(HIP, pose(HIP, hips=(.046, -.019, .005), chest=(-5, -3, -2.5), look=(-1, -1, 4), shrug=2.5, hips_turn=(0, 6, 6.2),
-                           **sided(hang(-2, 14, 18, 10), '_r')), 2.6)
+                           **sided(hang(-4, 16, 52, 6), '_r')), 2.6)
 
 
 def man_show():
@@ -69,13 +72,13 @@ def ready(base):
 
 
 def hit(base):
-    return between([(0, base), (.09, pose(base, hips=(0, -.10, -.09), hips_turn=(-6, -16, 0), spine=(-14, 6, 4), chest=(-16, 12, 6), look=(16, 10, 6),
-                                         hand_r=(.42, -.42, .30), hand_l=(.45, -.25, .35), elbow=(.9, -.4, -.3), shrug=12, foot_l=(.05, .03, .14), sole_l=(-10, 8, 0))),
-                    (.22, pose(base, hips=(0, -.13, -.07), spine=(6, 4, 0), chest=(12, 6, 0), look=(10, 4, 0), foot_l=(.05, 0, .12))), (.45, base)], .45, start=base)
+    return between([(0, base), (.09, pose(base, hips=(0, -.10, -.14), hips_turn=(-12, -12, 0), spine=(-16, 8, 6), chest=(-20, 14, 8), look=(20, 14, 8),
+                                         hand_r=(.62, -.30, .30), hand_l=(.66, -.05, .40), elbow=(.9, -.4, -.3), shrug=14, foot_l=(.05, .03, .14), sole_l=(-10, 8, 0))),
+                    (.23, pose(base, hips=(0, -.14, -.08), spine=(6, 4, 0), chest=(12, 6, 0), look=(10, 4, 0), foot_l=(.05, 0, .12))), (.45, base)], .45, start=base)
 
 
 def die(base):
-    lying = {'hips': (.02, -.815, -.42), 'hips_turn': (-88, 12, -4), 'spine': (-1, 0, 0), 'chest': (2, 0, 3), 'look': (3, 24, 4), 'free': 1,
+    lying = {'hips': (.02, -.815, -.42), 'hips_turn': (-88, 12, -4), 'spine': (4, 0, 0), 'chest': (7, 0, 3), 'look': (17, 20, 4), 'free': 1,
              'foot_l': (.10, 0, .22), 'sole_l': (0, 20, 0), 'knee_l': 22, 'foot_r': (.05, 0, .40), 'sole_r': (-62, 30, 0), 'knee_r': 20,
              'hand_r': (.72, -.50, -.10), 'elbow_r': (.6, .5, -.5), 'hand_l': (.70, .28, -.12), 'elbow_l': (.7, -.5, -.4), 'fist': .3, 'blade': (0, 0, 0), 'shrug': 0}
     return between([(0, pose(base, free=0)),
@@ -85,7 +88,7 @@ def die(base):
                            'knee_l': 18, 'knee_r': 18, 'sole_r': (24, 34, 0), 'hand_r': (.30, -.80, .25), 'hand_l': (.30, -.78, .25), 'fist': .4, 'shrug': 0}),
                     (.86, {'hips': (.03, -.76, -.34), 'hips_turn': (-42, 9, 2), 'spine': (-2, 2, 0), 'chest': (4, 2, 2), 'look': (10, 10, 4), 'free': .8, 'hand_r': (.62, -.55, .20), 'hand_l': (.70, -.05, .25),
                            'foot_r': (.06, 0, .34), 'sole_r': (-35, 32, 0)}),
-                    (1.08, lying), (1.18, pose(lying, hips=(.02, -.795, -.42), chest=(7, 0, 3), look=(10, 24, 4))), (1.32, lying), (1.6, lying)], 1.6, start=base)
+                    (1.08, lying), (1.18, pose(lying, hips=(.02, -.795, -.42), chest=(11, 0, 3), look=(22, 20, 4))), (1.32, lying), (1.6, lying)], 1.6, start=base)
 
 
 def born(base):
@@ -132,10 +135,10 @@ def woman_greet():
 def cheer(base, spread_arms=.0):
     """Two leaps with the fist in the air."""
     crouch = pose(base, hips=(0, -.16, -.02), hips_turn=(8, 0, 0), spine=(10, 0, 0), chest=(8, 0, 0), look=(4, 0, 0), hand=(.15, -.55, .40), elbow=(.8, -.3, -.6), fist=1, blade=(0, 0, 0), foot_l=(.03, 0, .03), foot_r=(.03, 0, -.03))
-    leap = pose(crouch, hips=(0, .20, 0), hips_turn=(-2, 0, 0), spine=(-6, 0, 0), chest=(-12, 0, 0), look=(-16, 0, 0), hand_r=(.10, .95, .15), hand_l=(.35 + spread_arms, .70 + spread_arms * .3, .20), elbow=(1, .1, .2), blade=(0, .9, .2),
-                foot_l=(.04, .20, -.06), foot_r=(.04, .16, .08), sole_l=(38, 6, 0), sole_r=(30, 10, 0), shrug=8)
-    land = pose(crouch, hips=(0, -.12, 0), hand_r=(.12, .55, .25), hand_l=(.30, .20, .35), chest=(0, 0, 0), look=(-4, 0, 0), blade=(0, .8, .2))
-    return between([(0, base), (.25, crouch), (.48, leap), (.70, land), (.94, pose(leap, hand_l=(.10, .95, .15), hand_r=(.35, .72, .20))), (1.16, land), (1.45, pose(base, hips=(0, -.03, 0), hand_r=(.10, .75, .25), elbow_r=(1, .1, .2), blade_r=(0, .9, .2), look=(-6, 0, 0))), (1.9, base)], 1.9, start=base)
+    leap = pose(crouch, hips=(0, .20, 0), hips_turn=(-2, 0, 0), spine=(-6, 0, 0), chest=(-12, 0, 0), look=(-16, 0, 0), hand_r=(.42, .89, .10), hand_l=(.62 + spread_arms, .62, .20), elbow=(.8, -.4, -.4), blade=(.2, .9, .2),
+                foot_l=(.04, .20, -.06), foot_r=(.04, .16, .08), sole_l=(38, 6, 0), sole_r=(30, 10, 0), shrug=14)
+    land = pose(crouch, hips=(0, -.12, 0), hand=(.42, -.10, .42), elbow=(.7, -.9, -.2), chest=(0, 0, 0), look=(-4, 0, 0), blade=(.1, .9, .2))
+    return between([(0, base), (.25, crouch), (.48, leap), (.70, land), (.94, pose(leap, hand_l=(.42, .89, .10), hand_r=(.62, .62, .20))), (1.16, land), (1.45, pose(base, hips=(0, -.03, 0), hand_r=(.40, .86, .15), elbow_r=(.8, -.4, -.4), blade_r=(.2, .9, .2), look=(-6, 0, 0))), (1.9, base)], 1.9, start=base)
 
 
 def collect():
@@ -149,7 +152,7 @@ def collect():
 def slash(base):
     """From over the right shoulder down to the left, the weight going into the front foot."""
     back = pose(base, hips=(-.02, -.08, -.07), hips_turn=(-2, -44, 0), spine=(-4, -10, 0), chest=(-6, -20, 0), look=(0, 6, 0), hand_r=(.42, .50, -.10), elbow_r=(1, .1, -.2), blade_r=(.35, .55, -.75),
-                hand_l=(.10, -.05, .72), foot_l=(.05, .05, .16), sole_l=(-8, 6, 0), shrug_r=8)
+                hand_l=(.70, -.02, .46), elbow_l=(.2, -1, -.2), foot_l=(.05, .05, .16), sole_l=(-8, 6, 0), shrug_r=8)
     strike = pose(base, hips=(.02, -.15, .14), hips_turn=(10, 10, 0), spine=(10, 14, 0), chest=(12, 20, 0), look=(8, 0, 0), hand_r=(-.12, -.10, .92), elbow_r=(.9, -.5, .1), blade_r=(.10, .25, 1),
                   hand_l=(.40, -.45, -.05), elbow_l=(.6, -.1, -.9), foot_l=(.06, 0, .34), sole_r=(30, 34, 0))
     through = pose(strike, hips=(.03, -.17, .15), hips_turn=(12, 24, 0), chest=(14, 26, 0), hand_r=(-.55, -.62, .45), elbow_r=(.9, -.2, .5), blade_r=(-.85, -.45, .25), hand_l=(.50, -.50, -.20), sole_r=(40, 30, 0))
@@ -159,7 +162,7 @@ def slash(base):
 def fire_ball(base):
     """The staff gathers fire behind the head and hurls it forward."""
     back = pose(base, hips=(0, -.06, -.10), hips_turn=(-4, -50, 0), spine=(-6, -8, 0), chest=(-8, -14, 0), look=(-2, 6, 0), hand_r=(.50, .32, .02), elbow_r=(1, -.2, -.3), blade_r=(.25, .95, -.30),
-                hand_l=(.0, .08, .82), elbow_l=(.8, -.7, 0), fist_l=.1, blade_l=(0, 1, 0), foot_l=(.05, .04, .18), shrug_r=6)
+                hand_l=(.78, .08, .48), elbow_l=(.2, -1, -.2), fist_l=.1, blade_l=(0, 1, 0), foot_l=(.05, .04, .18), shrug_r=6)
     throw = pose(base, hips=(.01, -.14, .13), hips_turn=(8, 6, 0), spine=(10, 12, 0), chest=(10, 14, 0), look=(4, 0, 0), hand_r=(-.06, .04, .96), elbow_r=(.9, -.6, 0), blade_r=(-.05, .42, 1),
                  hand_l=(.52, -.40, -.10), elbow_l=(.6, -.1, -.9), fist_l=.5, foot_l=(.06, 0, .32), sole_r=(30, 34, 0))
     return between([(0, base), (.28, back), (.38, pose(back, hand_r=(.52, .38, -.02), look=(-3, 6, 0))), (.50, throw), (.66, pose(throw, hand_r=(-.08, -.04, .97), hips=(.01, -.15, .14), blade_r=(-.05, .30, 1))), (.92, base)], .92, start=base)
@@ -169,9 +172,9 @@ def talisman(base):
     """A flick across the body: the back of the hand sends the paper off."""
     back = pose(base, hips=(.02, -.11, -.03), hips_turn=(4, 16, 0), spine=(4, 12, 0), chest=(6, 18, 0), look=(2, -2, 0), hand_r=(-.62, .02, .42), elbow_r=(.9, .2, .6), blade_r=(-.8, .6, -.1),
                 hand_l=(.25, -.50, .25), elbow_l=(.7, -.3, -.7))
-    flick = pose(base, hips=(-.02, -.13, .10), hips_turn=(6, -34, 0), spine=(6, -12, 0), chest=(4, -18, 0), look=(2, 0, 0), hand_r=(.40, .06, .88), elbow_r=(.6, -.8, 0), blade_r=(.45, .30, .9),
+    flick = pose(base, hips=(-.02, -.13, .10), hips_turn=(6, -34, 0), spine=(6, -12, 0), chest=(4, -18, 0), look=(2, 0, 0), hand_r=(-.42, .08, .88), elbow_r=(.7, -.7, .2), blade_r=(.10, .30, .95),
                  hand_l=(.20, -.10, -.30), elbow_l=(.9, -.2, -.6), foot_l=(.05, 0, .30), sole_r=(26, 38, 0))
-    return between([(0, base), (.15, back), (.19, back), (.28, flick), (.40, pose(flick, hand_r=(.52, .02, .80), blade_r=(.8, .15, .6))), (.62, base)], .62, start=base)
+    return between([(0, base), (.15, back), (.19, back), (.28, flick), (.40, pose(flick, hand_r=(-.22, .05, .94), blade_r=(.55, .10, .8))), (.62, base)], .62, start=base)
 
 
 def shot(base):
@@ -204,7 +207,7 @@ def smash(base):
 
 def thrust(base):
     """Everything in one line: back foot, hip, shoulder, point."""
-    back = pose(base, hips=(0, -.12, -.13), hips_turn=(0, -52, 0), spine=(0, -6, 0), chest=(-2, -14, 0), look=(2, 4, 0), hand_r=(.40, -.30, -.10), elbow_r=(.7, .2, -.9), blade_r=(.05, .05, 1), hand_l=(.0, .0, .80))
+    back = pose(base, hips=(0, -.12, -.13), hips_turn=(0, -52, 0), spine=(0, -6, 0), chest=(-2, -14, 0), look=(2, 4, 0), hand_r=(.40, -.30, -.10), elbow_r=(.7, .2, -.9), blade_r=(.05, .05, 1), hand_l=(.76, .02, .46), elbow_l=(.2, -1, -.2))
     lunge = pose(base, hips=(0, -.26, .26), hips_turn=(14, 12, 0), spine=(10, 12, 0), chest=(8, 18, 0), look=(4, 0, 0), hand_r=(-.18, .06, .98), elbow_r=(.6, -.8, 0), blade_r=(0, .02, 1), hand_l=(.55, -.25, -.45), elbow_l=(.5, .1, -.9),
                  foot_l=(.06, 0, .62), foot_r=(.07, 0, -.25), sole_r=(44, 34, 0), knee_l=8)
     step = pose(back, hips=(0, -.15, .06), foot_l=(.05, .10, .36), sole_l=(-14, 6, 0), hand_r=(.25, -.25, .25))
@@ -214,7 +217,7 @@ def thrust(base):
 def cast(base):
     """Power gathered at the hip goes out through both palms."""
     gather = pose(base, hips=(-.02, -.13, -.08), hips_turn=(4, -46, 0), spine=(4, -8, 0), chest=(6, -12, 0), look=(2, 6, 0), hand_r=(.0, -.62, .32), hand_l=(-.62, -.50, .42), elbow=(1, 0, -.4), fist=.45, blade_r=(0, .6, .7), blade_l=(0, 0, 0))
-    push = pose(base, hips=(0, -.16, .14), hips_turn=(10, -4, 0), spine=(8, 2, 0), chest=(6, 2, 0), look=(2, 0, 0), hand_r=(-.22, .02, .96), hand_l=(-.22, .02, .96), elbow=(1, -.5, 0), wrist=(-62, 0, 0), fist=.05, blade_r=(0, .9, .35), blade_l=(0, 0, 0),
+    push = pose(base, hips=(0, -.16, .14), hips_turn=(10, -4, 0), spine=(8, 2, 0), chest=(6, 2, 0), look=(2, 0, 0), hand_r=(.42, .12, .78), hand_l=(-.34, .06, .94), elbow=(1, -.5, 0), wrist_l=(-62, 0, 0), fist_l=.05, blade_r=(.12, .9, .30), blade_l=(0, 0, 0),
                 foot_l=(.06, 0, .34), sole_r=(28, 34, 0))
     return between([(0, base), (.28, gather), (.42, pose(gather, hips=(-.02, -.15, -.09))), (.54, push), (.74, pose(push, hips=(0, -.165, .15))), (1.0, base)], 1.0, start=base)
 

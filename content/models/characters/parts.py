@@ -45,16 +45,16 @@ def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
 
 
 def neck(body, radius, low, high):
-    rings = [oval(low, radius * 1.25, radius * .95, -radius * 1.25, 10), oval((low + high) / 2, radius, radius * .85, -radius * 1.1, 10),
-             oval(high, radius * .98, radius * .8, -radius * 1.1, 10)]
+    rings = [oval(low, radius * 1.25, radius * .95, -radius * 1.25, 9), oval((low + high) / 2, radius, radius * .85, -radius * 1.1, 9),
+             oval(high, radius * .98, radius * .8, -radius * 1.1, 9)]
     body.loft(rings, 'skin', ['chest', {'neck': 1}, {'neck': .4, 'head': .6}], shade=(.4, .55))
 
 
 def hair_cap(body, frame, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.008), radii=(.150, .163, .160)):
     """The close hair that the locks lie on, from the hairline up."""
-    n, rings = 14, []
-    for step in range(5):
-        t, ring = step / 4, []
+    n, rings = 13, []
+    for step in range(4):
+        t, ring = step / 3, []
         for k in range(n):
             a = 2 * math.pi * k / n
             c = math.cos(a)
@@ -196,7 +196,7 @@ def limb(frame, extra=0.0):
     return lambda x: along_chain(joints, x, .035)
 
 
-def sleeve(body, frame, rows, colour, n=9):
+def sleeve(body, frame, rows, colour, n=8):
     """Rows: (place along the arm, half height, half depth)."""
     rings, weigh = [], limb(frame)
     for x, high, deep in rows:
@@ -227,7 +227,7 @@ def hand(body, frame, colour, scale=1.0):
     def at(*p):
         return (w + p[0] * s, p[1] * s, p[2] * s)
     rows = [(-.012, .030, .024, 0), (.030, .042, .025, .002), (.078, .047, .021, 0), (.088, .044, .015, -.002)]
-    body.loft([frame.arm(hoop(at(x, -.002, z), (1, 0, 0), (0, 0, 1), deep * s, high * s, 8)) for x, deep, high, z in rows], colour,
+    body.loft([frame.arm(hoop(at(x, -.002, z), (1, 0, 0), (0, 0, 1), deep * s, high * s, 7)) for x, deep, high, z in rows], colour,
               [{'forearm_l': .5, 'hand_l': .5}, 'hand_l', 'hand_l', 'hand_l'], 'b', (.45, .7))
     for i, z in enumerate((.0335, .0115, -.0105, -.0315)):
         long, r = (.92, 1, .95, .8)[i], (.0125, .0128, .0122, .0108)[i]
@@ -268,7 +268,7 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
     body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8), bands=[cuff] * 3 + [colour] * 2)
     # The foot: sections from heel to toe, flat below.
     turned = turn('y', math.degrees(math.atan2(toe[0] - ankle[0], toe[2] - ankle[2])))
-    sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .066, .120), (.130, .071, .094), (.185, .062, .080), (.215, .036, .055)]
+    sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .067, .122), (.145, .071, .090), (.215, .040, .058)]
     size = frame.boot
     sections = [(z * (size if z > 0 else 1), w * size, high * (1 + size) / 2) for z, w, high in sections]
     uppers, soles, weights = [], [], []

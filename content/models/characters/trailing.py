@@ -47,11 +47,11 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, back=.0):
                     chest = t['chest']
                     behind = chest @ vec(0, 0, -1)
                     depth = np.dot(now[i] - poses[f_next][1]['chest'], behind)
-                    if depth < frame.back + back:
+                    if depth < frame.back + back and behind[1] > -.5:
                         now[i] = now[i] + behind * (frame.back + back - depth)
                     now[i] = now[i - 1] + unit(now[i] - now[i - 1]) * lengths[i - 1]
-                    if now[i][1] < .03:
-                        now[i][1] = .03
+                    if now[i][1] < .055:
+                        now[i] = now[i - 1] + on_ground(now[i] - now[i - 1], .055 - now[i - 1][1], lengths[i - 1])
     if loop:
         result[-1] = result[0]
     for (turns, places), chain in zip(poses, result):
@@ -60,6 +60,13 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, back=.0):
             direction = chain[i + 1] - chain[i]
             above = aligned(above @ rests[i], direction) @ above
             turns[bone] = above
+
+
+def on_ground(way, fall, length):
+    """The same way, but lying: it ends at the given fall and keeps its length."""
+    fall = max(fall, -length)
+    flat = unit(way * (1, 0, 1) + (1e-6, 0, 0)) * math.sqrt(max(0, length ** 2 - fall ** 2))
+    return flat + (0, min(fall, length), 0)
 
 
 def drape(frame, poses, loop, speed):
@@ -87,5 +94,12 @@ def drape(frame, poses, loop, speed):
                 result[f] = value
         if loop:
             result[-1] = result[0]
-        for (turns, _), angle in zip(poses, result):
+        for (turns, places), angle in zip(poses, result):
+            joint = places['hips'] + turns['hips'] @ (frame.at(bone) - frame.at('hips'))
+            for step in range(50):  # the hem lies on the ground, it does not go through
+                clear = [a for a in (angle - 2 * step, angle + 2 * step)
+                         if joint[1] + (turns['hips'] @ turn('x', -a * sign) @ vec(0, -.29, .07 * sign))[1] > .02]
+                if clear:
+                    angle = clear[0]
+                    break
             turns[bone] = turns['hips'] @ turn('x', -angle * sign)

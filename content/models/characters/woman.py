@@ -74,8 +74,8 @@ def hair(body):
             ([(-15, 72, .018), (-42, 50, .046), (-57, 24, .036), (-62, -4, .020)], .095, .028, 'hair'),
             ([(35, 68, .018), (54, 44, .044), (62, 20, .034), (62, -6, .018)], .090, .028, 'hair'),
             # long strands before the ears
-            ([(64, 50, .018), (76, 20, .026), (74, -14, .014), (66, -42, .020), (56, -58, .042)], .060, .026, 'hair2'),
-            ([(-64, 50, .018), (-76, 20, .026), (-74, -14, .014), (-66, -42, .020), (-56, -58, .042)], .060, .026, 'hair2'),
+            ([(64, 50, .018), (76, 16, .024), (70, -26, .016), (56, -58, .042)], .060, .026, 'hair2'),
+            ([(-64, 50, .018), (-76, 16, .024), (-70, -26, .016), (-56, -58, .042)], .060, .026, 'hair2'),
             # combed up to the knot
             ([(88, -8, .016), (105, 14, .034), (130, 30, .036), (165, 34, .040)], .110, .024, 'hair'),
             ([(-88, -8, .016), (-105, 14, .034), (-130, 30, .036), (-165, 34, .040)], .110, .024, 'hair'),
@@ -91,11 +91,11 @@ def ponytail(body):
     path = [a + (0, -.01, .05), a + (0, .015, -.02), (a + b) / 2 + (0, .02, -.025), b, (b + c) / 2, c, (c + d) / 2, d]
     sizes = [.030, .034, .058, .068, .066, .056, .036]
     weights = [{'head': 1}, {'head': .6, 'hair_1': .4}, {'hair_1': 1}, {'hair_1': .5, 'hair_2': .5}, {'hair_2': 1}, {'hair_2': .5, 'hair_3': .5}, {'hair_3': 1}]
-    rings = [hoop(p, np.subtract(path[i + 1], path[max(i - 1, 0)]), (1, 0, 0), sizes[i], sizes[i] * .72, 7, start=0) for i, p in enumerate(path[:-1])]
+    rings = [hoop(p, np.subtract(path[i + 1], path[max(i - 1, 0)]), (1, 0, 0), sizes[i], sizes[i] * .72, 6, start=0) for i, p in enumerate(path[:-1])]
     body.loft(rings, 'hair2', weights, shade=(.35, .9))
     tip = np.vstack([rings[-1], d])
-    body.add(tip, [(k, (k + 1) % 7, 7) for k in range(7)], 'hair2', [{'hair_3': 1}] * 8, (.25, .38))
-    body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1), (1, 0, 0), .043, .038, 7) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
+    body.add(tip, [(k, (k + 1) % 6, 6) for k in range(6)], 'hair2', [{'hair_3': 1}] * 7, (.25, .38))
+    body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1), (1, 0, 0), .043, .038, 6) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
     for side in (1, -1):
         body.strand([a + (side * .02, .01, -.01), a + (side * .085, .05, -.02), a + (side * .12, .005, -.035), a + (side * .10, -.06, -.03)], [.03, .06, .05], .014, vec(0, .2, -1), 'sash', 'head')
 
@@ -103,7 +103,7 @@ def ponytail(body):
 def collar(body):
     """A stand-up collar, open before the throat, with a jewel."""
     low, high = [], []
-    for a in range(35, 326, 29):
+    for a in range(36, 325, 36):
         s, c = math.sin(math.radians(a)), math.cos(math.radians(a))
         low.append((s * .078, 1.378 - .014 * c, c * .070 - .016))
         high.append((s * .094, 1.438 - .020 * c, c * .088 - .022))
