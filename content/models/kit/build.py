@@ -50,6 +50,8 @@ def mesh(shape, name, material="palette", shadow=0.6, rise=0.3, reach=None, floo
             uv[loop].uv = palette.place(ramp, shades[result.loops[loop].vertex_index], tint)
     result.use_auto_smooth = True
     result.auto_smooth_angle = math.radians(sharp)
+    if any(shape.normals):
+        result.normals_split_custom_set_from_vertices([n or (0, 0, 0) for n in shape.normals])
     result.materials.append(bpy.data.materials[material])
     return result
 
@@ -66,10 +68,10 @@ def _shades(shape, made, shadow, rise, reach, floor, light):
         r = math.sqrt(1 - z * z)
         rays.append(Vector((r * math.cos(i * 2.39996), r * math.sin(i * 2.39996), z)))
     occlusion = []
-    for vertex in made.vertices:
-        normal = vertex.normal if vertex.normal.length > 0.5 else Vector((0, 0, 1))
+    for vertex, lit in zip(made.vertices, shape.normals):
+        normal = lit or (vertex.normal if vertex.normal.length > 0.5 else Vector((0, 0, 1)))
         spin = Vector((0, 0, 1)).rotation_difference(normal)
-        start = vertex.co + normal * (size * 0.004)
+        start = vertex.co + normal * (size * (0.02 if lit else 0.004))
         dark = total = 0.0
         for ray in rays:
             way, weight = spin @ ray, ray.z

@@ -12,10 +12,12 @@ class Shape:
         self.points = []   # Vector
         self.bones = []    # {bone name: weight}
         self.lifts = []    # lighter (+) or darker (-) than the light alone would make it
+        self.normals = []  # where light should fall from, None for the surface's own way: leaves share their crown's
         self.faces = []    # (corners, ramp, smooth, tint)
 
-    def point(self, position, bones=None, lift=0.0):
+    def point(self, position, bones=None, lift=0.0, normal=None):
         self.points.append(Vector(position))
+        self.normals.append(normal and Vector(normal))
         self.bones.append({bones: 1.0} if isinstance(bones, str) else dict(bones or {}))
         self.lifts.append(lift)
         return len(self.points) - 1
@@ -29,6 +31,7 @@ class Shape:
             self.points += [p.copy() for p in other.points]
             self.bones += [dict(b) for b in other.bones]
             self.lifts += other.lifts
+            self.normals += [n and n.copy() for n in other.normals]
             self.faces += [(tuple(first + c for c in corners), *rest) for corners, *rest in other.faces]
         return self
 
@@ -37,6 +40,7 @@ class Shape:
 
     def apply(self, matrix):
         self.points = [matrix @ p for p in self.points]
+        self.normals = [n and (matrix.to_3x3() @ n).normalized() for n in self.normals]
         if matrix.determinant() < 0:
             self.faces = [(tuple(reversed(corners)), *rest) for corners, *rest in self.faces]
         return self

@@ -1,0 +1,320 @@
+"""What people build: houses, wells, fences, arches and the things that stand about. Fronts face -y."""
+import math
+import random
+
+from mathutils import Vector
+
+from plants import clump
+from shape import Shape, ball, boulder, box, spike, tube
+
+
+def beam(a, b, thick, ramp="timber", depth=None, tint=0.5, lift=0.0):
+    a, b = Vector(a), Vector(b)
+    right = (0, 1, 0) if abs((b - a).normalized().x) > 0.9 else (1, 0, 0)
+    return tube([(*a, thick / 2, (depth or thick) / 2), (*b, thick / 2, (depth or thick) / 2)], ramp, 4, None, right, False, power=60, tint=tint, lift=lift)
+
+
+def boards(a, b, high, ramp, dice, rows=7, thick=0.05):
+    """A wall of boards from a to b (on the ground, outside to the right), each lapping over the one below."""
+    a, b = Vector(a), Vector(b)
+    out = (b - a).normalized().cross(Vector((0, 0, 1))) * thick
+    wall = Shape()
+    for i in range(rows):
+        low, top = Vector((0, 0, high * i / rows)), Vector((0, 0, high * (i + 1) / rows))
+        tint = dice.random()
+        light = dice.uniform(-0.06, 0.06)
+        p = [wall.point(a + low + out, None, light), wall.point(b + low + out, None, light), wall.point(b + top, None, light), wall.point(a + top, None, light)]
+        wall.face(p, ramp, False, tint)
+        q = [wall.point(a + low, None, -0.3), wall.point(b + low, None, -0.3)]
+        wall.face((q[0], q[1], p[1], p[0]), ramp, False, tint)
+    return wall
+
+
+def roof(a, b, c, d, ramp, dice, rows=6, columns=9, thick=0.10):
+    """Shingles between the eaves a-b and the ridge d-c (seen from outside: a left below, b right below)."""
+    a, b, c, d = map(Vector, (a, b, c, d))
+    out = (b - a).cross(d - a).normalized()
+    skin = Shape()
+    for i in range(rows):
+        for k in range(columns):
+            low, top = i / rows, min(1.0, (i + 1.35) / rows)
+            shift = 0.5 / columns * (i % 2)
+            u, v = max(0, k / columns - shift), min(1, (k + 1) / columns - shift + (shift if k == columns - 1 else 0))
+            low += dice.uniform(-0.16, 0.04) / rows
+            at = lambda s, t: a.lerp(b, s).lerp(d.lerp(c, s), t)
+            light = dice.uniform(-0.07, 0.07)
+            lift = out * thick * dice.uniform(0.85, 1.3)
+            p = [skin.point(at(u, low) + lift, None, light), skin.point(at(v, low) + lift, None, light), skin.point(at(v, top) + out * 0.02, None, light - 0.1), skin.point(at(u, top) + out * 0.02, None, light - 0.1)]
+            skin.face(p, ramp, False, dice.random())
+            q = [skin.point(at(u, low) - out * 0.02, None, -0.25), skin.point(at(v, low) - out * 0.02, None, -0.25)]
+            skin.face((q[0], q[1], p[1], p[0]), ramp, False)
+            if k == 0:
+                skin.face((q[0], p[0], p[3]), ramp, False)
+            if k == columns - 1:
+                skin.face((q[1], p[2], p[1]), ramp, False)
+    under = [skin.point(p - out * 0.03, None, -0.15) for p in (a, d, c, b)]
+    skin.face(under, "timber", False)
+    return skin
+
+
+def window(x, y, z, dice, wide=0.7, high=0.8, shutters="door", flowers="petal red"):
+    """Set into a wall that faces -y."""
+    made = box((x, y - 0.02, z), (wide, 0.06, high), "window", lift=0.3)
+    for dx in (-0.5, 0, 0.5):
+        made.add(box((x + dx * wide, y - 0.06, z), (0.07 if dx else 0.045, 0.08, high + 0.07), "timber"))
+    for dz in (-0.5, 0, 0.5):
+        made.add(box((x, y - 0.06, z + dz * high), (wide + 0.14, 0.09 if dz else 0.07, 0.07 if dz else 0.045), "timber"))
+    if shutters:
+        for side in (-1, 1):
+            made.add(box((x + side * (wide * 0.5 + 0.24), y - 0.05, z), (0.36, 0.05, high + 0.04), shutters, tint=0.3 if side < 0 else 0.7, lift=0.05),
+                     box((x + side * (wide * 0.5 + 0.24), y - 0.08, z + 0.2), (0.36, 0.03, 0.05), "timber"), box((x + side * (wide * 0.5 + 0.24), y - 0.08, z - 0.2), (0.36, 0.03, 0.05), "timber"))
+    if flowers:
+        made.add(box((x, y - 0.17, z - high * 0.5 - 0.12), (wide + 0.2, 0.24, 0.17), "plank"))
+        for i in range(5):
+            made.add(clump((x + (i - 2) * wide * 0.24, y - 0.18, z - high * 0.5 + 0.02), 0.13, "fern" if i % 2 else flowers, i, 5, 4, lift=0.1))
+    return made
+
+
+def door(x, y, z, ramp="door", wide=0.95, high=1.95):
+    made = Shape()
+    for i in range(4):
+        made.add(box((x + (i - 1.5) * wide / 4, y - 0.03, z + high / 2), (wide / 4 - 0.012, 0.07, high), ramp, tint=(0.2, 0.8, 0.4, 0.7)[i], lift=0.06))
+    for dz in (0.4, 1.5):
+        made.add(box((x, y - 0.075, z + dz), (wide * 0.9, 0.03, 0.07), "iron"))
+    made.add(ball((x + wide * 0.33, y - 0.11, z + 0.95), 0.045, "gold", 6, 4, lift=0.2))
+    for side in (-1, 1):
+        made.add(box((x + side * (wide / 2 + 0.06), y - 0.05, z + high / 2), (0.13, 0.14, high), "timber"))
+    return made.add(box((x, y - 0.06, z + high + 0.07), (wide + 0.4, 0.17, 0.15), "timber"))
+
+
+def chimney(x, y, low, top, seed=3):
+    dice = random.Random(seed)
+    made = Shape()
+    z = low
+    while z < top:
+        h = 0.3
+        wide = 0.62 + dice.uniform(-0.04, 0.04)
+        made.add(box((x + dice.uniform(-0.02, 0.02), y, z + h / 2), (wide, 0.62, h), "cobble", 0.97, tint=dice.random(), lift=dice.uniform(-0.08, 0.08)))
+        z += h
+    return made.add(box((x, y, z + 0.06), (0.82, 0.82, 0.13), "rock", lift=0.1), box((x, y, z + 0.16), (0.4, 0.4, 0.12), "black"))
+
+
+def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red", porch=True, gable="plaster", flowers="petal red", shutters="door", upper=False):
+    """A cottage with its ridge along x. `upper` gives it a second storey of plaster and beams."""
+    dice = random.Random(seed)
+    made = Shape()
+    w, d, foot = wide / 2, deep / 2, 0.35
+    for i in range(9):   # footing of field stones
+        x = (i / 4 - 1) * w
+        made.add(boulder((x, -d - 0.08, 0.10), (wide / 15, 0.16, 0.24), "cobble", seed + i, 5, 0))
+    made.add(box((0, 0, foot / 2 - 0.25), (wide + 0.2, deep + 0.2, foot + 0.5), "cobble", lift=0.3))
+    storeys = [(foot, high, walls)] + ([(foot + high, 2.2, "plaster")] if upper else [])
+    top = foot + high + (2.2 if upper else 0)
+    for base, tall, ramp in storeys:
+        out = 0.0 if base == foot else 0.22
+        W, D = w + out, d + out
+        rows = 7 if ramp != "plaster" else 1
+        thick = 0.05 if ramp != "plaster" else 0.0
+        for a, b in (((-W, -D, base), (W, -D, base)), ((W, -D, base), (W, D, base)), ((W, D, base), (-W, D, base)), ((-W, D, base), (-W, -D, base))):
+            made.add(boards(a, b, tall, ramp, dice, rows, thick))
+        for x in (-W, W):
+            for y in (-D, D):
+                made.add(beam((x, y, base - 0.05), (x, y, base + tall), 0.26))
+        if ramp == "plaster":
+            for y in (-D, D):
+                for x in (-W / 3, W / 3):
+                    made.add(beam((x, y, base), (x, y, base + tall), 0.18))
+                made.add(beam((-W, y, base + 0.05), (W, y, base + 0.05), 0.24), beam((-W, y, base + tall - 0.08), (W, y, base + tall - 0.08), 0.2))
+                for s in (-1, 1):
+                    made.add(beam((s * W, y, base + 0.1), (s * W / 3, y, base + tall - 0.1), 0.14))
+            for x in (-W, W):
+                made.add(beam((x, -D, base + 0.05), (x, D, base + 0.05), 0.24), beam((x, 0, base), (x, 0, base + tall), 0.18))
+    w2, d2 = (w + 0.22, d + 0.22) if upper else (w, d)
+    peak = top + deep * 0.52
+    for side in (-1, 1):   # gables
+        corners = [made.point((side * w2, -d2, top)), made.point((side * w2, d2, top)), made.point((side * w2, 0, peak))]
+        made.face(corners if side > 0 else reversed(corners), gable, False)
+        made.add(beam((side * (w2 + 0.02), -d2, top), (side * (w2 + 0.02), d2, top), 0.2), beam((side * (w2 + 0.02), 0, top), (side * (w2 + 0.02), 0, peak - 0.1), 0.16),
+                 window(0, 0, 0, dice, 0.45, 0.5, None, None).turn(z=90 * side).move(side * (w2 + 0.04), 0, top + (peak - top) * 0.36))
+    slope = (peak - top) / d2
+    over, eave = 0.45, 0.55
+    for side in (-1, 1):
+        low = top - slope * eave + 0.08
+        a, b = (-w2 - over, -d2 - eave, low), (w2 + over, -d2 - eave, low)
+        c, e = (w2 + over, 0, peak + 0.1), (-w2 - over, 0, peak + 0.1)
+        plane = roof(a, b, c, e, cover, dice, 7, max(6, round(wide * 1.5)))
+        made.add(plane if side < 0 else plane.turn(z=180))
+        for x in (-w2 - over, w2 + over):
+            made.add(beam((x, side * (d2 + eave), low - 0.06), (x, 0, peak + 0.02), 0.13, depth=0.2))
+    made.add(beam((-w2 - over - 0.05, 0, peak + 0.16), (w2 + over + 0.05, 0, peak + 0.16), 0.24, "timber", lift=0.05))
+    made.add(chimney(w * 0.55, d * 0.45, top, peak + 0.75, seed))
+    made.add(door(-wide * 0.12 if porch else 0, -d - 0.03, foot))
+    made.add(window(wide * 0.27, -d - 0.03, foot + 1.35, dice, shutters=shutters, flowers=flowers))
+    made.add(window(-wide * 0.36, -d - 0.03, foot + 1.35, dice, 0.5, 0.7, None, flowers))
+    side_window = window(0, 0, 0, dice, shutters=shutters, flowers=flowers)
+    made.add(side_window.copy().turn(z=90).move(w + 0.05, -0.2, foot + 1.35), side_window.copy().turn(z=-90).move(-w - 0.05, 0.2, foot + 1.35))
+    if upper:
+        for x in (-w * 0.62, 0, w * 0.62):
+            made.add(window(x, -d2 - 0.03, foot + high + 1.15, dice, 0.6, 0.75, None, flowers if x else None))
+    if porch:
+        _porch(made, w, d, foot, dice, cover)
+    return made
+
+
+def _porch(made, w, d, foot, dice, cover):
+    front, left, right = -d - 1.6, -w * 0.72, w * 0.30
+    for i in range(8):
+        y = -d - 0.1 - i * 0.2
+        made.add(box(((left + right) / 2, y, foot - 0.06), (right - left, 0.185, 0.1), "plank", tint=dice.random(), lift=dice.uniform(-0.05, 0.08)))
+    made.add(box(((left + right) / 2, (front - d) / 2, foot / 2 - 0.2), (right - left - 0.15, 1.5, foot + 0.1), "timber"))
+    for x in (left + 0.08, (left + right) / 2 + 0.52, right - 0.08):
+        made.add(beam((x, front + 0.1, foot), (x, front + 0.1, foot + 2.0), 0.15), beam((x, front + 0.1, foot + 1.55), (x + (0.3 if x < right - 0.2 else -0.3), front + 0.1, foot + 1.95), 0.09))
+    made.add(beam((left - 0.1, front + 0.1, foot + 2.03), (right + 0.1, front + 0.1, foot + 2.03), 0.17))
+    made.add(roof((left - 0.25, front - 0.2, foot + 1.98), (right + 0.25, front - 0.2, foot + 1.98), (right + 0.25, -d + 0.02, foot + 2.62), (left - 0.25, -d + 0.02, foot + 2.62), cover, dice, 4, 7))
+    step = -w * 0.24
+    for i in range(2):
+        made.add(box((step, front - 0.16 - i * 0.27, foot * (0.55 - i * 0.45)), (1.25, 0.3, 0.14), "plank", tint=dice.random()))
+    for a, b in ((left + 0.08, step - 0.66), (step + 0.66, right - 0.08)):   # railing
+        if b - a > 0.3:
+            made.add(beam((a, front + 0.1, foot + 0.8), (b, front + 0.1, foot + 0.8), 0.08), beam((a, front + 0.1, foot + 0.25), (b, front + 0.1, foot + 0.25), 0.06))
+            for i in range(1, 4):
+                x = a + (b - a) * i / 4
+                made.add(beam((x, front + 0.1, foot + 0.2), (x, front + 0.1, foot + 0.8), 0.05))
+    made.add(lantern().scale(0.8).move(right - 0.12, front - 0.1, foot + 1.62))
+
+
+def lantern():
+    made = box((0, 0, 0), (0.2, 0.2, 0.26), "window", lift=0.4)
+    made.add(tube([(0, 0, 0.13, 0.17), (0, 0, 0.24, 0.05), (0, 0, 0.32, 0.015)], "iron", 4, smooth=False), box((0, 0, -0.15), (0.25, 0.25, 0.05), "iron"))
+    for x in (-0.1, 0.1):
+        for y in (-0.1, 0.1):
+            made.add(box((x, y, 0), (0.035, 0.035, 0.27), "iron"))
+    return made
+
+
+def lamp_post():
+    made = beam((0, 0, -0.2), (0, 0, 2.75), 0.15).add(beam((0, 0, 2.55), (0.62, 0, 2.62), 0.1), beam((0, 0, 2.1), (0.36, 0, 2.55), 0.07))
+    return made.add(boulder((0, 0, 0.05), (0.28, 0.28, 0.2), "cobble", 3, 6), lantern().move(0.56, 0, 2.28))
+
+
+def well(seed=5):
+    dice = random.Random(seed)
+    made = Shape()
+    for row in range(3):
+        for k in range(11):
+            a = math.tau * (k + row * 0.5) / 11
+            block = box((0, -0.86, 0.14 + row * 0.27), (0.50, 0.27, 0.27), "cobble", 0.94, tint=dice.random(), lift=dice.uniform(-0.1, 0.1))
+            made.add(block.turn(z=math.degrees(a)))
+    for k in range(9):
+        made.add(box((0, -0.87, 0.88), (0.64, 0.37, 0.11), "rock", 0.95, tint=dice.random(), lift=dice.uniform(0, 0.12)).turn(z=k * 40))
+    made.add(tube([(0, 0, 0.50, 0.78), (0, 0, 0.52, 0.76)], "water", 11, smooth=False, lift=0.1))
+    for x in (-0.98, 0.98):
+        made.add(beam((x, 0, -0.1), (x, 0, 2.25), 0.16), beam((x, 0, 1.75), (x * 0.55, 0, 2.2), 0.09))
+    made.add(beam((-1.05, 0, 1.62), (1.3, 0, 1.62), 0.11, "plank"), tube([(-0.42, 0, 1.62, 0.13), (0.42, 0, 1.62, 0.13)], "rope", 7, right=(0, 1, 0)))
+    made.add(beam((1.3, 0, 1.62), (1.3, 0.28, 1.45), 0.06, "iron"), beam((0.1, 0, 1.05), (0.1, 0, 1.6), 0.035, "rope"))
+    made.add(tube([(0.1, 0, 0.72, 0.13), (0.1, 0, 1.0, 0.18)], "plank", 8, smooth=False), tube([(0.1, 0, 0.80, 0.155), (0.1, 0, 0.85, 0.165)], "iron", 8, smooth=False))
+    for turn in (0, 180):
+        made.add(roof((-1.4, -0.95, 2.05), (1.4, -0.95, 2.05), (1.4, 0, 2.85), (-1.4, 0, 2.85), "roof red", dice, 4, 6).turn(z=turn))
+    return made.add(beam((-1.45, 0, 2.9), (1.45, 0, 2.9), 0.14))
+
+
+def fence(seed=1, long=2.4):
+    dice = random.Random(seed)
+    made = beam((0, 0, -0.3), (dice.uniform(-0.04, 0.04), dice.uniform(-0.04, 0.04), 1.08), 0.15, "plank", lift=-0.08)
+    made.add(spike((0, 0, 1.05), (0, 0, 1.2), 0.1, "plank", 4))
+    for z in (0.38, 0.80):
+        made.add(beam((-0.08, -0.07, z + dice.uniform(-0.05, 0.05)), (long + 0.08, -0.07, z + dice.uniform(-0.05, 0.05)), 0.06, "plank", 0.13, tint=dice.random()))
+    return made
+
+
+def arch(seed=2, ramp="sandstone", inner=1.7, high=2.6):
+    """An old gate: two piers, a ring of wedge stones, moss and ivy on its shoulders."""
+    dice = random.Random(seed)
+    made = Shape()
+    for side in (-1, 1):
+        z = -0.2
+        for i in range(6):
+            h = (high + 0.2) / 6
+            made.add(box((side * (inner + 0.48) + dice.uniform(-0.04, 0.04), dice.uniform(-0.03, 0.03), z + h / 2), (1.0 - 0.02 * i, 1.0, h - 0.015), ramp, 0.985, tint=dice.random(), lift=dice.uniform(-0.1, 0.08)))
+            z += h
+        made.add(box((side * (inner + 0.48), 0, -0.05), (1.35, 1.35, 0.5), "rock", 0.9), box((side * (inner + 0.46), 0, high + 0.06), (1.22, 1.2, 0.17), "rock", lift=0.1))
+    for k in range(11):
+        a = math.pi * (k + 0.5) / 11
+        stone = box((0, 0, inner + 0.42), (0.70, 0.9 if k != 5 else 1.02, 0.84 if k != 5 else 1.0), ramp, 1.30, tint=dice.random(), lift=dice.uniform(-0.08, 0.1))
+        made.add(stone.turn(y=90 - math.degrees(a)).move(0, 0, high + 0.12))
+    made.add(ball((0, -0.56, high + inner + 0.60), (0.2, 0.06, 0.2), "rune", 6, 4, lift=0.1))
+    for x, z, s in ((-2.5, 2.85, 0.5), (-2.0, 3.7, 0.5), (-1.1, 4.45, 0.45), (2.55, 2.8, 0.42)):
+        made.add(clump((x, -0.1, z), (s, 0.6, s * 0.6), "moss", int(z * 9), 7, 5))
+    for i in range(12):   # ivy
+        x, z = -2.2 + dice.uniform(-0.45, 0.4), 0.5 + i * 0.2
+        made.add(spike((x, -0.5, z + 0.15), (x + dice.uniform(-0.1, 0.1), -0.64, z - 0.12), 0.12, "fern", 4, thin=0.35, tint=dice.random(), lift=(0.1, 0.2)))
+    return made
+
+
+def signpost():
+    made = beam((0, 0, -0.3), (0.03, 0, 2.15), 0.15, "plank").add(boulder((0.05, 0, 0.05), (0.3, 0.25, 0.2), "rock", 4, 6))
+    for z, turn, tint in ((1.85, 20, 0.3), (1.5, -150, 0.8), (1.16, 75, 0.5)):
+        board = Shape()
+        for y in (-0.035, 0.035):
+            for x, h in ((-0.12, -0.13), (0.72, -0.13), (0.92, 0), (0.72, 0.13), (-0.12, 0.13)):
+                board.point((x, y, h))
+        board.face((0, 1, 2, 3, 4), "plank", False, tint)
+        board.face((9, 8, 7, 6, 5), "plank", False, tint)
+        for k in range(5):
+            board.face((k, k + 5, (k + 1) % 5 + 5, (k + 1) % 5), "plank", False, tint)
+        for i in range(3):
+            board.add(box((0.12 + i * 0.2, 0, 0), (0.13, 0.08, 0.045), "black"))
+        made.add(board.move(0, -0.1, z).turn(z=turn))
+    return made
+
+
+def barrel(lid="plank"):
+    made = tube([(0, 0, 0, 0.27), (0, 0, 0.25, 0.34), (0, 0, 0.6, 0.34), (0, 0, 0.85, 0.27)], "plank", 10, smooth=False)
+    for z, r in ((0.14, 0.325), (0.66, 0.34)):
+        made.add(tube([(0, 0, z, r), (0, 0, z + 0.07, r + 0.005)], "iron", 10, smooth=False, caps=False))
+    return made.add(tube([(0, 0, 0.84, 0.24), (0, 0, 0.86, 0.23)], lid, 10, smooth=False, lift=0.1))
+
+
+def crate(fill=None):
+    dice = random.Random(7)
+    made = box((0, 0, 0.3), (0.66, 0.66, 0.56), "hay", lift=-0.2)
+    for a in (0, 90, 180, 270):
+        for z in (0.12, 0.31, 0.50):
+            made.add(box((0, -0.35, z), (0.76, 0.05, 0.16), "plank", tint=dice.random(), lift=dice.uniform(-0.05, 0.08)).turn(z=a))
+        made.add(beam((0.35, -0.35, 0.02), (0.35, -0.35, 0.62), 0.09, "plank", lift=0.05).turn(z=a))
+    if fill:
+        for i in range(9):
+            made.add(ball(((i % 3 - 1) * 0.2, (i // 3 - 1) * 0.2, 0.61 + (i == 4) * 0.08), 0.125, fill, 6, 4, tint=dice.random()))
+    return made
+
+
+def log_pile():
+    made = Shape()
+    for row, count in enumerate((4, 3, 2)):
+        for i in range(count):
+            x, z = (i - (count - 1) / 2) * 0.33, 0.17 + row * 0.28
+            made.add(tube([(x, -0.6, z, 0.165), (x, 0.6, z, 0.165)], "bark", 7, tint=(i + row) % 3 / 2), tube([(x, -0.62, z, 0.13), (x, -0.6, z, 0.135)][::-1], "hay", 7, smooth=False))
+    return made.add(beam((-0.75, 0.2, -0.1), (-0.78, 0.2, 0.75), 0.09), beam((0.75, 0.2, -0.1), (0.78, 0.2, 0.75), 0.09))
+
+
+def campfire():
+    made = Shape()
+    for k in range(8):
+        a = math.tau * k / 8
+        made.add(boulder((math.cos(a) * 0.55, math.sin(a) * 0.55, 0.08), (0.19, 0.16, 0.16), "rock", k, 6, 0))
+    for a in (0, 60, 120):
+        made.add(beam((-0.42, 0, 0.1), (0.42, 0, 0.22), 0.12, "bark").turn(z=a))
+    for i, (x, y, h) in enumerate(((0, 0, 0.75), (0.13, 0.06, 0.5), (-0.12, 0.07, 0.55), (0.02, -0.13, 0.45))):
+        made.add(spike((x, y, 0.1), (x * 1.2, y * 1.2 + 0.05, h), 0.13, "ember", 5, bend=(0.04, 0.03, -0.08), lift=(0.3, -0.05), smooth=True))
+    return made
+
+
+def jetty(long=4):
+    dice = random.Random(6)
+    made = Shape()
+    for i in range(long * 4):
+        made.add(box((dice.uniform(-0.04, 0.04), -i * 0.25, 0.5), (1.3, 0.225, 0.07), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.08)))
+    for y in range(0, long + 1, 2):
+        for x in (-0.6, 0.6):
+            made.add(beam((x, -y * 0.95, -1.0), (x, -y * 0.95, 0.85), 0.16, "timber", lift=0.05))
+    return made

@@ -1,0 +1,296 @@
+"""A piece of land, 64 metres square: its ground painted corner by corner, what stands on it, and the hills around.
+
+Places are given as the game counts them: x east, z north, the origin in the south-west corner, turns clockwise in degrees."""
+import math
+import os
+import random
+
+import bpy
+import numpy
+from mathutils import Vector, noise
+
+import build
+import palette
+import plants
+from shape import Shape
+
+SIZE, CELLS = 64, 64
+DETAIL = os.path.join(os.path.dirname(os.path.abspath(__file__)), "detail.png")
+
+
+def colour(text):
+    return tuple(int(text[i:i + 2], 16) / 255 for i in (1, 3, 5))
+
+
+def mix(a, b, share):
+    share = min(1, max(0, share))
+    return tuple(p + (q - p) * share for p, q in zip(a, b))
+
+
+def smooth(low, high, value):
+    t = min(1, max(0, (value - low) / (high - low)))
+    return t * t * (3 - 2 * t)
+
+
+def ripple(x, z, size, seed=0):
+    """Soft noise from -1 to 1 with lumps of this size in metres."""
+    return noise.noise(Vector((x / size, z / size, seed * 9.7)))
+
+
+class Way:
+    """A soft line through some places, with its distance to anywhere."""
+
+    def __init__(self, *places):
+        ends = [places[0], *places, places[-1]]
+        self.line = []
+        for a, b, c, d in zip(ends, ends[1:], ends[2:], ends[3:]):
+            for i in range(10):
+                t = i / 10
+                self.line.append(tuple(0.5 * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t * t + (3 * q - p - 3 * r + s) * t ** 3)
+                                       for p, q, r, s in zip(a, b, c, d)))
+        self.line.append(places[-1])
+
+    def far(self, x, z):
+        best = 1e9
+        for (ax, az), (bx, bz) in zip(self.line, self.line[1:]):
+            dx, dz = bx - ax, bz - az
+            t = min(1, max(0, ((x - ax) * dx + (z - az) * dz) / (dx * dx + dz * dz + 1e-9)))
+            best = min(best, (x - ax - t * dx) ** 2 + (z - az - t * dz) ** 2)
+        return math.sqrt(best)
+
+
+class Land:
+    def __init__(self, height, paint, far_height, far_paint):
+        """`height(x, z)` in metres, `paint(x, z)` the colour (red, green, blue) of the ground; the far ones hold around it."""
+        self.height, self.paint = height, paint
+        self.far_height, self.far_paint = far_height, far_paint
+        self.shades = []    # (x, z, radius, how dark): what stands on the ground darkens it
+        self.blocks = []    # (x, z, radius)
+        self.counts = {}
+        self.is_wild = lambda x, z: True   # where far trees may grow
+
+    def put(self, name, data, x, z, turn=0.0, size=1.0, up=0.0, shade=0.0, block=0.0):
+        """Stands a mesh on the ground. `shade`: radius of the dark spot below; `block`: radius nobody can enter."""
+        number = self.counts[name] = self.counts.get(name, 0) + 1
+        if shade:
+            self.shades.append((x, z, shade * (size if isinstance(size, (int, float)) else 1), 0.5))
+        if block:
+            self.blocks.append((x, z, block * (size if isinstance(size, (int, float)) else 1)))
+        return build.put(f"{name}_{number:02}", data, (-x, -z, self.height(x, z) + up), -turn, size)
+
+    def row(self, name, data, places, step, **rest):
+        """Sets pieces that are `step` long one after another along a line of places."""
+        for (ax, az), (bx, bz) in zip(places, places[1:]):
+            long = math.hypot(bx - ax, bz - az)
+            count = max(1, round(long / step))
+            for i in range(count):
+                x, z = ax + (bx - ax) * i / count, az + (bz - az) * i / count
+                nx, nz = ax + (bx - ax) * (i + 1) / count, az + (bz - az) * (i + 1) / count
+                thing = self.put(name, data[i % len(data)], x, z, size=(long / count / step, 1, 1), **rest)
+                # The pieces run along their own x: point it at the next post, down the slope too.
+                rise = self.height(nx, nz) - self.height(x, z)
+                thing.rotation_euler = (0, -math.atan2(rise, long / count), math.atan2(-(nz - z), -(nx - x)))
+                for k in range(4):
+                    self.blocks.append((x + (nx - x) * k / 4, z + (nz - z) * k / 4, 0.35))
+
+    def is_free(self, x, z, room=0.0):
+        return all((x - bx) ** 2 + (z - bz) ** 2 > (r + room) ** 2 for bx, bz, r in self.blocks)
+
+    def ground(self, name="ground"):
+        """Call it when everything stands."""
+        lines = [SIZE * i / CELLS for i in range(CELLS + 1)]
+        self._sheet(name, lines, self.paint, self.height)
+
+    def hills(self, reach=130):
+        """The country around, coarse and out of reach."""
+        outer = [1.6, 4, 7.5, 12, 19, 30, 48, 78, reach]
+        inner = [SIZE * i / 24 for i in range(1, 24)]
+        lines = [-d for d in reversed(outer)] + [1] + inner + [SIZE - 1] + [SIZE + d for d in outer]
+        # Its edge hides a little below the ground's.
+        low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - SIZE, -z, z - SIZE)))
+        self._sheet("ground_hills", lines, self.far_paint, low, lambda x, z: 1 < x < SIZE - 1 and 1 < z < SIZE - 1)
+
+    def _shaded(self, paint, x, z):
+        light = 1.0
+        for sx, sz, radius, dark in self.shades:
+            far = math.hypot(x - sx, z - sz)
+            if far < radius:
+                light *= 1 - dark * (1 - far / radius) ** 1.3
+        # Shadows are cool.
+        r, g, b = paint(x, z)
+        return r * light, g * (light * 0.96 + 0.04), b * (light * 0.8 + 0.2)
+
+    def _normal(self, x, z):
+        """From the land itself, not from the triangles: so light runs on across the edge."""
+        return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
+
+    def _sheet(self, name, lines, paint, height, skip=None):
+        xs = zs = lines
+        points, colours, normals, faces, index = [], [], [], [], {}
+        for j, z in enumerate(zs):
+            for i, x in enumerate(xs):
+                index[i, j] = len(points)
+                points.append((-x, -z, height(x, z)))
+                normals.append(self._normal(x, z))
+                colours.append((*(min(1, max(0, c)) ** 2.2 for c in self._shaded(paint, x, z)), 1))
+        for j in range(len(zs) - 1):
+            for i in range(len(xs) - 1):
+                if skip and skip((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2):
+                    continue
+                a, b, c, d = index[i, j], index[i + 1, j], index[i + 1, j + 1], index[i, j + 1]
+                # The diagonal that bends less keeps slopes free of teeth.
+                if abs(points[a][2] - points[c][2]) <= abs(points[b][2] - points[d][2]):
+                    faces += [(a, b, c), (a, c, d)]
+                else:
+                    faces += [(a, b, d), (b, c, d)]
+        used = sorted({i for face in faces for i in face})
+        new = {old: i for i, old in enumerate(used)}
+        data = bpy.data.meshes.new(name)
+        data.from_pydata([points[i] for i in used], [], [tuple(new[i] for i in face) for face in faces])
+        data.update()
+        paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
+        paints.data.foreach_set("color", [c for i in used for c in colours[i]])
+        uv = data.uv_layers.new(name="uv").data
+        for loop in data.loops:
+            x, y, _ = data.vertices[loop.vertex_index].co
+            uv[loop.index].uv = (x / 4, y / 4)
+        for polygon in data.polygons:
+            polygon.use_smooth = True
+        data.use_auto_smooth = True
+        data.normals_split_custom_set_from_vertices([normals[i] for i in used])
+        data.materials.append(_ground_material())
+        print(f"{name}: {len(faces)} triangles")
+        return build.put(name, data)
+
+    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water"):
+        """One flat grid, clear over shallows and deep blue-green over depths."""
+        across, along = round((high_x - low_x) / cell), round((high_z - low_z) / cell)
+        points = [(-(low_x + (high_x - low_x) * i / across), -(low_z + (high_z - low_z) * j / along), 0) for j in range(along + 1) for i in range(across + 1)]
+        faces = [(j * (across + 1) + i, j * (across + 1) + i + 1, (j + 1) * (across + 1) + i + 1, (j + 1) * (across + 1) + i) for j in range(along) for i in range(across)]
+        data = bpy.data.meshes.new(name)
+        data.from_pydata(points, [], faces)
+        data.update()
+        uv = data.uv_layers.new(name="uv").data
+        for loop in data.loops:
+            x, y, _ = data.vertices[loop.vertex_index].co
+            uv[loop.index].uv = (x / 4, y / 4)
+        for polygon in data.polygons:
+            polygon.use_smooth = True
+        paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
+        for vertex, pixel in zip(data.vertices, paints.data):
+            deep = smooth(0.0, 0.85, level - self.height(-vertex.co.x, -vertex.co.y))
+            tone = mix(colour("#a9dccb"), colour("#2f7f8c"), deep)
+            pixel.color = (*(c ** 2.2 for c in tone), 0.35 + 0.57 * deep)
+        data.materials.append(_water_material())
+        return build.put(name, data, (0, 0, level))
+
+    def grass(self, dice, density, choose, name="grass"):
+        """Tufts and flowers, gathered into squares of 16 metres. `choose(x, z)` gives none, or (ramp, height, flower or none)."""
+        total = 0
+        for j in range(4):
+            for i in range(4):
+                patch = Shape()
+                for _ in range(round(256 * density)):
+                    x, z = (i + dice.random()) * 16, (j + dice.random()) * 16
+                    kind = choose(x, z)
+                    if not kind or not self.is_free(x, z):
+                        continue
+                    ramp, tall, bloom = kind
+                    y = self.height(x, z)
+                    if bloom:
+                        plants.flower(patch, dice, -x, -z, y, bloom)
+                    else:
+                        plants.blades(patch, dice, -x, -z, y, ramp, 4, tall)
+                if patch.faces:
+                    total += patch.triangles()
+                    data = leaves(patch, f"{name} {i} {j}", even=True)
+                    build.put(f"{name}_{i}_{j}", data)
+        print(f"{name}: {total} triangles")
+
+    def far_trees(self, dice, count, near=2.5, far=75, ramp=None, name="tree_far"):
+        """Woods on the hills, one object a side."""
+        sides, stood = [Shape() for _ in range(4)], []
+        for _ in range(count):
+            side, along, out = dice.randrange(4), dice.uniform(-0.5, 1.5) * SIZE, near + (far - near) * dice.random() ** 1.6
+            x, z = ((along, SIZE + out), (SIZE + out, along), (along, -out), (-out, along))[side]
+            if ripple(x, z, 17, 5) < -0.05 or any((x - a) ** 2 + (z - b) ** 2 < 9 for a, b in stood) or not self.is_wild(x, z):
+                continue
+            stood.append((x, z))
+            sides[side].add(plants.far_tree(dice, -x, -z, self.far_height(x, z) - 0.2, out < 13, ramp))
+        for i, wood in enumerate(sides):
+            if wood.faces:
+                build.put(f"{name}_{i}", leaves(wood, f"{name} {i}", even=True))
+
+    def map(self, path, walkable):
+        """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not."""
+        lines = []
+        for z in range(SIZE - 1, -1, -1):
+            lines.append("".join("." if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25) else "#" for x in range(SIZE)))
+        with open(os.path.join(build.MODELS, path), "w") as file:
+            file.write("\n".join(lines) + "\n")
+
+
+def leaves(shape, name, even=False, up=0.0, **paint):
+    """Foliage: lit as one soft mass (`up`), or as the ground below it (`even`). Painted without rays when there is too much of it."""
+    if even:
+        data = bpy.data.meshes.new(name)
+        data.from_pydata(shape.points, [], [c for c, *_ in shape.faces])
+        data.update()
+        uv = data.uv_layers.new(name="uv").data
+        for polygon, (_, ramp, _, tint) in zip(data.polygons, shape.faces):
+            polygon.use_smooth = True
+            for loop in polygon.loop_indices:
+                uv[loop].uv = palette.place(ramp, 0.6 + shape.lifts[data.loops[loop].vertex_index], tint)
+        data.materials.append(bpy.data.materials["palette"])
+    else:
+        data = build.mesh(shape, name, **paint)
+    data.use_auto_smooth = True
+    if even and name.startswith("grass"):
+        data.normals_split_custom_set_from_vertices([(0, 0, 1)] * len(data.vertices))
+    return data
+
+
+def _ground_material():
+    if "ground" not in bpy.data.materials:
+        if not os.path.exists(DETAIL):
+            paint_detail()
+        build.picture_material("ground", DETAIL)
+    return bpy.data.materials["ground"]
+
+
+def _water_material():
+    if "water" not in bpy.data.materials:
+        material = build.picture_material("water", None)
+        material.blend_method = "BLEND"
+        material.node_tree.nodes["Principled BSDF"].inputs["Alpha"].default_value = 0.99
+        material.node_tree.nodes["Principled BSDF"].inputs["Roughness"].default_value = 0.15
+    return bpy.data.materials["water"]
+
+
+def paint_detail():
+    """The tile that gives the ground its brush strokes: almost white, for it is multiplied."""
+    size = 256
+    dice = random.Random(12)
+    tile = numpy.full((size, size), 0.88)
+
+    def stroke(x, y, lean, long, wide, low, high):
+        for i in range(int(long * 2)):
+            t = i / (long * 2)
+            px, py = x + math.sin(lean) * t * long + 0.15 * long * t * t * math.sin(lean * 2), y - math.cos(lean) * t * long
+            half = wide * (1 - t) ** 0.7 + 0.3
+            for k in range(-3, 4):
+                share = max(0, 1 - abs(k) / (half + 0.5))
+                row, column = int(py) % size, int(px + k) % size
+                tile[row, column] += (0.88 + low + (high - low) * t - tile[row, column]) * share * 0.6
+
+    for _ in range(1500):
+        light = dice.uniform(-0.07, 0.07)
+        stroke(dice.uniform(0, size), dice.uniform(0, size), dice.gauss(0, 0.6), dice.uniform(6, 16), 1.2, light, light)
+    for _ in range(90):   # tufts, dark at the root
+        x, y, long = dice.uniform(0, size), dice.uniform(0, size), dice.uniform(9, 17)
+        for i in range(7):
+            lean = (i - 3) * 0.27 + dice.uniform(-0.1, 0.1)
+            stroke(x + (i - 3) * 1.3, y, lean, long * dice.uniform(0.7, 1.1) * (1 - 0.1 * abs(i - 3)), 1.4, -0.085, 0.12)
+    tile = numpy.clip(tile, 0.55, 1)
+    rows = [b"".join(bytes((round(v * 255), round(v * 254), round(v * 248))) for v in row) for row in tile]
+    palette.write_png(DETAIL, rows)

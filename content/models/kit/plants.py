@@ -1,0 +1,228 @@
+"""Trees, bushes, flowers and stones. Each call with another seed grows another one."""
+import math
+import random
+
+from mathutils import Vector, noise
+
+from shape import Shape, ball, boulder, spike, tube
+
+
+def clump(center, size, ramp, seed=0, sides=7, rings=5, lift=0.0, tint=0.5, rough=0.13, flat=0.82):
+    """A cushion of leaves: lumpy, flat below."""
+    leaves = ball((0, 0, 0), 1, ramp, sides, rings, tint=tint, lift=lift)
+    for i, p in enumerate(leaves.points):
+        p = p * (1 + rough * noise.noise(p * 1.3 + Vector((seed * 3.7, seed, 0))) * 2)
+        if p.z < -0.35:
+            p.z = -0.35 + (p.z + 0.35) * 0.3
+        leaves.points[i] = p
+    sx, sy, sz = (size, size, size * flat) if isinstance(size, (int, float)) else size
+    return leaves.turn(z=seed * 47).scale(sx, sy, sz).move(*center)
+
+
+def crown(dice, center, size, ramp, leaf=0.5, count=34, flat=0.85, lift=0.0):
+    """A dark cushion under overlapping sprays of leaves, which take the light as one soft ball."""
+    center = Vector(center)
+    leaves = ball(center, (size * 0.76, size * 0.76, size * 0.76 * flat), ramp, 6, 4, lift=-0.2 + lift, tint=0.3)
+    leaves.normals = [(p - center).normalized() for p in leaves.points]
+    for i in range(count):
+        z = 1 - (i + 0.5) / count * 1.62
+        a = i * 2.39996 + dice.uniform(-0.35, 0.35)
+        r = math.sqrt(max(0, 1 - z * z))
+        way = Vector((math.cos(a) * r, math.sin(a) * r, z))
+        down = Vector((0, 0, -1)) - way * -z if r > 0.25 else Vector((math.cos(a), math.sin(a), 0))
+        down = (down.normalized() + Vector((dice.uniform(-0.5, 0.5), dice.uniform(-0.5, 0.5), 0))).normalized()
+        side = down.cross(way).normalized()
+        long = leaf * dice.uniform(0.75, 1.25)
+        spot = center + Vector((way.x, way.y, way.z * flat)) * size * dice.uniform(0.80, 1.0)
+        light = (way + Vector((0, 0, 0.25))).normalized()
+        tint, shine = dice.random(), dice.uniform(-0.05, 0.05) + lift
+        top = leaves.point(spot - down * long * 0.62 - way * long * 0.10, None, shine - 0.04, light)
+        left = leaves.point(spot + side * long * 0.40 + down * long * dice.uniform(-0.1, 0.2), None, shine, light)
+        right = leaves.point(spot - side * long * 0.40 + down * long * dice.uniform(-0.1, 0.2), None, shine, light)
+        tip = leaves.point(spot + down * long * 0.95 + way * long * 0.26, None, shine + 0.08, light)
+        leaves.face((top, left, right), ramp, True, tint)
+        leaves.face((right, left, tip), ramp, True, tint)
+    return leaves
+
+
+def trunk(height, width, ramp, dice, lean=0.25, roots=4):
+    wood = tube([(0, 0, -0.3, width * 1.5), (0, 0, 0.12, width * 1.15), (dice.uniform(-lean, lean) * 0.3, dice.uniform(-lean, lean) * 0.3, height * 0.45, width * 0.8),
+                 (dice.uniform(-lean, lean), dice.uniform(-lean, lean), height, width * 0.5)], ramp, 7, caps=False)
+    for i in range(roots):
+        a = math.tau * i / roots + dice.uniform(-0.4, 0.4)
+        wood.add(spike((math.cos(a) * width * 0.5, math.sin(a) * width * 0.5, 0.32), (math.cos(a) * width * 2.4, math.sin(a) * width * 2.4, -0.12), width * 0.5, ramp, 4,
+                       bend=(0, 0, -0.03)))
+    return wood
+
+
+def oak(seed=1, ramp="oak leaf"):
+    dice = random.Random(seed)
+    tree = trunk(3.0, 0.30, "bark", dice)
+    for i in range(3):
+        a = math.tau * i / 3 + dice.uniform(-0.5, 0.5)
+        tree.add(tube([(0, 0, 1.8, 0.14), (math.cos(a) * 0.6, math.sin(a) * 0.6, 2.6, 0.11), (math.cos(a) * 1.2, math.sin(a) * 1.2, 3.2, 0.07)], "bark", 5, caps=False))
+    spots = [((0.1, 0, 5.0), 1.5)]
+    for i in range(4):
+        a = math.tau * i / 4 + dice.uniform(-0.25, 0.25)
+        out = dice.uniform(1.2, 1.5)
+        spots.append(((math.cos(a) * out, math.sin(a) * out, 3.35 + 0.75 * (i % 2) + dice.uniform(-0.2, 0.2)), dice.uniform(1.25, 1.45)))
+    for i, (spot, size) in enumerate(spots):
+        tree.add(crown(dice, spot, size, ramp, 0.62, 44))
+    return tree
+
+
+def birch(seed=1, ramp="birch leaf"):
+    dice = random.Random(seed)
+    tree = trunk(5.0, 0.15, "birch bark", dice, lean=0.35, roots=3)
+    for i in range(7):
+        a, z = dice.uniform(0, math.tau), dice.uniform(0.4, 3.4)
+        width = 0.165 - z * 0.018
+        tree.add(spike((math.cos(a - 0.5) * width, math.sin(a - 0.5) * width, z), (math.cos(a + 0.5) * width, math.sin(a + 0.5) * width, z + 0.02), 0.05, "black", 4, thin=0.6))
+    for i, z in enumerate((3.0, 3.8, 4.6, 5.5)):
+        a = i * 2.4 + dice.uniform(-0.4, 0.4)
+        out = (0.8, 0.85, 0.5, 0.05)[i]
+        size = (0.9, 1.0, 0.95, 0.8)[i] * dice.uniform(0.9, 1.1)
+        spot = (math.cos(a) * out, math.sin(a) * out, z)
+        tree.add(crown(dice, spot, size, ramp, 0.42, 30, 0.95))
+    return tree
+
+
+def pine(seed=1, ramp="pine", tall=7.0, layers=5):
+    dice = random.Random(seed)
+    tree = trunk(tall * 0.35, 0.2, "bark", dice, lean=0.05)
+    for i in range(layers):
+        share = i / (layers - 1)
+        z, wide, high = tall * (0.17 + 0.60 * share), 1.75 * (1 - share * 0.72), tall * (0.34 - 0.08 * share)
+        sides = 10 if i < 3 else 8
+        layer = tube([(0, 0, z + 0.42, wide * 0.25), (0, 0, z, wide), (0, 0, z + high * 0.45, wide * 0.45), (dice.uniform(-0.05, 0.05), dice.uniform(-0.05, 0.05), z + high, 0)], ramp, sides,
+                     caps=False, tint=dice.random(), lift=[-0.25, 0.10, -0.02, 0.06])
+        for k in range(sides):   # boughs droop by turns
+            tip = layer.points[sides + k]
+            far = 1.12 if k % 2 else 0.82
+            layer.points[sides + k] = Vector((tip.x * far, tip.y * far, tip.z - (0.22 if k % 2 else -0.10) + dice.uniform(-0.08, 0.08)))
+        tree.add(layer.turn(z=dice.uniform(0, 360)))
+    return tree
+
+
+def far_tree(dice, x, y, z, near=False, ramp=None):
+    """Stands on the hills. Those near the edge have leaves, the rest are mere shapes in the haze."""
+    size = dice.uniform(0.8, 1.35)
+    if ramp == "pine" or ramp is None and dice.random() < 0.6:
+        tiers = 3 if near else 2
+        made = Shape()
+        for i in range(tiers):
+            low = z + (0.9 + i * 4.2 / tiers) * size
+            made.add(tube([(x, y, low, (1.9 - i * 1.2 / tiers) * size), (x, y, low + (6.2 / tiers + 0.6) * size, 0)], "pine", 7 if near else 5, caps=False, tint=dice.random(),
+                          lift=[-0.08, 0.12], turn=dice.uniform(0, 90)))
+        return made.add(tube([(x, y, z - 0.5, 0.25 * size), (x, y, z + 1.2 * size, 0.2 * size)], "bark", 4, caps=False)) if near else made
+    ramp = ramp or dice.choice(("oak leaf", "oak leaf", "birch leaf", "gold leaf"))
+    made = tube([(x, y, z - 0.5, 0.32 * size), (x, y, z + 2.2 * size, 0.22 * size)], "bark", 4, caps=False)
+    if near:
+        made.add(crown(dice, (x, y, z + 3.2 * size), 1.9 * size, ramp, 0.95 * size, 30), crown(dice, (x + 0.6, y, z + 4.9 * size), 1.2 * size, ramp, 0.8 * size, 16))
+        return made
+    return made.add(clump((x, y, z + 2.9 * size), 2.1 * size, ramp, dice.randrange(99), 6, 4, tint=dice.random()))
+
+
+def bush(seed=1, ramp="fern", berries=None):
+    dice = random.Random(seed)
+    shrub = Shape()
+    for i in range(3):
+        a = i * 1.9 + dice.uniform(-0.3, 0.3)
+        size = dice.uniform(0.42, 0.6)
+        spot = (math.cos(a) * 0.42 * (i > 0), math.sin(a) * 0.42 * (i > 0), size * 0.55)
+        shrub.add(crown(dice, spot, size, ramp, 0.32, 22))
+        if berries:
+            for _ in range(2):
+                b, h = dice.uniform(0, math.tau), dice.uniform(0.1, 0.8)
+                r = math.sqrt(1 - h * h) * size
+                shrub.add(ball((spot[0] + math.cos(b) * r, spot[1] + math.sin(b) * r, spot[2] + h * size * 0.8), 0.07, berries, 4, 3, lift=0.15))
+    return shrub
+
+
+def rocks(seed=1, ramp="rock", top="moss"):
+    dice = random.Random(seed)
+    group = boulder((0, 0, 0.35), (0.95, 0.75, 0.75), ramp, seed, 9, 1, top=top)
+    group.add(boulder((0.85, 0.35, 0.15), (0.45, 0.5, 0.38), ramp, seed + 1, 7, 0, top=top if seed % 2 else None))
+    group.add(boulder((-0.55, -0.65, 0.08), (0.33, 0.28, 0.24), ramp, seed + 2, 6, 0))
+    return group.turn(z=dice.uniform(0, 360))
+
+
+def blades(into, dice, x, y, z, ramp="grass", count=5, tall=0.32, spread=0.13, width=0.06):
+    """A tuft of single blades, seen from both sides, added to a shape that holds many."""
+    tint = dice.random()
+    for _ in range(count):
+        a, r = dice.uniform(0, math.tau), dice.uniform(0, spread)
+        h = tall * dice.uniform(0.6, 1.25)
+        foot = Vector((x + math.cos(a) * r, y + math.sin(a) * r, z - 0.03))
+        turn = dice.uniform(0, math.tau)
+        side = Vector((math.cos(turn), math.sin(turn), 0)) * width
+        tip = foot + Vector((math.cos(a) * h * 0.45, math.sin(a) * h * 0.45, h))
+        for way in (side, -side):
+            into.face((into.point(foot - way, None, 0.0), into.point(foot + way, None, 0.0), into.point(tip, None, 0.2)), ramp, True, tint)
+
+
+def flower(into, dice, x, y, z, ramp):
+    h = dice.uniform(0.22, 0.42)
+    blades(into, dice, x, y, z, "grass", 2, h * 0.7, 0.05)
+    lean = Vector((dice.uniform(-0.06, 0.06), dice.uniform(-0.06, 0.06), h))
+    top = Vector((x, y, z)) + lean
+    heart = into.point(top + Vector((0, 0, 0.035)), None, 0.25)
+    petals = [into.point(top + Vector((math.cos(math.tau * k / 5) * 0.10, math.sin(math.tau * k / 5) * 0.10, 0.01 + 0.03 * (k % 2))), None, 0.02) for k in range(5)]
+    for k in range(5):
+        into.face((heart, petals[k], petals[(k + 1) % 5]), ramp, True, 0.5)
+
+
+def reeds(seed=1):
+    dice = random.Random(seed)
+    group = Shape()
+    blades(group, dice, 0, 0, 0, "reed", 16, 1.05, 0.42, 0.04)
+    for _ in range(4):
+        x, y, h = dice.uniform(-0.3, 0.3), dice.uniform(-0.3, 0.3), dice.uniform(0.9, 1.25)
+        group.add(spike((x, y, 0), (x, y, h + 0.15), 0.012, "reed", 3), tube([(x, y, h - 0.16, 0.034), (x, y, h, 0.034)], "leather", 5, lift=0.1))
+    return group
+
+
+def lily(seed=1):
+    dice = random.Random(seed)
+    group = Shape()
+    for i in range(5):
+        x, y, r = dice.uniform(-0.7, 0.7), dice.uniform(-0.7, 0.7), dice.uniform(0.16, 0.28)
+        turn = dice.uniform(0, math.tau)
+        middle = group.point((x, y, 0.02), None, 0.05)
+        rim = [group.point((x + math.cos(turn + k * 0.82) * r, y + math.sin(turn + k * 0.82) * r, 0.03), None, 0.2) for k in range(8)]
+        for k in range(7):
+            group.face((middle, rim[k], rim[k + 1]), "fern", True, dice.random())
+        if i < 2:
+            for k in range(6):
+                a = math.tau * k / 6
+                group.add(spike((x, y, 0.03), (x + math.cos(a) * 0.12, y + math.sin(a) * 0.12, 0.13), 0.04, "petal white" if i else "blush", 3, thin=0.5, lift=(0, 0.2)))
+    return group
+
+
+def mushrooms(seed=1, ramp="mushroom"):
+    dice = random.Random(seed)
+    group = Shape()
+    for i in range(4):
+        x, y, s = dice.uniform(-0.25, 0.25), dice.uniform(-0.25, 0.25), dice.uniform(0.5, 1.1)
+        group.add(tube([(x, y, -0.02, 0.045 * s), (x, y, 0.17 * s, 0.032 * s)], "linen", 5, caps=False),
+                  tube([(x, y, 0.15 * s, 0.05 * s), (x, y, 0.14 * s, 0.135 * s), (x, y, 0.20 * s, 0.11 * s), (x, y, 0.255 * s, 0)], ramp, 7, caps=False, lift=0.05))
+        for k in range(2):
+            a = k * 2.7 + i
+            group.add(ball((x + math.cos(a) * 0.085 * s, y + math.sin(a) * 0.085 * s, 0.215 * s), 0.017 * s, "petal white", 4, 3, lift=0.2))
+    return group
+
+
+def stump(seed=1):
+    dice = random.Random(seed)
+    wood = trunk(0.5, 0.34, "bark", dice, lean=0.02, roots=5)
+    wood.points = [Vector((p.x, p.y, min(p.z, 0.46 + 0.05 * (p.x > 0)))) for p in wood.points]
+    wood.add(tube([(0, 0, 0.40, 0.30), (0, 0, 0.47, 0.29)], "plank", 9, smooth=False, lift=0.1), tube([(0, 0, 0.46, 0.17), (0, 0, 0.48, 0.16)], "hay", 9, smooth=False))
+    return wood
+
+
+def log(seed=1):
+    wood = tube([(-1.2, 0, 0.2, 0.24), (-0.4, 0.03, 0.21, 0.23), (0.5, -0.02, 0.2, 0.22), (1.2, 0.02, 0.19, 0.2)],
+                "bark", 8, right=(0, 1, 0))
+    for x in (-1.21, 1.21):
+        wood.add(tube([(x * 0.985, 0, 0.2, 0.19), (x, 0, 0.2, 0.17)], "hay", 8, right=(0, 1, 0), smooth=False))
+    return wood.add(clump((-0.3, 0, 0.38), (0.5, 0.2, 0.09), "moss", seed, 7, 4), spike((0.5, 0, 0.3), (0.75, 0.12, 0.75), 0.06, "bark", 4))
