@@ -25,6 +25,8 @@ var folders = new Dictionary<string, Action<Atlas>>
         Skills.Draw(atlas);
         Symbols.Draw(atlas);
     },
+    ["effects"] = Effects.Draw,
+    ["brand"] = Brand.Draw,
 };
 
 var sheet = Array.IndexOf(args, "--sheet");

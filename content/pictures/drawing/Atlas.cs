@@ -46,8 +46,7 @@ public sealed class Atlas(string name)
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", 2));
         foreach (var (sprite, picture, border, tip) in Sprites)
         {
-            using (var file = File.Create(Path.Combine(folder, sprite + ".png")))
-                picture.Encode(file, SKEncodedImageFormat.Png, 100);
+            File.WriteAllBytes(Path.Combine(folder, sprite + ".png"), Png(picture));
             var row = new XElement("Sprite", new XAttribute("Name", sprite));
             if (border != default)
                 row.Add(new XAttribute("Left", border.Left), new XAttribute("Right", border.Right),
@@ -57,6 +56,43 @@ public sealed class Atlas(string name)
             list.Add(row);
         }
         File.WriteAllText(Path.Combine(folder, "atlas.xml"), list + "\n");
+    }
+
+    /// <summary>
+    /// Encodes with straight alpha. Clear pixels take the colour of their neighbours: the screen's filter mixes them
+    /// into the edge, and black ones would darken it.
+    /// </summary>
+    private static byte[] Png(SKBitmap picture)
+    {
+        var info = picture.Info.WithAlphaType(SKAlphaType.Unpremul);
+        using var straight = new SKBitmap(info);
+        picture.PeekPixels().ReadPixels(info, straight.GetPixels(), straight.RowBytes);
+        var pixels = straight.Pixels;
+        var known = Array.ConvertAll(pixels, p => p.Alpha > 0);
+        for (var ring = 0; ring < 8; ring++)
+        {
+            var reached = new List<(int At, SKColor Color)>();
+            for (var at = 0; at < pixels.Length; at++)
+            {
+                if (known[at])
+                    continue;
+                int r = 0, g = 0, b = 0, n = 0, x = at % info.Width, y = at / info.Width;
+                foreach (var (nx, ny) in new[] { (x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1) })
+                {
+                    if (nx < 0 || ny < 0 || nx >= info.Width || ny >= info.Height || !known[ny * info.Width + nx])
+                        continue;
+                    var p = pixels[ny * info.Width + nx];
+                    (r, g, b, n) = (r + p.Red, g + p.Green, b + p.Blue, n + 1);
+                }
+                if (n > 0)
+                    reached.Add((at, new SKColor((byte)(r / n), (byte)(g / n), (byte)(b / n), 0)));
+            }
+            foreach (var (at, color) in reached)
+                (pixels[at], known[at]) = (color, true);
+        }
+        straight.Pixels = pixels;
+        using var data = straight.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
     }
 
     /// <summary>A page with every picture, on a ground like the game's scenery.</summary>

@@ -47,15 +47,15 @@ public static class Skills
         });
         Skill(atlas, "whirl", Hex(0x3f7fa0), new(64, 64), e =>
         {
-            e.Turn(45, .76f);
-            Sword(e);
             for (var i = 0; i < 2; i++)
             {
-                e.Turn(180 * i - 20);
-                e.Facet("M16 44 C26 12 62 0 92 14 C114 24 124 48 118 74 C110 50 96 34 74 28 C52 22 32 28 16 44 Z", SKColors.White, Hex(0x6cc4ea));
-                e.Turn(180 * i + 16, .72f);
-                e.Facet("M30 34 C50 12 92 12 110 46 C88 26 58 22 30 34 Z", SKColors.White, Hex(0x9adcf4));
+                e.Turn(180 * i - 30);
+                e.Facet("M10 60 C12 26 38 7 66 7 C94 7 114 24 120 52 C108 33 90 23 66 23 C42 23 20 36 10 60 Z", SKColors.White, Hex(0x6cc4ea));
+                e.Turn(180 * i + 14, .72f);
+                e.Facet("M10 60 C12 26 38 9 66 9 C94 9 114 24 120 52 C108 33 90 20 66 20 C42 20 20 36 10 60 Z", Hex(0xd4f1fb), Hex(0x6cc4ea));
             }
+            e.Turn(45, .6f);
+            Sword(e);
         });
         Skill(atlas, "warcry", Hex(0xa8322e), new(40, 80), e =>
         {
