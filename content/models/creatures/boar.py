@@ -5,7 +5,7 @@ import sys
 
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
-from rig import Clip, Rig, keys, mirrored, step, wave
+from rig import Clip, Rig, keys, mirrored, stride, wave
 from shape import Shape, ball, spike, tube
 
 BONES = mirrored({
@@ -100,9 +100,7 @@ def feet(pose, spots=None):
     for leg in ("ForeL", "ForeR", "HindL", "HindR"):
         forward, up, pitch = (spots or {}).get(leg, (0, 0, 0))
         upper, lower, foot = (leg[:4] + part + leg[4] for part in ("Upper", "Lower", "Foot"))
-        x, y, z = BONES[foot][1]
-        pose.reach(upper, lower, (x, y, z), (x, y - forward, z + up))
-        pose.level(foot, x=pitch)
+        pose.plant(upper, lower, foot, forward, up, pitch)
 
 
 def stand(pose, t):
@@ -128,10 +126,7 @@ def walk(pose, t):
     pose.turn("Tail", z=20 * wave(t), x=-20)
     spots = {}
     for leg, phase in (("ForeL", 0), ("HindR", 0.04), ("ForeR", 0.5), ("HindL", 0.54)):
-        stance = 0.46
-        forward, up = step(t - phase, 2.0 * WALK * stance, 0.13, stance)
-        air = (t - phase) % 1
-        spots[leg] = (forward, up, 45 * up / 0.13 if air > stance else 0)
+        spots[leg] = stride(t - phase, 2.0, WALK, 0.13, 0.46, roll=12)
     feet(pose, spots)
 
 

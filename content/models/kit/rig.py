@@ -82,6 +82,15 @@ class Pose:
         self.turns[bone] = spin.inverted() @ Euler([math.radians(a) for a in (x, y, z)]).to_quaternion()
 
 
+    def plant(self, upper, lower, foot, forward=0.0, up=0.0, pitch=0.0, side=0.0):
+        """Puts a foot down, moved from where it rests. Pitch lifts the heel over the toes, so legs reach further behind."""
+        ankle, toe = self.rig.head(foot), self.rig.tail(foot)
+        tilt = Euler((math.radians(pitch), 0, 0)).to_matrix()
+        over = toe + tilt @ (ankle - toe) if pitch > 0 else ankle
+        self.reach(upper, lower, ankle, over + Vector((side, -forward, up)))
+        self.level(foot, x=pitch)
+
+
 class Clip:
     """A named motion: `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground."""
 
@@ -118,6 +127,17 @@ def step(t, stride, height, stance=0.5):
     slope = -(1 - stance) / stance
     forward = _hermite(s, -0.5, 0.5, slope, slope)
     return stride * forward, height * math.sin(math.pi * s) ** 1.5
+
+
+def stride(t, speed, cycle, height, stance=0.5, roll=25.0, swing=35.0):
+    """A walking foot for `Pose.plant`: (forward, up, pitch). `cycle` is the clip's length in seconds."""
+    t %= 1
+    forward, up = step(t, speed * cycle * stance, height, stance)
+    if t < stance:
+        late = max(0.0, t / stance - 0.6) / 0.4
+        return forward, up, roll * late * late
+    s = (t - stance) / (1 - stance)
+    return forward, up, keys(s, (0, roll), (0.35, swing), (0.85, -4), (1, 0))
 
 
 def _hermite(s, v0, v1, m0, m1):
