@@ -51,7 +51,8 @@ def mesh(shape, name, material="palette", shadow=0.6, rise=0.3, reach=None, floo
     result.use_auto_smooth = True
     result.auto_smooth_angle = math.radians(sharp)
     if any(shape.normals):
-        result.normals_split_custom_set_from_vertices([n or (0, 0, 0) for n in shape.normals])
+        result.calc_normals_split()
+        result.normals_split_custom_set([shape.normals[loop.vertex_index] or loop.normal.copy() for loop in result.loops])
     result.materials.append(bpy.data.materials[material])
     return result
 
@@ -161,7 +162,7 @@ def _record(frame, shape, rig, clip):
         clip.pose(pose, i / clip.frames)
         places = numpy.array([[list(row) for row in pose.place(name)] for name in names])
         bottom = float(numpy.einsum("vb,bj,vj->v", weights, places[:, 2, :], points).min())
-        if clip.settle or bottom < 0:
+        if clip.settle or bottom < 0 and not clip.buried:
             pose.moves[root] = pose.moves.get(root, Vector()) + Vector((0, 0, -bottom))
         lowest, missing = min(lowest, bottom), max(missing, pose.missing)
         for name in names:
@@ -189,7 +190,7 @@ def _record(frame, shape, rig, clip):
     track = frame.animation_data.nla_tracks.new()
     track.name = clip.name
     track.strips.new(clip.name, 0, action).name = clip.name
-    note = "" if clip.settle or lowest > -0.02 else f"  (was lifted {-lowest:.2f} m out of the ground)"
+    note = "" if clip.settle or clip.buried or lowest > -0.02 else f"  (was lifted {-lowest:.2f} m out of the ground)"
     if missing > 0.01:
         note += f"  (a limb is {missing:.2f} m too short)"
     print(f"  {clip.name:9} {clip.frames / RATE:.2f} s{note}")

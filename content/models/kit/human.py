@@ -63,3 +63,9 @@ def shoe(ankle, ramp, size=1.0):
     shape = tube([(x, 0.10, 0.05, 0.03, 0.03, 0.045), (x, 0.05, 0.07, 0.055, 0.07, 0.07), (x + 0.01, -0.06, 0.05, 0.058, 0.05, 0.05),
                   (x + 0.015, -0.16, 0.035, 0.045, 0.03, 0.035), (x + 0.01, -0.20, 0.03, 0.02, 0.015, 0.025)], ramp, 8, power=2.6)
     return shape.bound("FootL")
+
+
+def legs(pose, left=(), right=()):
+    """Sets both feet: each moved by (forward, up, pitch, side) from where it rests."""
+    pose.plant("ThighL", "ShinL", "FootL", *left)
+    pose.plant("ThighR", "ShinR", "FootR", *right)

@@ -92,10 +92,11 @@ class Pose:
 
 
 class Clip:
-    """A named motion: `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground."""
+    """A named motion: `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground;
+    `buried` lets the body go below it, which no other clip may."""
 
-    def __init__(self, name, seconds, pose, settle=False):
-        self.name, self.pose, self.settle = name, pose, settle
+    def __init__(self, name, seconds, pose, settle=False, buried=False):
+        self.name, self.pose, self.settle, self.buried = name, pose, settle, buried
         self.frames = round(seconds * RATE)
 
 
