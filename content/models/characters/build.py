@@ -13,14 +13,14 @@ from figure import arrays, quaternion  # noqa: E402
 from glb import Writer  # noqa: E402
 from picture import Picture  # noqa: E402
 
-FIGURES = ['man', 'woman']
+FIGURES = ['man', 'man_leather', 'man_plate', 'woman', 'woman_leather', 'woman_robe']
 
 
 def figure(name):
     design = importlib.import_module(name)
     body, frame = design.build(), design.FRAME
     picture = Picture(design.COLOURS, design.FACE)
-    file = Writer(name)
+    file = Writer(name.split('_')[0])
     mesh = arrays(body, picture, bones=frame.bones)
     file.mesh(name, mesh, picture.png())
     nodes = file.skeleton(frame.bones)

@@ -37,7 +37,7 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
                 pull = -speed * length * (1 - stance)
                 z = (2 * t ** 3 - 3 * t ** 2 + 1) * (ahead - ground) + (t ** 3 - 2 * t ** 2 + t) * pull * .8 \
                     + (3 * t ** 2 - 2 * t ** 3) * ahead + (t ** 3 - t ** 2) * pull * .8
-                y = lift * math.sin(math.pi * t) ** 1.5 * (1 - .45 * t) * 1.25
+                y = lift * math.sin(math.pi * t ** .72) * (1 - .3 * t) * 1.15  # off the ground at once, softly down
                 after = push * (1 + 1.1 * math.sin(math.pi * min(1, t * 1.6)) * (1 - t))
                 blend = t * t * (3 - 2 * t)
                 nod = after * (1 - blend) + strike * blend
@@ -66,14 +66,14 @@ def attacks(base):
 MAN = {
     'D_Stand': (True, 0, moves.man_stand),
     'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (-2, 22, 40, 10, 11, 12, .55), -22, 42, .014)),
-    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-4, 46, 86, 18, 12, 26, .9), -8, 48, -.032, .045)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-6, 44, 80, 14, 13, 22, .9), -8, 48, -.032, .045)),
     'D_UIStand': (True, 0, moves.man_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.FIGHT)),
     'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.RELAXED)),
     **attacks(moves.FIGHT)}
 WOMAN = {
     'D_Stand': (True, 0, moves.woman_stand),
     'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11, (-3, 19, 36, 8, 14, 6, .5), -20, 46, .013, .065)),
-    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17, (-8, 40, 92, 14, 20, 34, .7), -4, 52, -.030, .065)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17, (-8, 40, 92, 14, 22, 22, .8), -4, 52, -.030, .050)),
     'D_UIStand': (True, 0, moves.woman_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.HERS)),
     'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.HIP, .15)),
     **attacks(moves.HERS)}
@@ -89,7 +89,7 @@ def write(file, nodes, frame, prefix, clips, mesh):
             for bone in places:
                 places[bone] = places[bone] - (0, sunk, 0)
         trailing.swing(frame, poses, 'hair', loop, speed)
-        trailing.swing(frame, poses, 'scarf', loop, speed, stiff=4, drag=4)
+        trailing.swing(frame, poses, 'scarf', loop, speed, stiff=6, drag=8, air=2.2, reach=62)
         trailing.drape(frame, poses, loop, speed)
         if loop:
             poses[-1] = poses[0]

@@ -71,12 +71,20 @@ def shoot(out, target, wide, high, pitch=8, size=(1600, 900), yaw=0):
     bpy.ops.render.render(write_still=True)
 
 
-def play(things, name):
+def play(things, name, path):
+    """Poses the model by a clip; an outfit without clips borrows them from the figure it belongs to."""
+    def find():
+        return next((a for a in bpy.data.actions if a.name.startswith(name + '_')), None)
+    if not find():
+        folder, file = os.path.split(path)
+        for part in load(os.path.join(folder, file.split('.')[0].split('_')[0] + '.glb')):
+            bpy.data.objects.remove(part)
     rig = next(o for o in things if o.type == 'ARMATURE')
-    for track in rig.animation_data.nla_tracks:
+    data = rig.animation_data or rig.animation_data_create()
+    for track in data.nla_tracks:
         track.mute = True
-    rig.animation_data.action = next(a for a in bpy.data.actions if a.name.split('_' + rig.name)[0] == name)
-    return rig.animation_data.action
+    data.action = find()
+    return data.action
 
 
 def hold(things, pairs):
@@ -93,7 +101,7 @@ def hold(things, pairs):
 def strip(path, name, out, weapons=(), count=9, side=35, gap=1.25, speed=0.0, pitch=10):
     clear()
     things = load(path)
-    action = play(things, name)
+    action = play(things, name, path)
     hold(things, weapons)
     first, last = action.frame_range
     scene = bpy.context.scene
@@ -111,7 +119,7 @@ def turnaround(path, out, weapons=(), clip=None, time=0):
     clear()
     things = load(path)
     if clip:
-        play(things, clip)
+        play(things, clip, path)
         bpy.context.scene.frame_set(time)
     hold(things, weapons)
     bpy.context.view_layer.update()
@@ -126,7 +134,7 @@ def portrait(path, out, clip=None, time=0):
     clear()
     things = load(path)
     if clip:
-        play(things, clip)
+        play(things, clip, path)
         bpy.context.scene.frame_set(time)
     bpy.context.view_layer.update()
     for i, angle in enumerate((0, 35, 90, 180)):

@@ -13,7 +13,7 @@ FRAME = Frame(hips=(0, 0.97, 0), spine=(0, 1.08, 0), chest=(0, 1.25, -0.005), ne
               shoulder=(0.235, 1.405, -0.015), thigh=(0.102, 0.92, 0), knee=(0.115, 0.52, 0.012), ankle=(0.124, 0.125, -0.02),
               toe=(0.138, 0.035, 0.130), upper=0.265, fore=0.25, hand=0.215, boot=1.12,
               tail=[(0, 1.63, -0.165), (0, 1.55, -0.205), (0, 1.47, -0.215), (0, 1.39, -0.21)],
-              scarf=[(0.07, 1.44, -0.145), (0.085, 1.29, -0.195), (0.10, 1.10, -0.205)], belt=(1.02, 0.13, -0.13))
+              scarf=[(0, 1.44, -0.145), (0, 1.29, -0.195), (0, 1.10, -0.205)], belt=(1.02, 0.13, -0.13))
 
 CLIPS = ('M', MAN)
 
@@ -50,7 +50,7 @@ def head(body):
 def dressed(body):
     head(body)
     parts.torso(body, FRAME, TORSO, ('trim', 'tunic', 'tunic2', 'shirt'), square=1.15, neckline=1.37)
-    parts.skirt(body, FRAME, [(1.02, .158, .120, -.120), (0.93, .212, .150, -.155), (0.81, .236, .176, -.186), (0.77, .242, .182, -.192)],
+    parts.skirt(body, FRAME, [(1.02, .158, .120, -.120), (0.93, .214, .158, -.158), (0.81, .240, .190, -.190), (0.77, .246, .197, -.197)],
                 ('trim', 'tunic', 'tunic2', 'trim'), wave=.03, split=lambda a: -.03 * math.cos(math.radians(2 * a)))
     parts.belt(body, 1.015, 1.075, .162, .124, -.122, 'leather', 'gold')
     path = [(38, 1.43), (24, 1.36), (4, 1.28), (-22, 1.19), (-52, 1.10), (-80, 1.05), (-120, 1.09), (-155, 1.20), (170, 1.31), (146, 1.42)]
@@ -60,7 +60,7 @@ def dressed(body):
     parts.forearm(body, FRAME, .054, .040)
     parts.bracer(body, FRAME, .365, .505, .054, .049, 'leather', 'strap')
     parts.hand(body, FRAME, 'skin', scale=1.25)
-    parts.leg(body, FRAME, [(.93, .094), (.84, .100), (.72, .092), (.58, .078), (.52, .072), (.45, .070), (.36, .064)], 'trousers')
+    parts.leg(body, FRAME, [(.90, .086), (.72, .091), (.58, .078), (.52, .072), (.45, .070), (.36, .064)], 'trousers')
     parts.boot(body, FRAME, top=.41, wide=.092, colour='leather', cuff='dark', sole='sole')
     parts.pauldron(body, FRAME, .125, 'steel', 'gold', plates=1)
     body.mirror(since)
@@ -92,15 +92,17 @@ def hair(body):
         lock(path, wide, thick, colour)
 
 
-def scarf(body):
+def scarf(body, tails=True, size=1.0):
     rings = []
     for k in range(9):
         a = 2 * math.pi * k / 9
         centre = vec(math.sin(a) * .112, 1.478 - .026 * math.cos(a) + .008 * math.cos(3 * a), math.cos(a) * .108 - .014)
-        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), .048 + .006 * math.cos(3 * a), .034, 5))
+        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), (.048 + .006 * math.cos(3 * a)) * size, .034 * size, 5))
     body.loft(rings + [rings[0]], 'scarf', lambda p: {'chest': .7, 'neck': .3}, shade=(.35, .85))
+    if not tails:
+        return
     tail = FRAME.tails['scarf']
-    for shift, long in ((vec(0, 0, 0), 1.0), (vec(-.085, .01, .006), .72)):
+    for shift, long in ((vec(.075, 0, 0), 1.0), (vec(-.010, .01, .006), .72)):
         points = [tail[0] + (-.01, .03, .03), tail[0] + (0, -.02, -.012), tail[1], tail[2] + (0, .05, 0), tail[2] + (.015, -.06, -.01)]
         points = [points[0] + shift + (p - points[0]) * (1, long, 1) for p in points]
         body.strand(points, [.07, .085, .095, .085], .012, vec(0, 0, -1), 'scarf',

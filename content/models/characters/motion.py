@@ -189,7 +189,7 @@ class Poser:
         pivot = vec(0, 0, toe[2] - ankle[2] + .015) if nod > 0 else vec(0, 0, -.085)
         place = ground + m['foot' + s] * (sign, 1, 1)
         lift = m['foot' + s][1]
-        toes = yaw @ turn('x', nod * min(1, max(0, lift / .08)) if nod > 0 else nod) @ turn('z', tip * sign)
+        toes = yaw @ turn('x', nod * min(1, max(0, lift / .16)) if nod > 0 else nod) @ turn('z', tip * sign)
         lifted = place + yaw @ pivot + rotation @ (ankle - ground - pivot)
         # No corner of the sole goes through the ground.
         joint = lifted + rotation @ (toe - ankle)

@@ -41,7 +41,7 @@ def man_stand():
 # One hip out, the left hand resting on it.
 HIP = {**RELAXED, 'hips': (.042, -.014, .004), 'hips_turn': (0, 6, 5.5), 'spine': (0, -4, -5), 'chest': (-2, -4, -2.5), 'look': (0, 2, 3),
        'foot_l': (-.025, 0, .0), 'foot_r': (.045, 0, .07), 'sole_l': (0, 10, 0), 'sole_r': (0, 20, 0), 'knee_l': 2, 'knee_r': 6,
-       'hand_l': (.24, -.62, .10), 'elbow_l': (1, -.1, -.55), 'blade_l': (.2, .4, .5), 'fist_l': .5,
+       'hand_l': (.09, -.64, .0), 'elbow_l': (1, 0, -.45), 'blade_l': (.2, .4, .5), 'fist_l': .5,
        **sided(hang(-6, 14, 50, 6), '_r')}
 
 
@@ -53,16 +53,16 @@ def woman_stand():
 def man_show():
     """For the mirror: chest out, fists at the hips, then a look into the distance."""
     proud = pose(RELAXED, foot_l=(.06, 0, .02), foot_r=(.07, 0, -.03), hips=(0, -.012, 0), hips_turn=(0, 0, 0), spine=(-2, 0, 0), chest=(-5, 0, 0), look=(-2, 0, 0),
-                 hand=(.34, -.62, .06), elbow=(1, 0, -.5), blade=(-.5, -.45, .7), fist=.9, shrug=1)
+                 hand=(.03, -.66, .02), elbow=(1, 0, -.45), blade=(.2, .4, .5), fist=.9, shrug=1)
     return between([(0, proud), (.9, pose(proud, chest=(-8, 3, 0), look=(-4, 16, 0), shrug=4, hips=(.010, -.016, 0))),
                     (1.7, pose(proud, chest=(-5, -2, 0), look=(-3, 12, 0))), (2.4, pose(proud, chest=(-8, -2, 0), look=(-2, -6, 0), shrug=4, hips=(-.008, -.016, 0))), (3.0, proud)], 3.0, loop=True)
 
 
 def woman_show():
     """For the mirror: she sways and plays with the end of her hair."""
-    play = pose(HIP, hand_r=(-.02, -.10, .42), elbow_r=(.9, -.8, .1), blade_r=(-.4, .8, .2), fist_r=.7, look=(3, -6, -7))
-    return between([(0, play), (.8, pose(play, hand_r=(.06, -.24, .46), look=(5, -10, -9), chest=(-4, -6, -3))),
-                    (1.5, pose(play, hips=(.030, -.016, .004), look=(0, 4, -3), hand_r=(-.02, -.12, .43), chest=(-4, 0, -2))), (2.2, pose(play, look=(-2, 8, 2), hand_r=(.04, -.20, .45))), (3.0, play)], 3.0, loop=True)
+    play = pose(HIP, hand_r=(-.12, .34, .40), elbow_r=(.7, -1, .1), blade_r=(-.3, .9, .1), fist_r=.6, look=(3, -6, -7))
+    return between([(0, play), (.8, pose(play, hand_r=(-.06, .14, .46), look=(5, -10, -9), chest=(-4, -6, -3))),
+                    (1.5, pose(play, hips=(.030, -.016, .004), look=(0, 4, -3), hand_r=(-.12, .32, .41), chest=(-4, 0, -2))), (2.2, pose(play, look=(-2, 8, 2), hand_r=(-.06, .14, .46))), (3.0, play)], 3.0, loop=True)
 
 
 def ready(base):
@@ -79,7 +79,7 @@ def hit(base):
 
 def die(base):
     lying = {'hips': (.02, -.815, -.42), 'hips_turn': (-88, 12, -4), 'spine': (4, 0, 0), 'chest': (7, 0, 3), 'look': (17, 20, 4), 'free': 1,
-             'foot_l': (.10, 0, .22), 'sole_l': (0, 20, 0), 'knee_l': 22, 'foot_r': (.05, 0, .40), 'sole_r': (-62, 30, 0), 'knee_r': 20,
+             'foot_l': (.12, 0, .29), 'sole_l': (-52, 34, 0), 'knee_l': 34, 'foot_r': (.06, 0, .37), 'sole_r': (-66, 26, 0), 'knee_r': 20,
              'hand_r': (.72, -.50, -.10), 'elbow_r': (.6, .5, -.5), 'hand_l': (.70, .28, -.12), 'elbow_l': (.7, -.5, -.4), 'fist': .3, 'blade': (0, 0, 0), 'shrug': 0}
     return between([(0, pose(base, free=0)),
                     (.16, pose(base, hips=(0, -.07, -.10), hips_turn=(-8, -10, 0), spine=(-16, 6, 0), chest=(-18, 8, 4), look=(-20, 8, 6), free=.3,
@@ -110,9 +110,9 @@ def man_relax():
 
 def woman_relax():
     """Stretches both arms over her head, then shakes her hair out."""
-    high = pose(HIP, hips=(0, .0, .01), hips_turn=(0, 0, 0), spine=(-6, 0, 0), chest=(-12, 0, 0), look=(-14, 0, 0), hand=(-.14, .88, .06), elbow=(1, 0, .1), blade=(0, 0, 0), fist=.8, shrug=10,
+    high = pose(HIP, hips=(0, .0, .01), hips_turn=(0, 0, 0), spine=(-6, 0, 0), chest=(-12, 0, 0), look=(-14, 0, 0), hand=(.22, .95, .04), elbow=(1, 0, .1), blade=(0, 0, 0), fist=.8, shrug=10,
                 foot_l=(0, 0, .02), foot_r=(.02, 0, -.02), sole_l=(14, 8, 0), sole_r=(14, 12, 0))
-    return between([(0, HIP), (.35, pose(HIP, hips=(.01, -.04, 0), hand=(.15, -.50, .45), elbow=(.9, -.5, -.3), blade=(0, 0, 0), chest=(6, 0, 0))), (.95, high), (1.45, pose(high, chest=(-14, 0, 8), spine=(-6, 0, 5), look=(-10, 0, 8))),
+    return between([(0, HIP), (.35, pose(HIP, hips=(.01, -.04, 0), hand=(.62, -.15, .45), elbow=(.7, -.8, -.3), blade=(0, 0, 0), chest=(6, 0, 0))), (.95, high), (1.45, pose(high, chest=(-14, 0, 8), spine=(-6, 0, 5), look=(-10, 0, 8))),
                     (2.0, pose(HIP, look=(8, 22, 4), chest=(2, 4, 0), hand_l=(.30, -.75, .10))), (2.2, pose(HIP, look=(2, -24, -4))), (2.45, pose(HIP, look=(0, 8, 4))), (3.0, HIP)], 3.0, start=HIP)
 
 
@@ -226,7 +226,7 @@ def summon(base):
     """Both arms rise, the face turned to the sky."""
     low = pose(base, foot_l=(.05, 0, .06), foot_r=(.06, 0, -.06), hips=(0, -.14, 0), hips_turn=(8, 0, 0), spine=(12, 0, 0), chest=(10, 0, 0), look=(22, 0, 0), hand=(-.20, -.72, .42), elbow=(1, .1, -.3), fist=.4, blade_r=(0, .4, .7), blade_l=(0, 0, 0))
     high = pose(low, hips=(0, .0, .02), hips_turn=(-3, 0, 0), spine=(-8, 0, 0), chest=(-14, 0, 0), look=(-26, 0, 0), hand=(.42, .84, .10), elbow=(.8, -.2, -.6), fist=.05, fist_r=1, blade_r=(.10, 1, 0), shrug=8, sole_l=(12, 8, 0), sole_r=(12, 26, 0))
-    return between([(0, base), (.30, low), (.62, high), (.90, pose(high, hand=(.48, .82, .06), chest=(-16, 0, 0))), (1.2, base)], 1.2, start=base)
+    return between([(0, base), (.24, low), (.50, high), (.74, pose(high, hand=(.48, .82, .06), chest=(-16, 0, 0))), (1.0, base)], 1.0, start=base)
 
 
 def heal(base):
@@ -234,4 +234,4 @@ def heal(base):
     heart = pose(base, foot_l=(.02, 0, .08), foot_r=(.05, 0, -.08), hips=(0, -.05, -.01), hips_turn=(2, -12, 0), spine=(4, 2, 0), chest=(6, 4, 0), look=(18, 4, 4), hand_l=(-.30, -.24, .42), elbow_l=(1, -.5, -.1), blade_l=(-.7, .7, 0), fist_l=.1,
                  hand_r=(.28, -.72, .25), blade_r=(.1, .2, 1))
     give = pose(heart, hips=(.01, -.03, .05), hips_turn=(0, 4, 0), spine=(-3, 4, 0), chest=(-8, 6, 0), look=(-8, 2, -2), hand_l=(.12, .32, .86), elbow_l=(.7, -.8, -.1), blade_l=(.7, .3, .1), fist_l=0, sole_r=(18, 34, 0))
-    return between([(0, base), (.32, heart), (.45, pose(heart, chest=(8, 4, 0))), (.75, give), (.98, pose(give, hand_l=(.30, .30, .82))), (1.25, base)], 1.25, start=base)
+    return between([(0, base), (.25, heart), (.35, pose(heart, chest=(8, 4, 0))), (.58, give), (.76, pose(give, hand_l=(.30, .30, .82))), (1.0, base)], 1.0, start=base)

@@ -34,7 +34,11 @@ def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
                 p[2] -= .006
             ring.append(p)
         rings.append(np.array(ring))
+    first = len(body.faces)
     body.loft(rings, 'face', 'head', closed=False, out=vec(0, chin + .17, -.02))
+    # What the hair always covers is left out.
+    body.faces[first:] = [f for f in body.faces[first:] if min(body.points[c][1] for c in f[0]) < chin + .17
+                          or max(body.points[c][2] for c in f[0]) > .03]
     base = [rings[0][i] for i in range(len(columns))]
     throat = np.array([vec(p[0] * .8, chin + .03, min(p[2], .06) * .8 - .03) for p in base])
     body.loft([throat, rings[0]], 'skin', 'head', closed=False, shade=(.3, .45), out=vec(0, chin + .2, 0))
@@ -154,7 +158,7 @@ def skirt(body, frame, rows, colours, wave=0.0, columns=TRUNK, lining='dark', sp
         azimuth = abs(math.degrees(math.atan2(p[0], p[2])))
         beside = min(1, max(0, (1 - abs(azimuth - 90) / 90) * 1.5 - .15))
         flap, leg = ('cloth_f' if azimuth < 90 else 'cloth_b'), ('thigh_l' if p[0] > 0 else 'thigh_r')
-        return {'hips': 1 - down + .25 * beside * down, flap: down * (1 - beside), leg: down * beside * .75}
+        return {'hips': 1 - down + .12 * beside * down, flap: down * (1 - beside), leg: down * beside * .88}
 
     def colour(p):
         a = abs(math.degrees(math.atan2(p[0], p[2])))
@@ -207,7 +211,9 @@ def sleeve(body, frame, rows, colour, n=8):
 
 def forearm(body, frame, elbow, wrist, n=8, start=None):
     weigh, end = limb(frame), frame.upper + frame.fore
-    rows = [(frame.upper - .02 if start is None else start, elbow), (frame.upper + .07, elbow * .98), (end, wrist)]
+    rows = [(frame.upper - .02, elbow), (frame.upper + .07, elbow * .98), (end, wrist)]
+    if start is not None:
+        rows = [(start, elbow), (frame.upper - .03, elbow * .96), (frame.upper + .03, elbow), (end, wrist)]
     first = len(body.points)
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .92, n)) for x, r in rows], 'skin',
               [weigh(x) for x, _ in rows], shade=(.48, .60))
@@ -217,7 +223,7 @@ def forearm(body, frame, elbow, wrist, n=8, start=None):
 def bracer(body, frame, start, end, wide, narrow, colour, trim, n=8):
     rows = [(start, wide * .9), (start + .006, wide * 1.14), (start + .026, wide * 1.08), (end, narrow * 1.10), (end + .004, narrow * .8)]
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .95, n)) for x, r in rows], None, 'forearm_l',
-              shade=(.45, .75), bands=[trim, trim, colour, colour])
+              shade=(.45, .75), bands=[trim, trim, colour, colour], ends='a')
 
 
 def hand(body, frame, colour, scale=1.0):
@@ -280,7 +286,7 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
         weights.append(along_chain([(-9, 'foot_l'), (toe[2] - ankle[2], 'toe_l')], z, .03))
     inside = vec(ankle[0], .04, ankle[2] + .05)
     body.loft(uppers, colour, weights, 'ab', (.3, .75), closed=False, out=inside)
-    body.loft(soles, sole, weights, 'ab', (.2, .6), out=inside)
+    body.loft(soles, sole, weights, 'ab', (.2, .6), closed=False, out=inside)
 
 
 def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
@@ -301,3 +307,47 @@ def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
         top = rings[-1]
         body.add(np.vstack([top, top.mean(axis=0) + lean @ vec(0, r * .19, 0)]), [(k, (k + 1) % n, n) for k in range(n)], colour,
                  {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, [.85] * n + [.98], out=centre)
+
+
+def cape(body, rows, colour, lining, trim, columns=7):
+    """A cloak down the back on the scarf's bones. Rows: (height, half width, depth in the middle, depth at the edges)."""
+    rings, weights = [], []
+    for y, wide, middle, edge in rows:
+        across = np.linspace(-1, 1, columns)
+        folds = .012 * np.cos(across * math.pi * 3) * (rows[0][0] - y)
+        rings.append(np.array([(x * wide, y - .03 * abs(x), middle + (edge - middle) * x * x + fold) for x, fold in zip(across, folds)]))
+        down = (rows[0][0] - y) / .30
+        weights.append({'chest': max(0, 1 - down * 2), 'scarf_1': max(0, 1 - abs(down * 2 - 1)) if down < 1 else 0, 'scarf_2': min(1, max(0, down * 2 - 1))})
+    before = vec(0, 1.0, 1.0)
+    body.loft(rings, None, weights, shade=(.35, .85), closed=False, bands=[colour] * (len(rows) - 2) + [trim], out=before)
+    since = len(body.faces)
+    body.loft([r + (0, 0, .006) for r in rings], lining, weights, shade=(.15, .4), closed=False, out=before)
+    for i in range(since, len(body.faces)):
+        corners, c, s = body.faces[i]
+        body.faces[i] = (corners[::-1], c, s)
+
+
+def kneecap(body, frame, radius, colour):
+    knee = frame.at('shin_l')
+    rings = [np.array([(math.cos(a) * r, math.sin(a) * r * 1.25, z) for a in np.arange(6) * math.pi / 3]) + knee + (0, .01, 0)
+             for r, z in ((radius, radius * .70), (radius * .92, radius * 1.25), (radius * .35, radius * 1.55))]
+    body.loft(rings, colour, {'thigh_l': .5, 'shin_l': .5}, 'b', (.45, .95), out=knee)
+
+
+def bell_sleeve(body, frame, rows, colour, trim, lining, n=8):
+    """A sleeve that widens to an open end. Rows: (place along the arm, radius)."""
+    weigh = limb(frame)
+    rings = [frame.arm(hoop((x, -(r - rows[0][1]) * .6, 0), (1, 0, 0), (0, 0, 1), r * .8, r, n)) for x, r in rows]
+    weights = [({'shoulder_l': .5, 'upperarm_l': .5} if x < .02 else weigh(min(x, frame.upper + frame.fore - .05))) for x, _ in rows]
+    body.loft(rings, None, weights, 'a', (.4, .85), bands=[colour] * (len(rows) - 2) + [trim])
+    end = rings[-1]
+    middle = frame.arm([(rows[-1][0] - .10, 0, 0)])[0]
+    inner = len(body.faces)
+    body.add(np.vstack([end, middle]), [(k, (k + 1) % n, n) for k in range(n)], lining, weights[-1], (.1, .3))
+    # The lining faces the hand.
+    hand = frame.at('hand_l') - middle
+    for i in range(inner, len(body.faces)):
+        corners, c, s = body.faces[i]
+        p = [body.points[k] for k in corners]
+        if np.dot(np.cross(p[1] - p[0], p[2] - p[0]), hand) < 0:
+            body.faces[i] = (corners[::-1], c, s)

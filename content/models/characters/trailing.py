@@ -8,10 +8,14 @@ from motion import aligned
 from shapes import turn, unit, vec
 
 STEPS = 4  # small steps a frame
+FLOOR = .09  # tails are thick: their middle stays this high
 
 
-def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, back=.0):
-    """Lets the points of a tail follow its first bone's parent. Adds the turns of its bones to every pose."""
+def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, air=2.4, reach=80):
+    """Lets the points of a tail follow its first bone's parent. Adds the turns of its bones to every pose.
+
+    `stiff` draws it back to its rest shape, `drag` calms it, `air` is how much the wind of motion lifts it,
+    `reach` how many degrees it may leave its rest direction."""
     points = frame.tails[name]
     bones = [f'{name}_{i + 1}' for i in range(len(points) - 1)]
     anchor = frame.bones[bones[0]][0]
@@ -40,18 +44,20 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, back=.0):
                     velocity = (now[i] - before[i]) / dt
                     wind = vec(0, 0, -speed) - velocity
                     wanted = now[i - 1] + body @ rests[i - 1] * lengths[i - 1]
-                    push = vec(0, -9.8, 0) + wind * drag * .5 + (wanted - now[i]) * stiff * 9
+                    push = vec(0, -9.8, 0) + wind * air + (wanted - now[i]) * stiff * 9
                     before[i] = now[i]
                     now[i] = now[i] + velocity * dt * (1 - drag * dt) + push * dt * dt
                     # Never into the back.
                     chest = t['chest']
                     behind = chest @ vec(0, 0, -1)
                     depth = np.dot(now[i] - poses[f_next][1]['chest'], behind)
-                    if depth < frame.back + back and behind[1] > -.5:
-                        now[i] = now[i] + behind * (frame.back + back - depth)
-                    now[i] = now[i - 1] + unit(now[i] - now[i - 1]) * lengths[i - 1]
-                    if now[i][1] < .055:
-                        now[i] = now[i - 1] + on_ground(now[i] - now[i - 1], .055 - now[i - 1][1], lengths[i - 1])
+                    if depth < frame.back and behind[1] > -.5:
+                        now[i] = now[i] + behind * (frame.back - depth)
+                    way, rest = now[i] - now[i - 1], body @ rests[i - 1]
+                    way = aligned(rest, way, limit=reach) @ rest
+                    now[i] = now[i - 1] + way * lengths[i - 1]
+                    if now[i][1] < FLOOR:
+                        now[i] = now[i - 1] + on_ground(now[i] - now[i - 1], FLOOR - now[i - 1][1], lengths[i - 1])
     if loop:
         result[-1] = result[0]
     for (turns, places), chain in zip(poses, result):
@@ -81,7 +87,7 @@ def drape(frame, poses, loop, speed):
             for side in ('_l', '_r'):
                 leg = hips.T @ turns['thigh' + side] @ vec(0, -1, 0)
                 pushes.append(math.degrees(math.atan2(leg[2], max(.05, -leg[1]))) * sign)
-            push = max(pushes) * .82 + min(0, min(pushes)) * .12
+            push = max(pushes) * 1.04 + min(0, min(pushes)) * .10
             wanted.append(max(push, weight * sign, -4) + (speed * 1.6 if sign < 0 else -speed * .3))
         value, rate, result = wanted[0], 0.0, [0.0] * len(poses)
         frames = len(poses) - 1 if loop else len(poses)
@@ -90,7 +96,7 @@ def drape(frame, poses, loop, speed):
                 for _ in range(STEPS):
                     rate += ((wanted[f] - value) * 420 - rate * 26) / (RATE * STEPS)
                     value += rate / (RATE * STEPS)
-                value = max(value, wanted[f] - 9)
+                value = max(value, wanted[f] - 3)
                 result[f] = value
         if loop:
             result[-1] = result[0]

@@ -47,17 +47,17 @@ def head(body):
 def dressed(body):
     head(body)
     parts.torso(body, FRAME, TORSO, ('trim', 'coat', 'coat2', 'shirt'), square=1.05, bust=.026, neckline=1.27)
-    parts.skirt(body, FRAME, [(0.99, .140, .100, -.108), (0.91, .196, .140, -.158), (0.80, .232, .150, -.196), (0.755, .246, .158, -.210)],
+    parts.skirt(body, FRAME, [(0.99, .140, .100, -.108), (0.91, .200, .152, -.160), (0.80, .238, .176, -.198), (0.755, .252, .184, -.212)],
                 ('shirt', 'coat', 'coat2', 'trim'), wave=.045, split=lambda a: .06 * math.exp(-(a / 30) ** 2) - .03 * abs(math.sin(math.radians(a))))
     parts.belt(body, .985, 1.055, .136, .098, -.101, 'leather', 'gold', pouch=False)
     since = body.mark()
-    parts.sleeve(body, FRAME, [(-.035, .056, .060), (.02, .074, .074), (.075, .078, .076), (.118, .058, .058), (.135, .046, .046)], 'shirt')
-    parts.forearm(body, FRAME, .040, .031, start=.10)
-    parts.bracer(body, FRAME, .225, .462, .049, .036, 'leather', 'trim')
+    parts.sleeve(body, FRAME, [(-.035, .056, .060), (.02, .066, .068), (.075, .077, .076), (.118, .058, .058), (.135, .046, .046)], 'shirt')
+    parts.forearm(body, FRAME, .041, .033, start=.10)
+    parts.bracer(body, FRAME, .272, .462, .046, .036, 'leather', 'trim')
     parts.hand(body, FRAME, 'skin', scale=1.04)
-    parts.leg(body, FRAME, [(.92, .088), (.84, .094), (.72, .084), (.58, .068), (.51, .060), (.44, .062), (.34, .056)], 'stocking')
+    parts.leg(body, FRAME, [(.88, .082), (.71, .083), (.58, .068), (.51, .060), (.44, .062), (.34, .056)], 'stocking')
     parts.boot(body, FRAME, top=.455, wide=.078, colour='leather', cuff='coat2', sole='sole')
-    parts.pauldron(body, FRAME, .088, 'coat', 'gold', plates=1)
+    parts.pauldron(body, FRAME, .095, 'coat', 'gold', plates=1)
     body.mirror(since)
     collar(body)
     ribbon(body)
@@ -100,7 +100,7 @@ def ponytail(body):
         body.strand([a + (side * .02, .01, -.01), a + (side * .085, .05, -.02), a + (side * .12, .005, -.035), a + (side * .10, -.06, -.03)], [.03, .06, .05], .014, vec(0, .2, -1), 'sash', 'head')
 
 
-def collar(body):
+def collar(body, colour='coat', inside='coat2', jewel=True):
     """A stand-up collar, open before the throat, with a jewel."""
     low, high = [], []
     for a in range(36, 325, 36):
@@ -108,12 +108,14 @@ def collar(body):
         low.append((s * .078, 1.378 - .014 * c, c * .070 - .016))
         high.append((s * .094, 1.438 - .020 * c, c * .088 - .022))
     low, high = np.array(low), np.array(high)
-    body.loft([low, high], 'coat', {'chest': .7, 'neck': .3}, shade=(.45, .8), closed=False, out=vec(0, 1.40, -.016))
-    body.loft([high * (.93, 1, .93), low * (.96, 1, .96)], 'coat2', {'chest': .7, 'neck': .3}, shade=(.3, .5), closed=False, out=vec(0, 1.40, -.016))
+    body.loft([low, high], colour, {'chest': .7, 'neck': .3}, shade=(.45, .8), closed=False, out=vec(0, 1.40, -.016))
+    body.loft([high * (.93, 1, .93), low * (.96, 1, .96)], inside, {'chest': .7, 'neck': .3}, shade=(.3, .5), closed=False, out=vec(0, 1.40, -.016))
     n = len(low)
     for i in range(len(body.faces) - n + 1, len(body.faces)):
         corners, c, s = body.faces[i]
         body.faces[i] = (corners[::-1], c, s)
+    if not jewel:
+        return
     body.box((0, 1.285, .112), (.034, .042, .020), 'gold', 'chest', shade=(.5, .95))
     body.box((0, 1.285, .121), (.020, .026, .014), 'gem', 'chest', shade=(.5, .95))
 
