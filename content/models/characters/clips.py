@@ -53,7 +53,8 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
 
 
 def attacks(base):
-    return {'T_Hit': (False, 0, lambda: moves.hit(base)), 'T_Die': (False, 0, lambda: moves.die(base)), 'T_Born': (False, 0, lambda: moves.born(base)),
+    return {'T_Hit': (False, 0, lambda: moves.hit(base)), 'T_Die': (False, 0, lambda: moves.die(base)), 'T_Born': (False, 0,
+                                                            lambda: moves.born(base)),
             'T_Collect': (True, 0, moves.collect),
             'T_sanlian1': (False, 0, lambda: moves.slash(base)), 'T_huoqiu1': (False, 0, lambda: moves.fire_ball(base)),
             'T_zhuifeng1': (False, 0, lambda: moves.talisman(base)), 'T_Sheji1': (False, 0, lambda: moves.shot(base)),
@@ -66,16 +67,21 @@ def attacks(base):
 MAN = {
     'D_Stand': (True, 0, moves.man_stand),
     'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (-2, 22, 40, 10, 11, 12, .55), -22, 42, .014)),
-    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13, (-6, 44, 80, 14, 13, 22, .9), -8, 48, -.032, .045)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .31, .40, .20, -.075, 17, .012, 13,
+                                      (-6, 44, 80, 14, 13, 22, .9), -8, 48, -.032, .045)),
     'D_UIStand': (True, 0, moves.man_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.FIGHT)),
-    'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.RELAXED)),
+    'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0,
+                                                            lambda: moves.cheer(moves.RELAXED)),
     **attacks(moves.FIGHT)}
 WOMAN = {
     'D_Stand': (True, 0, moves.woman_stand),
-    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11, (-3, 19, 36, 8, 14, 6, .5), -20, 46, .013, .065)),
-    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17, (-8, 40, 92, 14, 22, 22, .8), -4, 52, -.030, .050)),
+    'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11,
+                                       (-3, 19, 36, 8, 14, 6, .5), -20, 46, .013, .065)),
+    'D_Run': (True, 6.0, lambda: gait(16, 6.0, .30, .38, .22, -.065, 13, .014, 17,
+                                      (-8, 40, 92, 14, 22, 22, .8), -4, 52, -.030, .050)),
     'D_UIStand': (True, 0, moves.woman_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.HERS)),
-    'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0, lambda: moves.cheer(moves.HIP, .15)),
+    'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0,
+                                                            lambda: moves.cheer(moves.HIP, .15)),
     **attacks(moves.HERS)}
 
 

@@ -6,7 +6,7 @@ import numpy as np
 from mathutils import Vector
 from mathutils.bvhtree import BVHTree
 
-from shapes import other, turn, unit, vec
+from shapes import turn, unit, vec
 
 REST_ARM = 50  # degrees that the arms hang below level while the figure is modelled
 
@@ -17,7 +17,8 @@ class Frame:
     def __init__(self, hips, spine, chest, neck, head, shoulder, thigh, knee, ankle, toe, upper, fore, hand, boot, tail, scarf, belt):
         self.upper, self.fore, self.hand, self.boot = upper, fore, hand, boot
         # Corners of the sole, from under the ankle.
-        self.heel, self.toes = [vec(x, 0, -.092) for x in (-.042, .042)], [vec(x, 0, z * boot) for x, z in ((-.07, .13), (.07, .13), (-.04, .222), (.04, .222))]
+        self.heel, self.toes = [vec(x, 0, -.092) for x in (-.042, .042)], [vec(x, 0, z * boot) for x, z in ((-.07, .13), (.07, .13),
+                                                            (-.04, .222), (.04, .222))]
         drop = turn('z', -REST_ARM)
         self.arm_turn, self.shoulder = drop, vec(*shoulder)
         elbow, wrist = (self.arm_point((d, 0, 0)) for d in (upper, upper + fore))

@@ -9,7 +9,8 @@ RATE = 30
 
 class Writer:
     def __init__(self, name):
-        self.file = {'asset': {'version': '2.0', 'generator': 'Dawnmere models'}, 'scene': 0, 'scenes': [{'name': name, 'nodes': [0]}],
+        self.file = {'asset': {'version': '2.0', 'generator': 'Dawnmere models'}, 'scene': 0, 'scenes': [{'name': name,
+                                                            'nodes': [0]}],
                      'nodes': [{'name': name, 'children': []}], 'accessors': [], 'bufferViews': []}
         self.bytes = bytearray()
 
@@ -48,7 +49,8 @@ class Writer:
             parts['JOINTS_0'] = self.accessor(mesh['bones'].astype('u1'), 'VEC4', 34962)
             parts['WEIGHTS_0'] = self.accessor(mesh['weights'].astype('f4'), 'VEC4', 34962)
         self.file['meshes'] = [{'name': name, 'primitives': [{
-            'attributes': parts, 'indices': self.accessor(mesh['triangles'].astype('u2').ravel(), 'SCALAR', 34963), 'material': 0}]}]
+            'attributes': parts, 'indices': self.accessor(mesh['triangles'].astype('u2').ravel(), 'SCALAR', 34963),
+            'material': 0}]}]
         self.file['images'] = [{'name': name, 'mimeType': 'image/png', 'bufferView': self.view(png)}]
         self.file['samplers'] = [{'magFilter': 9729, 'minFilter': 9987}]
         self.file['textures'] = [{'source': 0, 'sampler': 0}]
@@ -72,7 +74,8 @@ class Writer:
     def clip(self, name, nodes, turns, moves):
         """Turns: bone -> quaternions (x y z w), moves: bone -> places, a row a frame. Still tracks keep one key."""
         frames = len(next(iter(turns.values())))
-        times = {n: self.accessor(np.linspace(0, (frames - 1) / RATE, n).astype('f4') if n > 1 else np.zeros(1, 'f4'), 'SCALAR', bounds=True)
+        times = {n: self.accessor(np.linspace(0, (frames - 1) / RATE, n).astype('f4') if n > 1 else np.zeros(1, 'f4'), 'SCALAR',
+                                  bounds=True)
                  for n in (1, frames)}
         samplers, channels = [], []
         for path, kind, tracks in (('rotation', 'VEC4', turns), ('translation', 'VEC3', moves)):

@@ -1,8 +1,6 @@
 """The hero: a young wanderer in a blue tunic with a red scarf."""
 import math
 
-import numpy as np
-
 import parts
 from clips import MAN
 from figure import Frame
@@ -18,7 +16,8 @@ FRAME = Frame(hips=(0, 0.97, 0), spine=(0, 1.08, 0), chest=(0, 1.25, -0.005), ne
 CLIPS = ('M', MAN)
 
 COLOURS = {'skin': '#e8ac84', 'hair': '#713c22', 'hair2': '#8f4f2a', 'tunic': '#2f6ea6', 'tunic2': '#224f80', 'trim': '#e6b24c',
-           'shirt': '#efe3cc', 'trousers': '#564a52', 'leather': '#8a552f', 'dark': '#563524', 'sole': '#3a2a26', 'steel': '#a3b1c4',
+           'shirt': '#efe3cc', 'trousers': '#564a52', 'leather': '#8a552f', 'dark': '#563524', 'sole': '#3a2a26',
+           'steel': '#a3b1c4',
            'scarf': '#cf3c34', 'gold': '#f2bd48', 'strap': '#6d3f28'}
 
 HEAD = 1.13
@@ -37,7 +36,7 @@ def build():
 
 def head(body):
     since = body.mark()
-    parts.head(body, FRAME, jaw=1.10)
+    parts.head(body, jaw=1.10)
     hair(body)
     body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.004))
     parts.neck(body, 0.076, 1.44, 1.665)
@@ -50,13 +49,16 @@ def head(body):
 def dressed(body):
     head(body)
     parts.torso(body, FRAME, TORSO, ('trim', 'tunic', 'tunic2', 'shirt'), square=1.15, neckline=1.37)
-    parts.skirt(body, FRAME, [(1.02, .158, .120, -.120), (0.93, .214, .158, -.158), (0.81, .240, .190, -.190), (0.77, .246, .197, -.197)],
+    parts.skirt(body, FRAME, [(1.02, .158, .120, -.120), (0.93, .214, .158, -.158), (0.81, .240, .190, -.190),
+                              (0.77, .246, .197, -.197)],
                 ('trim', 'tunic', 'tunic2', 'trim'), wave=.03, split=lambda a: -.03 * math.cos(math.radians(2 * a)))
     parts.belt(body, 1.015, 1.075, .162, .124, -.122, 'leather', 'gold')
-    path = [(38, 1.43), (24, 1.36), (4, 1.28), (-22, 1.19), (-52, 1.10), (-80, 1.05), (-120, 1.09), (-155, 1.20), (170, 1.31), (146, 1.42)]
+    path = [(38, 1.43), (24, 1.36), (4, 1.28), (-22, 1.19), (-52, 1.10), (-80, 1.05), (-120, 1.09), (-155, 1.20), (170, 1.31),
+            (146, 1.42)]
     parts.sash(body, TORSO, path, .052, 'strap', parts.trunk(FRAME), 1.15)
     since = body.mark()
-    parts.sleeve(body, FRAME, [(-.03, .074, .080), (.06, .086, .088), (.16, .078, .080), (.245, .078, .078), (.272, .058, .058)], 'shirt')
+    parts.sleeve(body, FRAME, [(-.03, .074, .080), (.06, .086, .088), (.16, .078, .080), (.245, .078, .078),
+                               (.272, .058, .058)], 'shirt')
     parts.forearm(body, FRAME, .054, .040)
     parts.bracer(body, FRAME, .365, .505, .054, .049, 'leather', 'strap')
     parts.hand(body, FRAME, 'skin', scale=1.25)
@@ -68,8 +70,8 @@ def dressed(body):
 
 
 def hair(body):
-    parts.hair_cap(body, FRAME, 'hair', front=1.868, side=1.750, nape=1.640, grow=.022)
-    lock = parts.Locks(body, FRAME, centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
+    parts.hair_cap(body, 'hair', front=1.868, side=1.750, nape=1.640, grow=.022)
+    lock = parts.Locks(body, centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
     # (azimuth from the front to the left, elevation, lift) from root to tip
     for path, wide, thick, colour in [
             # the fringe, swept from a parting on the right
@@ -97,7 +99,8 @@ def scarf(body, tails=True, size=1.0):
     for k in range(9):
         a = 2 * math.pi * k / 9
         centre = vec(math.sin(a) * .112, 1.478 - .026 * math.cos(a) + .008 * math.cos(3 * a), math.cos(a) * .108 - .014)
-        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0), (.048 + .006 * math.cos(3 * a)) * size, .034 * size, 5))
+        rings.append(hoop(centre, (math.cos(a), 0, -math.sin(a)), (0, 1, 0),
+                          (.048 + .006 * math.cos(3 * a)) * size, .034 * size, 5))
     body.loft(rings + [rings[0]], 'scarf', lambda p: {'chest': .7, 'neck': .3}, shade=(.35, .85))
     if not tails:
         return

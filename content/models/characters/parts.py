@@ -8,7 +8,7 @@ from shapes import along_chain, hoop, oval, ring, turn, unit, vec
 FACE_COLUMNS = (0, 11, 27, 46, 66, 88, 112)
 
 
-def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
+def head(body, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
     """The face and the sides of the skull; the rest lies under the hair. Rows: height over the chin at the front, lift at
     the back, half width, front, back."""
     rows = [(-.002, .035, .046 * jaw, .122, -.02), (.022, .038, .082 * jaw, .144, -.075), (.052, .030, .110 * jaw, .146, -.115),
@@ -22,7 +22,7 @@ def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
         for c in columns:
             s, k = math.sin(math.radians(c)), math.cos(math.radians(c))
             s, k = math.copysign(abs(s) ** .9, s), math.copysign(abs(k) ** .9, k)
-            middle = (front + back) / 2 if c and abs(c) > 60 else (front + back) / 2
+            middle = (front + back) / 2
             z = middle + (front - middle) * k
             p = vec(wide * s * scale, chin + y + lift * (front - z) / (front - back), z)
             if c == 0:
@@ -44,8 +44,10 @@ def head(body, frame, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
     body.loft([throat, rings[0]], 'skin', 'head', closed=False, shade=(.3, .45), out=vec(0, chin + .2, 0))
     for sign in (1, -1):
         at = vec(sign * .146 * scale, chin + .125, -.012)
-        points = [at + vec(sign * x, y, z) for x, y, z in ((0, -.035, .012), (0, .03, .018), (.026, .042, -.014), (.020, -.010, -.018), (-.01, 0, -.03))]
-        body.add(points, [(0, 1, 2, 3), (1, 4, 2), (2, 4, 3), (3, 4, 0)], 'skin', 'head', (.45, .62), out=at - vec(sign * .05, 0, 0))
+        points = [at + vec(sign * x, y, z) for x, y, z in ((0, -.035, .012), (0, .03, .018), (.026, .042, -.014),
+                                                           (.020, -.010, -.018), (-.01, 0, -.03))]
+        body.add(points, [(0, 1, 2, 3), (1, 4, 2), (2, 4, 3), (3, 4, 0)], 'skin', 'head', (.45, .62),
+                 out=at - vec(sign * .05, 0, 0))
 
 
 def neck(body, radius, low, high):
@@ -54,7 +56,7 @@ def neck(body, radius, low, high):
     body.loft(rings, 'skin', ['chest', {'neck': 1}, {'neck': .4, 'head': .6}], shade=(.4, .55))
 
 
-def hair_cap(body, frame, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.008), radii=(.150, .163, .160)):
+def hair_cap(body, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.008), radii=(.150, .163, .160)):
     """The close hair that the locks lie on, from the hairline up."""
     n, rings = 13, []
     for step in range(4):
@@ -74,7 +76,7 @@ def hair_cap(body, frame, colour, front, side, nape, grow=.014, centre=(0, 1.795
 class Locks:
     """Lays locks of hair over the skull: a path of (azimuth, elevation, lift), root first."""
 
-    def __init__(self, body, frame, centre, radii):
+    def __init__(self, body, centre, radii):
         self.body, self.centre, self.radii = body, np.array(centre), np.array(radii)
 
     def point(self, azimuth, elevation, lift):
@@ -175,7 +177,7 @@ def skirt(body, frame, rows, colours, wave=0.0, columns=TRUNK, lining='dark', sp
     body.loft(rings[-2:], hem, weigh, shade=(.55, .75))
     # The lining is seen from below and when the cloth flies.
     edge = rings[-1]
-    body.loft([edge, edge * (.9, 1, .9) + (0, .10, 0)], lining, weigh, shade=(.12, .28))
+    body.loft([edge, rings[0] * (.94, 1, .94)], lining, weigh, shade=(.34, .08))
     for i in range(len(body.faces) - n, len(body.faces)):
         corners, c, s = body.faces[i]
         body.faces[i] = (corners[::-1], c, s)
@@ -221,7 +223,8 @@ def forearm(body, frame, elbow, wrist, n=8, start=None):
 
 
 def bracer(body, frame, start, end, wide, narrow, colour, trim, n=8):
-    rows = [(start, wide * .9), (start + .006, wide * 1.14), (start + .026, wide * 1.08), (end, narrow * 1.10), (end + .004, narrow * .8)]
+    rows = [(start, wide * .9), (start + .006, wide * 1.14), (start + .026, wide * 1.08), (end, narrow * 1.10),
+            (end + .004, narrow * .8)]
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .95, n)) for x, r in rows], None, 'forearm_l',
               shade=(.45, .75), bands=[trim, trim, colour, colour], ends='a')
 
@@ -241,7 +244,8 @@ def hand(body, frame, colour, scale=1.0):
         rings = []
         for k, (x, y) in enumerate(path):
             ahead, before = path[min(k + 1, 2)], path[max(k - 1, 0)]
-            rings.append(frame.arm(hoop(at(x, y, z), (ahead[0] - before[0], ahead[1] - before[1], 0), (0, 0, 1), r * s * (1, 1.05, .8)[k], r * s * (1, 1.05, .8)[k], 4)))
+            rings.append(frame.arm(hoop(at(x, y, z), (ahead[0] - before[0], ahead[1] - before[1], 0),
+                                        (0, 0, 1), r * s * (1, 1.05, .8)[k], r * s * (1, 1.05, .8)[k], 4)))
         body.loft(rings, colour, ['hand_l', 'fingers_l', 'fingers_l'], 'b', (.45, .72))
     path = [(.012, -.004, .030), (.050, -.015, .057), (.094, -.034, .050)]
     rings = []
@@ -270,19 +274,24 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
         c = ankle + (knee - ankle) * (y - ankle[1]) / (knee[1] - ankle[1])
         return oval(y, r, r * front, -r, n, start=.5) + (c[0], 0, c[2])
     joints = [(-9, 'shin_l'), (-ankle[1], 'foot_l')]
-    rows = [(top - .005, wide * .86), (top + .008, wide * 1.12), (top - .066, wide * 1.04), (top - .070, wide * .88), (.22, wide * .82), (.10, wide * .82)]
-    body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8), bands=[cuff] * 3 + [colour] * 2)
+    rows = [(top - .005, wide * .86), (top + .008, wide * 1.12), (top - .066, wide * 1.04), (top - .070, wide * .88),
+            (.22, wide * .82), (.10, wide * .82)]
+    body.loft([shaft(*r) for r in rows], None, [along_chain(joints, -y, .04) for y, _ in rows], shade=(.3, .8),
+              bands=[cuff] * 3 + [colour] * 2)
     # The foot: sections from heel to toe, flat below.
     turned = turn('y', math.degrees(math.atan2(toe[0] - ankle[0], toe[2] - ankle[2])))
-    sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .067, .122), (.145, .071, .090), (.215, .040, .058)]
+    sections = [(-.088, .040, .085), (-.070, .056, .120), (.0, .060, .150), (.070, .067, .122), (.145, .071, .090),
+                (.215, .040, .058)]
     size = frame.boot
     sections = [(z * (size if z > 0 else 1), w * size, high * (1 + size) / 2) for z, w, high in sections]
     uppers, soles, weights = [], [], []
     for z, w, high in sections:
-        flat = [(-w * 1.0, .028), (-w * .92, high * .62), (-w * .5, high * .95), (w * .5, high * .95), (w * .92, high * .62), (w * 1.0, .028)]
+        flat = [(-w * 1.0, .028), (-w * .92, high * .62), (-w * .5, high * .95), (w * .5, high * .95), (w * .92, high * .62),
+                (w * 1.0, .028)]
         uppers.append(np.array([turned @ vec(x, y, z) + (ankle[0], 0, ankle[2]) for x, y in flat]))
         w *= 1.06
-        soles.append(np.array([turned @ vec(x, y, z * 1.03) + (ankle[0], 0, ankle[2]) for x, y in ((-w, .034), (-w * .96, 0), (w * .96, 0), (w, .034))]))
+        soles.append(np.array([turned @ vec(x, y, z * 1.03) + (ankle[0], 0, ankle[2]) for x, y in ((-w, .034), (-w * .96, 0),
+                                                            (w * .96, 0), (w, .034))]))
         weights.append(along_chain([(-9, 'foot_l'), (toe[2] - ankle[2], 'toe_l')], z, .03))
     inside = vec(ankle[0], .04, ankle[2] + .05)
     body.loft(uppers, colour, weights, 'ab', (.3, .75), closed=False, out=inside)
@@ -303,10 +312,12 @@ def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
             points[:, 1] += r * .82 * math.cos(a)
             rings.append(points @ lean.T + centre)
         bands = [trim, trim, colour] if not low else [trim, colour]
-        body.loft(rings, None, {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, '', (.4, .95), bands=bands)
+        body.loft(rings, None, {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, '', (.4, .95),
+                  bands=bands)
         top = rings[-1]
         body.add(np.vstack([top, top.mean(axis=0) + lean @ vec(0, r * .19, 0)]), [(k, (k + 1) % n, n) for k in range(n)], colour,
-                 {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, [.85] * n + [.98], out=centre)
+                 {'upperarm_l': .7, 'shoulder_l': .3} if low else {'upperarm_l': .3, 'shoulder_l': .7}, [.85] * n + [.98],
+                 out=centre)
 
 
 def cape(body, rows, colour, lining, trim, columns=7):
@@ -317,7 +328,8 @@ def cape(body, rows, colour, lining, trim, columns=7):
         folds = .012 * np.cos(across * math.pi * 3) * (rows[0][0] - y)
         rings.append(np.array([(x * wide, y - .03 * abs(x), middle + (edge - middle) * x * x + fold) for x, fold in zip(across, folds)]))
         down = (rows[0][0] - y) / .30
-        weights.append({'chest': max(0, 1 - down * 2), 'scarf_1': max(0, 1 - abs(down * 2 - 1)) if down < 1 else 0, 'scarf_2': min(1, max(0, down * 2 - 1))})
+        weights.append({'chest': max(0, 1 - down * 2), 'scarf_1': max(0, 1 - abs(down * 2 - 1)) if down < 1 else 0,
+                        'scarf_2': min(1, max(0, down * 2 - 1))})
     before = vec(0, 1.0, 1.0)
     body.loft(rings, None, weights, shade=(.35, .85), closed=False, bands=[colour] * (len(rows) - 2) + [trim], out=before)
     since = len(body.faces)

@@ -5,8 +5,10 @@ import numpy as np
 
 from shapes import Body, hoop, oval, turn, unit, vec
 
-COLOURS = {'skin': '#e8ac84', 'steel': '#b4c1d4', 'edge': '#e6eef6', 'dark': '#4a3230', 'gold': '#f0bb48', 'leather': '#7d4a30', 'wood': '#8c5a34',
-           'wood2': '#b07a44', 'gem': '#52d6e6', 'fire': '#ff9a3c', 'red': '#c43a3c', 'blue': '#2f6ea6', 'string': '#f4ecd8', 'jade': '#46b48c'}
+COLOURS = {'skin': '#e8ac84', 'steel': '#b4c1d4', 'edge': '#e6eef6', 'dark': '#4a3230', 'gold': '#f0bb48', 'leather': '#7d4a30',
+           'wood': '#8c5a34',
+           'wood2': '#b07a44', 'gem': '#52d6e6', 'fire': '#ff9a3c', 'red': '#c43a3c', 'blue': '#2f6ea6', 'string': '#f4ecd8',
+           'jade': '#46b48c'}
 HELD = 'weapon'
 
 
@@ -23,7 +25,8 @@ def blade(body, rows, thick, shade=(.55, .95), colour='steel', edge='edge', bend
     points, faces = [], []
     for y, w in rows[:-1]:
         z = bend * y * y
-        points += [(0, y, z + w), (thick, y, z + w * .45), (thick, y, z - w * .45), (0, y, z - w), (-thick, y, z - w * .45), (-thick, y, z + w * .45)]
+        points += [(0, y, z + w), (thick, y, z + w * .45), (thick, y, z - w * .45), (0, y, z - w), (-thick, y, z - w * .45),
+                   (-thick, y, z + w * .45)]
     points.append((0, rows[-1][0], bend * rows[-1][0] ** 2 + rows[-1][1]))
     m, colours = len(rows) - 1, []
     for r in range(m):
@@ -40,10 +43,12 @@ def blade(body, rows, thick, shade=(.55, .95), colour='steel', edge='edge', bend
 def sword():
     body = Body()
     rod(body, [(0, -.105, 0), (0, -.06, 0), (0, .03, 0), (0, .075, 0)], [.017, .019, .019, .017], 'leather')
-    body.loft([oval(y, r, r, -r, 6) for y, r in ((-.150, .012), (-.135, .030), (-.112, .030), (-.100, .014))], 'gold', HELD, 'ab', (.5, .95))
+    body.loft([oval(y, r, r, -r, 6) for y, r in ((-.150, .012), (-.135, .030), (-.112, .030), (-.100, .014))], 'gold', HELD, 'ab',
+              (.5, .95))
     # Guard: two wings that rise to the blade.
     for side in (1, -1):
-        rod(body, [(0, .085, 0), (0, .088, side * .07), (0, .120, side * .125), (0, .150, side * .135)], [.026, .020, .017, .006], 'gold', 5)
+        rod(body, [(0, .085, 0), (0, .088, side * .07), (0, .120, side * .125), (0, .150, side * .135)],
+            [.026, .020, .017, .006], 'gold', 5)
     body.box((0, .092, 0), (.048, .050, .070), 'gold', HELD, shade=(.5, .95))
     body.box((0, .094, 0), (.056, .026, .026), 'gem', HELD, turn('x', 45), shade=(.5, .95))
     blade(body, [(.105, .036), (.16, .043), (.60, .036), (.84, .042), (1.00, 0)], .010)
@@ -56,13 +61,15 @@ def dagger():
     rod(body, [(0, -.105, 0), (0, -.095, 0), (0, -.075, 0)], [.012, .022, .014], 'gold')
     rod(body, [(0, .075, -.065), (0, .062, -.03), (0, .062, .03), (0, .075, .065)], [.008, .015, .015, .008], 'gold', 5)
     blade(body, [(.068, .024), (.12, .032), (.26, .027), (.42, .012)], .008, bend=.35)
-    body.strand([(0, -.095, -.01), (0, -.14, -.03), (0, -.20, -.035), (0, -.25, -.03)], [.018, .026, .022], .008, vec(0, 0, -1), 'red', HELD)
+    body.strand([(0, -.095, -.01), (0, -.14, -.03), (0, -.20, -.035), (0, -.25, -.03)],
+                [.018, .026, .022], .008, vec(0, 0, -1), 'red', HELD)
     return body
 
 
 def staff():
     body = Body()
-    rod(body, [(0, -.72, 0), (0, -.70, 0), (0, -.35, .006), (.004, 0, 0), (0, .35, -.008), (.004, .66, 0)], [.012, .021, .018, .019, .019, .025], 'wood', 7)
+    rod(body, [(0, -.72, 0), (0, -.70, 0), (0, -.35, .006), (.004, 0, 0), (0, .35, -.008), (.004, .66, 0)],
+        [.012, .021, .018, .019, .019, .025], 'wood', 7)
     rod(body, [(0, -.74, 0), (0, -.70, 0), (0, -.62, 0)], [.008, .026, .024], 'gold', 7)
     rod(body, [(0, -.085, 0), (0, -.075, 0), (0, .075, 0), (0, .085, 0)], [.018, .024, .024, .018], 'red', 7)
     rod(body, [(0, .62, 0), (0, .64, 0), (0, .68, 0), (0, .70, 0)], [.022, .036, .036, .024], 'gold', 7)
@@ -91,16 +98,19 @@ def bow():
 def shield():
     """Hangs on the forearm: its face looks to +z, its top up."""
     body = Body()
-    outline = [(0, .30), (.115, .285), (.215, .25), (.225, .06), (.165, -.14), (.0, -.33), (-.165, -.14), (-.225, .06), (-.215, .25), (-.115, .285)]
+    outline = [(0, .30), (.115, .285), (.215, .25), (.225, .06), (.165, -.14), (.0, -.33), (-.165, -.14), (-.225, .06),
+               (-.215, .25), (-.115, .285)]
 
     def layer(scale, bulge):
         return np.array([(x * scale, y * scale, .045 + bulge - (x * scale) ** 2 * 1.1 - (y * scale) ** 2 * .25) for x, y in outline])
     body.loft([layer(.97, -.022), layer(1.0, 0), layer(.99, .016), layer(.86, .020), layer(.84, .012), layer(.42, .040)], None, HELD, '',
               (.4, .85), bands=['gold', 'gold', 'gold', 'gold', 'blue'], out=vec(0, 0, -.15))
     inner = layer(.42, .040)
-    body.add(np.vstack([inner, (0, 0, .100)]), [(k, (k + 1) % 10, 10) for k in range(10)], 'steel', HELD, [.6] * 10 + [.95], out=vec(0, 0, -.2))
+    body.add(np.vstack([inner, (0, 0, .100)]), [(k, (k + 1) % 10, 10) for k in range(10)], 'steel', HELD, [.6] * 10 + [.95],
+             out=vec(0, 0, -.2))
     back = layer(.97, -.022)
-    body.add(np.vstack([back, (0, 0, .020)]), [((k + 1) % 10, k, 10) for k in range(10)], 'dark', HELD, [.35] * 10 + [.5], out=vec(0, 0, .3))
+    body.add(np.vstack([back, (0, 0, .020)]), [((k + 1) % 10, k, 10) for k in range(10)], 'dark', HELD, [.35] * 10 + [.5],
+             out=vec(0, 0, .3))
     for y in (-.07, .08):
         body.box((0, y, .004), (.11, .030, .012), 'leather', HELD)
     return body

@@ -37,7 +37,7 @@ def build():
 
 def head(body):
     since = body.mark()
-    parts.head(body, FRAME, jaw=.90, nose=.70)
+    parts.head(body, jaw=.90, nose=.70)
     hair(body)
     body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.002))
     parts.neck(body, 0.055, 1.36, 1.58)
@@ -47,11 +47,14 @@ def head(body):
 def dressed(body):
     head(body)
     parts.torso(body, FRAME, TORSO, ('trim', 'coat', 'coat2', 'shirt'), square=1.05, bust=.026, neckline=1.27)
-    parts.skirt(body, FRAME, [(0.99, .140, .100, -.108), (0.91, .200, .152, -.160), (0.80, .238, .176, -.198), (0.755, .252, .184, -.212)],
-                ('shirt', 'coat', 'coat2', 'trim'), wave=.045, split=lambda a: .06 * math.exp(-(a / 30) ** 2) - .03 * abs(math.sin(math.radians(a))))
+    parts.skirt(body, FRAME, [(0.99, .140, .100, -.108), (0.91, .200, .152, -.160), (0.80, .238, .176, -.198),
+                              (0.755, .252, .184, -.212)],
+                ('shirt', 'coat', 'coat2', 'trim'), wave=.045,
+                split=lambda a: .06 * math.exp(-(a / 30) ** 2) - .03 * abs(math.sin(math.radians(a))))
     parts.belt(body, .985, 1.055, .136, .098, -.101, 'leather', 'gold', pouch=False)
     since = body.mark()
-    parts.sleeve(body, FRAME, [(-.035, .056, .060), (.02, .066, .068), (.075, .077, .076), (.118, .058, .058), (.135, .046, .046)], 'shirt')
+    parts.sleeve(body, FRAME, [(-.035, .056, .060), (.02, .066, .068), (.075, .077, .076), (.118, .058, .058),
+                               (.135, .046, .046)], 'shirt')
     parts.forearm(body, FRAME, .041, .033, start=.10)
     parts.bracer(body, FRAME, .272, .462, .046, .036, 'leather', 'trim')
     parts.hand(body, FRAME, 'skin', scale=1.04)
@@ -64,8 +67,8 @@ def dressed(body):
 
 
 def hair(body):
-    parts.hair_cap(body, FRAME, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
-    lock = parts.Locks(body, FRAME, centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
+    parts.hair_cap(body, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
+    lock = parts.Locks(body, centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
     for path, wide, thick, colour in [
             # the fringe falls from a parting on the left
             ([(20, 68, .018), (-6, 54, .046), (-24, 34, .040), (-33, 8, .024)], .095, .026, 'hair2'),
@@ -90,12 +93,15 @@ def ponytail(body):
     a, b, c, d = FRAME.tails['hair']
     path = [a + (0, -.01, .05), a + (0, .015, -.02), (a + b) / 2 + (0, .02, -.025), b, (b + c) / 2, c, (c + d) / 2, d]
     sizes = [.030, .034, .058, .068, .066, .056, .036]
-    weights = [{'head': 1}, {'head': .6, 'hair_1': .4}, {'hair_1': 1}, {'hair_1': .5, 'hair_2': .5}, {'hair_2': 1}, {'hair_2': .5, 'hair_3': .5}, {'hair_3': 1}]
-    rings = [hoop(p, np.subtract(path[i + 1], path[max(i - 1, 0)]), (1, 0, 0), sizes[i], sizes[i] * .72, 6, start=0) for i, p in enumerate(path[:-1])]
+    weights = [{'head': 1}, {'head': .6, 'hair_1': .4}, {'hair_1': 1}, {'hair_1': .5, 'hair_2': .5}, {'hair_2': 1}, {'hair_2': .5,
+                                                            'hair_3': .5}, {'hair_3': 1}]
+    rings = [hoop(p, np.subtract(path[i + 1], path[max(i - 1, 0)]), (1, 0, 0), sizes[i], sizes[i] * .72, 6,
+                  start=0) for i, p in enumerate(path[:-1])]
     body.loft(rings, 'hair2', weights, shade=(.35, .9))
     tip = np.vstack([rings[-1], d])
     body.add(tip, [(k, (k + 1) % 6, 6) for k in range(6)], 'hair2', [{'hair_3': 1}] * 7, (.25, .38))
-    body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1), (1, 0, 0), .043, .038, 6) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
+    body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1),
+                    (1, 0, 0), .043, .038, 6) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
     for side in (1, -1):
         body.strand([a + (side * .02, .01, -.01), a + (side * .085, .05, -.02), a + (side * .12, .005, -.035), a + (side * .10, -.06, -.03)], [.03, .06, .05], .014, vec(0, .2, -1), 'sash', 'head')
 
@@ -109,7 +115,8 @@ def collar(body, colour='coat', inside='coat2', jewel=True):
         high.append((s * .094, 1.438 - .020 * c, c * .088 - .022))
     low, high = np.array(low), np.array(high)
     body.loft([low, high], colour, {'chest': .7, 'neck': .3}, shade=(.45, .8), closed=False, out=vec(0, 1.40, -.016))
-    body.loft([high * (.93, 1, .93), low * (.96, 1, .96)], inside, {'chest': .7, 'neck': .3}, shade=(.3, .5), closed=False, out=vec(0, 1.40, -.016))
+    body.loft([high * (.93, 1, .93), low * (.96, 1, .96)], inside, {'chest': .7, 'neck': .3}, shade=(.3, .5), closed=False,
+              out=vec(0, 1.40, -.016))
     n = len(low)
     for i in range(len(body.faces) - n + 1, len(body.faces)):
         corners, c, s = body.faces[i]
@@ -124,7 +131,8 @@ def ribbon(body):
     """A bow behind the waist; its ends fly when she runs."""
     a, b, c = FRAME.tails['scarf']
     for side in (1, -1):
-        body.strand([a + (0, -.01, 0), a + (side * .07, .045, -.03), a + (side * .135, .02, -.035), a + (side * .10, -.04, -.02)], [.035, .08, .06], .02, vec(0, 0, -1), 'sash',
+        body.strand([a + (0, -.01, 0), a + (side * .07, .045, -.03), a + (side * .135, .02, -.035), a + (side * .10, -.04, -.02)],
+                    [.035, .08, .06], .02, vec(0, 0, -1), 'sash',
                     {'hips': .6, 'spine': .4})
         shift = vec(side * .035, 0, .004 * side)
         body.strand([a + (0, 0, .01), a + (0, -.05, -.03) + shift * .5, b + shift, c + shift + (0, .06, 0), c + shift * 1.6 + (0, -.05 * (1.6 + side), 0)], [.05, .07, .085, .08], .012,
