@@ -57,7 +57,7 @@ def shape():
     side.add(tube([(0.15, -0.62, 0.62, 0.05, 0.07), (0.22, -0.50, 0.53, 0)], "boar mane", 4, "Head", right=(0, 1, 0)))
 
     # legs: a heavy thigh, a thin shank, a cloven hoof
-    for upper, foot, z in (("Fore", -0.27, 0), ("Hind", 0.47, 0)):
+    for upper in ("Fore", "Hind"):
         u, l, f = upper + "UpperL", upper + "LowerL", upper + "FootL"
         a, b, c = BONES[u][1], BONES[l][1], BONES[f][1]
         thick = 0.19 if upper == "Hind" else 0.165
@@ -89,7 +89,7 @@ def shape():
         if 1 < i < 13:
             for x in (1, -1):
                 boar.add(spike((x * 0.10, y, ridge - 0.11), (x * dice.uniform(0.15, 0.2), y + 0.20, ridge + tall * 0.25), 0.065,
-                               "boar mane", 3, bone, (x * 0.03, -0.02, 0.03), 1.2, tint=dice.random(), lift=(-0.2, 0.25)))
+                               "boar mane", 3, bone, (x * 0.03, -0.02, 0.03), 1.2, tint=dice.random(), lift=(0.0, 0.22)))
     boar.add(tube([(0, 0.70, 0.80, 0.028), (0, 0.82, 0.74, 0.02), (0, 0.86, 0.62, 0.018)], "boar", 4, "Tail"))
     boar.add(spike((0, 0.855, 0.65), (0, 0.90, 0.48), 0.045, "boar mane", 4, "Tail", lift=(0, 0.2)))
     return boar

@@ -4,13 +4,14 @@ import os
 import random
 import sys
 
+from mathutils import Vector
+
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import human
-from build import Vector
 from plants import blades, crown
 from rig import Clip, Rig, keys, stride, wave
-from shape import Shape, ball, boulder, box, spike, tube
+from shape import Shape, boulder, box, spike, tube
 
 WRIST = (1.16, -0.14, 0.98)
 BONES = human.bones(hips=1.22, chest=1.95, neck=2.28, head=2.32, shoulder=(0.82, 0.02, 2.16), elbow=(1.10, 0.10, 1.52), wrist=WRIST, hip=0.40, knee=0.68, ankle=0.24, lean=0.28)

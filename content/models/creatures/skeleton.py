@@ -3,10 +3,11 @@ import math
 import os
 import sys
 
+from mathutils import Vector
+
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import human
-from build import Vector
 from rig import Clip, Rig, keys, stride, wave
 from shape import Shape, ball, box, spike, tube
 

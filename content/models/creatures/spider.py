@@ -4,9 +4,10 @@ import os
 import random
 import sys
 
+from mathutils import Quaternion, Vector
+
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
-from build import Vector
 from rig import Clip, Rig, keys, mirrored, step, wave
 from shape import Shape, ball, spike, tube
 
@@ -147,8 +148,8 @@ def die(pose, t):
             flat = Vector((tip[0] * sign, tip[1] + 0.12, 0)).normalized()
             axis = flat.cross(Vector((0, 0, 1)))
             from_hip, from_knee = math.radians(-108 * curl + jerk), math.radians(34 * curl - jerk)
-            pose.turns["Upper" + name[:-1] + side] = build.Quaternion(axis, from_hip)
-            pose.turns["Lower" + name[:-1] + side] = build.Quaternion(axis, from_knee)
+            pose.turns["Upper" + name[:-1] + side] = Quaternion(axis, from_hip)
+            pose.turns["Lower" + name[:-1] + side] = Quaternion(axis, from_knee)
 
 
 def born(pose, t):
@@ -166,8 +167,8 @@ def born(pose, t):
                 hip, knee, tip = LEGS[name]
                 flat = Vector((tip[0] * sign, tip[1] + 0.12, 0)).normalized()
                 axis = flat.cross(Vector((0, 0, 1)))
-                pose.turns["Upper" + name[:-1] + side] = build.Quaternion(axis, math.radians(12 * folded))
-                pose.turns["Lower" + name[:-1] + side] = build.Quaternion(axis, math.radians(-46 * folded))
+                pose.turns["Upper" + name[:-1] + side] = Quaternion(axis, math.radians(12 * folded))
+                pose.turns["Lower" + name[:-1] + side] = Quaternion(axis, math.radians(-46 * folded))
     else:
         legs(pose)
 

@@ -1,11 +1,10 @@
 """Puts shapes, skeletons and clips into a Blender scene and writes the model file."""
 import math
 import os
-import sys
 
 import bpy
 import numpy
-from mathutils import Matrix, Quaternion, Vector
+from mathutils import Matrix, Vector
 from mathutils.bvhtree import BVHTree
 
 import palette
@@ -15,14 +14,13 @@ MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 
 
 def start():
-    """An empty scene with the palette's two materials."""
+    """An empty scene with the palette's material."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
     bpy.context.scene.render.fps = RATE
-    for name in ("palette", "palette leaf"):
-        picture_material(name, palette.PICTURE).use_backface_culling = name == "palette"
+    picture_material("palette", palette.PICTURE)
 
 
-def picture_material(name, picture, colour=(1, 1, 1, 1), vertex_colours=False):
+def picture_material(name, picture, colour=(1, 1, 1, 1)):
     material = bpy.data.materials.new(name)
     material.use_nodes = True
     material.use_backface_culling = True

@@ -4,7 +4,7 @@ import random
 
 from mathutils import Vector
 
-from plants import clump
+from plants import clump, crown
 from shape import Shape, ball, boulder, box, spike, tube
 
 
@@ -57,7 +57,7 @@ def roof(a, b, c, d, ramp, dice, rows=6, columns=9, thick=0.10):
     return skin
 
 
-def window(x, y, z, dice, wide=0.7, high=0.8, shutters="door", flowers="petal red"):
+def window(x, y, z, wide=0.7, high=0.8, shutters="door", flowers="petal red"):
     """Set into a wall that faces -y."""
     made = box((x, y - 0.02, z), (wide, 0.06, high), "window", lift=0.3)
     for dx in (-0.5, 0, 0.5):
@@ -66,12 +66,11 @@ def window(x, y, z, dice, wide=0.7, high=0.8, shutters="door", flowers="petal re
         made.add(box((x, y - 0.06, z + dz * high), (wide + 0.14, 0.09 if dz else 0.07, 0.07 if dz else 0.045), "timber"))
     if shutters:
         for side in (-1, 1):
-            made.add(box((x + side * (wide * 0.5 + 0.24), y - 0.05, z), (0.36, 0.05, high + 0.04), shutters, tint=0.3 if side < 0 else 0.7, lift=0.05),
-                     box((x + side * (wide * 0.5 + 0.24), y - 0.08, z + 0.2), (0.36, 0.03, 0.05), "timber"), box((x + side * (wide * 0.5 + 0.24), y - 0.08, z - 0.2), (0.36, 0.03, 0.05), "timber"))
+            made.add(box((x + side * (wide * 0.5 + 0.24), y - 0.05, z), (0.36, 0.05, high + 0.04), shutters, tint=0.3 if side < 0 else 0.7, lift=0.05))
     if flowers:
         made.add(box((x, y - 0.17, z - high * 0.5 - 0.12), (wide + 0.2, 0.24, 0.17), "plank"))
-        for i in range(5):
-            made.add(clump((x + (i - 2) * wide * 0.24, y - 0.18, z - high * 0.5 + 0.02), 0.13, "fern" if i % 2 else flowers, i, 5, 4, lift=0.1))
+        for i in range(3):
+            made.add(clump((x + (i - 1) * wide * 0.40, y - 0.18, z - high * 0.5 + 0.02), 0.16, "fern" if i == 1 else flowers, i, 5, 3, lift=0.1))
     return made
 
 
@@ -135,7 +134,7 @@ def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red",
         corners = [made.point((side * w2, -d2, top)), made.point((side * w2, d2, top)), made.point((side * w2, 0, peak))]
         made.face(corners if side > 0 else reversed(corners), gable, False)
         made.add(beam((side * (w2 + 0.02), -d2, top), (side * (w2 + 0.02), d2, top), 0.2), beam((side * (w2 + 0.02), 0, top), (side * (w2 + 0.02), 0, peak - 0.1), 0.16),
-                 window(0, 0, 0, dice, 0.45, 0.5, None, None).turn(z=90 * side).move(side * (w2 + 0.04), 0, top + (peak - top) * 0.36))
+                 window(0, 0, 0, 0.45, 0.5, None, None).turn(z=90 * side).move(side * (w2 + 0.04), 0, top + (peak - top) * 0.36))
     slope = (peak - top) / d2
     over, eave = 0.45, 0.55
     for side in (-1, 1):
@@ -149,13 +148,13 @@ def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red",
     made.add(beam((-w2 - over - 0.05, 0, peak + 0.16), (w2 + over + 0.05, 0, peak + 0.16), 0.24, "timber", lift=0.05))
     made.add(chimney(w * 0.55, d * 0.45, top, peak + 0.75, seed))
     made.add(door(-wide * 0.12 if porch else 0, -d - 0.03, foot))
-    made.add(window(wide * 0.27, -d - 0.03, foot + 1.35, dice, shutters=shutters, flowers=flowers))
-    made.add(window(-wide * 0.36, -d - 0.03, foot + 1.35, dice, 0.5, 0.7, None, flowers))
-    side_window = window(0, 0, 0, dice, shutters=shutters, flowers=flowers)
+    made.add(window(wide * 0.27, -d - 0.03, foot + 1.35, shutters=shutters, flowers=flowers))
+    made.add(window(-wide * 0.36, -d - 0.03, foot + 1.35, 0.5, 0.7, None, flowers))
+    side_window = window(0, 0, 0, shutters=shutters, flowers=flowers)
     made.add(side_window.copy().turn(z=90).move(w + 0.05, -0.2, foot + 1.35), side_window.copy().turn(z=-90).move(-w - 0.05, 0.2, foot + 1.35))
     if upper:
         for x in (-w * 0.62, 0, w * 0.62):
-            made.add(window(x, -d2 - 0.03, foot + high + 1.15, dice, 0.6, 0.75, None, flowers if x else None))
+            made.add(window(x, -d2 - 0.03, foot + high + 1.15, 0.6, 0.75, None, flowers if x else None))
     if porch:
         _porch(made, w, d, foot, dice, cover)
     return made
@@ -318,3 +317,161 @@ def jetty(long=4):
         for x in (-0.6, 0.6):
             made.add(beam((x, -y * 0.95, -1.0), (x, -y * 0.95, 0.85), 0.16, "timber", lift=0.05))
     return made
+
+
+def fountain():
+    """Eight sides, two bowls, and a crystal that keeps the water sweet."""
+    dice = random.Random(11)
+    made = Shape()
+    for k in range(12):
+        block = box((0, -2.05, 0.30), (1.10, 0.34, 0.62), "sandstone", 0.97, tint=dice.random(), lift=dice.uniform(-0.08, 0.06)).add(box((0, -2.05, 0.66), (1.20, 0.52, 0.12), "rock", 0.95, tint=dice.random(), lift=0.12))
+        made.add(block.turn(z=k * 30))
+    made.add(tube([(0, 0, -0.1, 2.55), (0, 0, 0.10, 2.50)], "cobble", 12, smooth=False, turn=-15, lift=0.05))
+    made.add(tube([(0, 0, 0.46, 1.98), (0, 0, 0.48, 1.95)], "water", 12, smooth=False, lift=0.2))
+    made.add(tube([(0, 0, 0.3, 0.42), (0, 0, 0.62, 0.34), (0, 0, 0.95, 0.20), (0, 0, 1.25, 0.26)], "sandstone", 8, lift=0.05))
+    made.add(tube([(0, 0, 1.20, 0.28), (0, 0, 1.38, 0.92), (0, 0, 1.52, 1.00), (0, 0, 1.50, 0.88)], "sandstone", 12, caps=False, lift=0.08))
+    made.add(tube([(0, 0, 1.46, 0.90), (0, 0, 1.47, 0.88)], "water", 12, smooth=False, lift=0.3))
+    made.add(tube([(0, 0, 1.40, 0.20), (0, 0, 1.85, 0.12), (0, 0, 1.98, 0.40), (0, 0, 2.08, 0.44), (0, 0, 2.05, 0.34)], "sandstone", 10, lift=0.1))
+    made.add(tube([(0, 0, 2.02, 0.10), (0, 0, 2.30, 0.20), (0, 0, 2.75, 0)], "rune", 6, smooth=False, lift=[0.1, 0.25, 0.4]))
+    for k in range(6):   # falling water
+        a = math.tau * (k + 0.5) / 6
+        c, s = math.cos(a), math.sin(a)
+        made.add(tube([(c * 0.96, s * 0.96, 1.52, 0.085, 0.03), (c * 1.18, s * 1.18, 1.32, 0.075, 0.03), (c * 1.34, s * 1.34, 0.86, 0.085, 0.035), (c * 1.40, s * 1.40, 0.46, 0.12, 0.06)], "water", 4, right=(-s, c, 0), lift=0.38))
+    return made
+
+
+def stall(cloth="canvas red", goods="petal red", seed=1):
+    """A market stall, open toward -y."""
+    dice = random.Random(seed)
+    made = Shape()
+    for x in (-1.25, 1.25):
+        made.add(beam((x, -0.75, -0.1), (x, -0.75, 2.15), 0.10), beam((x, 0.75, -0.1), (x, 0.75, 2.65), 0.10), beam((x, -0.75, 2.1), (x, 0.75, 2.6), 0.08))
+    stripes = 8
+    for i in range(stripes):   # a sagging cloth in stripes, scalloped in front
+        a, b = -1.4 + 2.8 * i / stripes, -1.4 + 2.8 * (i + 1) / stripes
+        ramp = cloth if i % 2 else "canvas cream"
+        sag = lambda x: -0.05 * math.cos(x / 1.4 * math.pi / 2 * 3) ** 2
+        rows = [(-1.12, 1.78, 0), (-1.05, 2.08, 0), (0.0, 2.30, -0.10), (0.85, 2.72, 0)]
+        for j in range(3):
+            corners = []
+            for x, (y, z, dip) in ((a, rows[j]), (b, rows[j]), (b, rows[j + 1]), (a, rows[j + 1])):
+                corners.append(made.point((x, y, z + dip + sag(x) * (j > 0)), None, 0.1))
+            if j == 0:
+                middle = made.point(((a + b) / 2, -1.13, 1.66), None, 0.05)
+                made.face((corners[0], middle, corners[1]), ramp, False)
+            made.face(corners, ramp, False)
+            made.face([made.point(made.points[c] - Vector((0, 0, 0.015)), None, -0.25) for c in reversed(corners)], ramp, False)
+    made.add(box((0, -0.62, 0.45), (2.5, 0.62, 0.86), "plank", lift=-0.05), box((0, -0.66, 0.91), (2.65, 0.80, 0.07), "plank", tint=0.8, lift=0.1))
+    for i in range(4):
+        x = (i - 1.5) * 0.62
+        made.add(box((x, -0.66, 1.0), (0.52, 0.55, 0.13), "hay", lift=0.0))
+        kind = (goods, "fruit green", "petal yellow", goods)[i]
+        for k in range(5):
+            made.add(ball((x + (k % 2 - 0.5) * 0.22 * (k < 4), -0.66 + (k // 2 - 0.5) * 0.24 * (k < 4), 1.10 + 0.07 * (k == 4)), 0.11, kind, 5, 3, tint=dice.random()))
+    return made.add(barrel().scale(0.75).move(0.85, 0.35, 0), box((-0.7, 0.45, 0.25), (0.7, 0.5, 0.5), "hay", 0.95))
+
+
+def bench():
+    made = Shape()
+    for i in range(3):
+        made.add(box((0, -0.17 + i * 0.17, 0.46), (1.7, 0.15, 0.06), "plank", tint=i / 2))
+    for x in (-0.65, 0.65):
+        made.add(box((x, 0, 0.22), (0.12, 0.46, 0.44), "rock"))
+    return made.add(box((0, 0.26, 0.78), (1.7, 0.06, 0.2), "plank", lift=0.05), beam((-0.65, 0.24, 0.4), (-0.65, 0.27, 0.9), 0.08), beam((0.65, 0.24, 0.4), (0.65, 0.27, 0.9), 0.08))
+
+
+def notice_board():
+    made = beam((-0.8, 0, -0.2), (-0.8, 0, 2.0), 0.14).add(beam((0.8, 0, -0.2), (0.8, 0, 2.0), 0.14), box((0, 0, 1.35), (1.65, 0.08, 1.0), "plank"))
+    for i, (x, z, w, h) in enumerate(((-0.5, 1.5, 0.34, 0.44), (-0.05, 1.38, 0.42, 0.5), (0.45, 1.55, 0.36, 0.3), (0.42, 1.14, 0.32, 0.32), (-0.48, 1.08, 0.3, 0.24))):
+        made.add(box((x, -0.055, z), (w, 0.02, h), "linen", tint=i / 4, lift=0.1).turn(y=(i - 2) * 3, about=(x, 0, z)))
+    for turn in (0, 180):
+        made.add(roof((-1.05, -0.42, 1.98), (1.05, -0.42, 1.98), (1.05, 0, 2.28), (-1.05, 0, 2.28), "roof red", random.Random(3), 2, 5).turn(z=turn))
+    return made
+
+
+def cart():
+    made = Shape()
+    for i in range(5):
+        made.add(box((0, -0.9 + i * 0.45, 0.78), (1.25, 0.42, 0.07), "plank", tint=i / 4))
+    for x in (-0.64, 0.64):
+        made.add(box((x, 0, 1.02), (0.06, 2.25, 0.42), "plank", lift=0.05), beam((x * 0.7, -1.0, 0.78), (x * 0.55, -2.5, 0.42), 0.09))
+        wheel = tube([(-0.05, 0, 0, 0.52), (0.05, 0, 0, 0.52)], "timber", 12, right=(0, 1, 0), smooth=False).add(tube([(-0.07, 0, 0, 0.40), (0.07, 0, 0, 0.40)], "plank", 12, right=(0, 1, 0), smooth=False, lift=-0.1),
+                ball((0, 0, 0), (0.12, 0.1, 0.1), "iron", 6, 4))
+        made.add(wheel.move(x * 1.22, 0.15, 0.52))
+    for i, (x, y, s) in enumerate(((-0.2, 0.5, 0.55), (0.25, -0.1, 0.5), (-0.15, -0.6, 0.48))):
+        made.add(clump((x, y, 1.08), (s, s, s * 0.7), "hay", i, 7, 5))
+    return made
+
+
+def wall(long=4.0, high=2.3, seed=1):
+    """A stretch of town wall along x, with battlements."""
+    dice = random.Random(seed)
+    made = box((0, 0, high / 2 - 0.3), (long, 0.62, high + 0.6), "sandstone", lift=-0.1)
+    for row in range(5):
+        count = 5
+        for i in range(count):
+            x = (i + 0.5 + 0.25 * (row % 2 * 2 - 1)) / count * long - long / 2
+            if dice.random() < 0.6:
+                made.add(box((x, 0, 0.22 + row * high / 5), (long / count - 0.06, 0.70, high / 5 - 0.05), "sandstone", tint=dice.random(), lift=dice.uniform(-0.1, 0.08)))
+    made.add(box((0, 0, high + 0.05), (long, 0.84, 0.14), "rock", lift=0.1))
+    for i in range(3):
+        made.add(box(((i - 1) * long / 3, 0, high + 0.36), (long / 3 * 0.55, 0.6, 0.5), "sandstone", 0.95, tint=dice.random(), lift=0.05))
+    return made
+
+
+def tower(high=4.4, cover="roof red"):
+    """Round, with a pointed roof and a banner."""
+    dice = random.Random(13)
+    made = tube([(0, 0, -0.4, 1.42), (0, 0, 0.3, 1.32), (0, 0, high - 0.5, 1.18), (0, 0, high, 1.42), (0, 0, high + 0.5, 1.42)], "sandstone", 10, smooth=False)
+    for i in range(16):
+        a, z = dice.uniform(0, math.tau), dice.uniform(0.4, high - 0.8)
+        made.add(box((0, -1.235 + z * 0.03, z), (0.5, 0.16, 0.24), "sandstone", tint=dice.random(), lift=dice.uniform(-0.1, 0.1)).turn(z=math.degrees(a)))
+    made.add(tube([(0, 0, high + 0.38, 1.75), (0, 0, high + 0.9, 1.25), (0, 0, high + 2.7, 0)], cover, 10, smooth=False, lift=[-0.1, 0.05, 0.2]))
+    made.add(beam((0, 0, high + 2.5), (0, 0, high + 3.5), 0.05), ball((0, 0, high + 3.5), 0.08, "gold", 6, 4))
+    made.add(box((0, -1.30, high - 1.3), (0.62, 0.05, 1.5), "canvas blue", 1.0, lift=0.05), box((0, -1.34, high - 1.15), (0.26, 0.04, 0.26), "gold").turn(y=45, about=(0, 0, high - 1.15)))
+    return made.add(box((0, -1.22, high * 0.35), (0.22, 0.1, 0.6), "black"))
+
+
+def bunting(a, b, drop=0.8, count=11):
+    """Pennants on a line between two heights."""
+    a, b = Vector(a), Vector(b)
+    made = Shape()
+    at = lambda t: a.lerp(b, t) - Vector((0, 0, drop * 4 * t * (1 - t)))
+    for i in range(count):
+        p, q = at(i / count), at((i + 1) / count)
+        ramp = ("canvas red", "canvas cream", "canvas blue", "petal yellow")[i % 4]
+        left, right, tip = p.lerp(q, 0.12), p.lerp(q, 0.88), p.lerp(q, 0.5) - Vector((0, 0, 0.42))
+        made.face([made.point(x, None, 0.1) for x in (left, right, tip)], ramp, False)
+        made.face([made.point(x, None, 0.0) for x in (left, tip, right)], ramp, False)
+        made.face([made.point(x, None, -0.2) for x in (p, q, q + Vector((0, 0, 0.03)), p + Vector((0, 0, 0.03)))], "rope", False)
+        made.face([made.point(x, None, -0.2) for x in (q, p, p + Vector((0, 0, 0.03)), q + Vector((0, 0, 0.03)))], "rope", False)
+    return made
+
+
+def planter(ramp="petal red"):
+    made = box((0, 0, 0.25), (1.3, 0.6, 0.5), "plank", 1.06).add(box((0, 0, 0.5), (1.42, 0.72, 0.07), "timber"))
+    dice = random.Random(2)
+    for i in range(3):
+        made.add(crown(dice, ((i - 1) * 0.4, 0, 0.62), 0.27, "fern", 0.20, 16))
+        for k in range(4):
+            made.add(ball(((i - 1) * 0.4 + dice.uniform(-0.2, 0.2), dice.uniform(-0.24, 0.24), 0.84 + dice.uniform(-0.05, 0.06)), 0.065, ramp, 5, 3, lift=0.15))
+    return made
+
+
+def bridge(long=5.0, wide=2.0):
+    """Arched planks along y, and apart from them the rails on both sides: feet stand on the one and not on the other."""
+    dice = random.Random(9)
+    deck, made = Shape(), Shape()
+    count = round(long / 0.28)
+    rise = lambda y: 0.55 * (1 - (2 * y / long) ** 2)
+    for i in range(count):
+        y = -long / 2 + (i + 0.5) * long / count
+        deck.add(box((dice.uniform(-0.04, 0.04), y, rise(y)), (wide, long / count * 0.93, 0.09), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.06)))
+    for x in (-wide / 2 + 0.1, wide / 2 - 0.1):
+        for i in range(5):
+            y = -long / 2 + long * i / 4
+            made.add(beam((x, y, rise(y) - 0.5), (x, y, rise(y) + 0.95), 0.12))
+            if i < 4:
+                z = y + long / 4
+                made.add(beam((x, y, rise(y) + 0.85), (x, z, rise(z) + 0.85), 0.09), beam((x, y, rise(y) + 0.45), (x, z, rise(z) + 0.45), 0.06), beam((x, y, rise(y) - 0.15), (x, z, rise(z) - 0.15), 0.18))
+    return deck, made

@@ -15,7 +15,7 @@ import plants
 from shape import Shape
 
 SIZE, CELLS = 64, 64
-DETAIL = os.path.join(os.path.dirname(os.path.abspath(__file__)), "detail.png")
+HERE = os.path.dirname(os.path.abspath(__file__))
 
 
 def colour(text):
@@ -68,6 +68,7 @@ class Land:
         self.blocks = []    # (x, z, radius)
         self.counts = {}
         self.is_wild = lambda x, z: True   # where far trees may grow
+        self.is_paved = None               # where the ground shows stones instead of blades
 
     def put(self, name, data, x, z, turn=0.0, size=1.0, up=0.0, shade=0.0, block=0.0):
         """Stands a mesh on the ground. `shade`: radius of the dark spot below; `block`: radius nobody can enter."""
@@ -96,10 +97,13 @@ class Land:
     def is_free(self, x, z, room=0.0):
         return all((x - bx) ** 2 + (z - bz) ** 2 > (r + room) ** 2 for bx, bz, r in self.blocks)
 
-    def ground(self, name="ground"):
-        """Call it when everything stands."""
+    def ground(self, name="ground", skip=None):
+        """Call it when everything stands. `skip(x, z)` leaves holes."""
         lines = [SIZE * i / CELLS for i in range(CELLS + 1)]
-        self._sheet(name, lines, self.paint, self.height)
+        hidden, paved = skip or (lambda x, z: False), self.is_paved or (lambda x, z: False)
+        if self.is_paved:
+            self._sheet(name + "_paving", lines, self.paint, self.height, lambda x, z: hidden(x, z) or not paved(x, z), "paving")
+        self._sheet(name, lines, self.paint, self.height, lambda x, z: hidden(x, z) or paved(x, z))
 
     def hills(self, reach=130):
         """The country around, coarse and out of reach."""
@@ -124,7 +128,7 @@ class Land:
         """From the land itself, not from the triangles: so light runs on across the edge."""
         return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
 
-    def _sheet(self, name, lines, paint, height, skip=None):
+    def _sheet(self, name, lines, paint, height, skip=None, tile="detail"):
         xs = zs = lines
         points, colours, normals, faces, index = [], [], [], [], {}
         for j, z in enumerate(zs):
@@ -158,15 +162,20 @@ class Land:
             polygon.use_smooth = True
         data.use_auto_smooth = True
         data.normals_split_custom_set_from_vertices([normals[i] for i in used])
-        data.materials.append(_ground_material())
+        data.materials.append(_ground_material(tile))
         print(f"{name}: {len(faces)} triangles")
         return build.put(name, data)
 
-    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water"):
+    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None):
         """One flat grid, clear over shallows and deep blue-green over depths."""
         across, along = round((high_x - low_x) / cell), round((high_z - low_z) / cell)
         points = [(-(low_x + (high_x - low_x) * i / across), -(low_z + (high_z - low_z) * j / along), 0) for j in range(along + 1) for i in range(across + 1)]
         faces = [(j * (across + 1) + i, j * (across + 1) + i + 1, (j + 1) * (across + 1) + i + 1, (j + 1) * (across + 1) + i) for j in range(along) for i in range(across)]
+        if shown:
+            middle = lambda face: sum((Vector(points[i]) for i in face), Vector()) / 4
+            faces = [face for face in faces if shown(-middle(face).x, -middle(face).y)]
+            used = {old: new for new, old in enumerate(sorted({i for face in faces for i in face}))}
+            points, faces = [points[i] for i in used], [tuple(used[i] for i in face) for face in faces]
         data = bpy.data.meshes.new(name)
         data.from_pydata(points, [], faces)
         data.update()
@@ -203,7 +212,7 @@ class Land:
                         plants.blades(patch, dice, -x, -z, y, ramp, 4, tall)
                 if patch.faces:
                     total += patch.triangles()
-                    data = leaves(patch, f"{name} {i} {j}", even=True)
+                    data = leaves(patch, f"{name} {i} {j}")
                     build.put(f"{name}_{i}_{j}", data)
         print(f"{name}: {total} triangles")
 
@@ -219,43 +228,52 @@ class Land:
             sides[side].add(plants.far_tree(dice, -x, -z, self.far_height(x, z) - 0.2, out < 13, ramp))
         for i, wood in enumerate(sides):
             if wood.faces:
-                build.put(f"{name}_{i}", leaves(wood, f"{name} {i}", even=True))
+                build.put(f"{name}_{i}", leaves(wood, f"{name} {i}"))
 
     def map(self, path, walkable):
         """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not."""
-        lines = []
-        for z in range(SIZE - 1, -1, -1):
-            lines.append("".join("." if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25) else "#" for x in range(SIZE)))
+        free = {(x, z) for x in range(SIZE) for z in range(SIZE) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)}
+        largest, left = set(), set(free)
+        while left:   # what is shut in on all sides is no place to stand
+            part, edge = set(), [left.pop()]
+            while edge:
+                x, z = edge.pop()
+                part.add((x, z))
+                for near in ((x + 1, z), (x - 1, z), (x, z + 1), (x, z - 1)):
+                    if near in left:
+                        left.remove(near)
+                        edge.append(near)
+            largest = max(largest, part, key=len)
         with open(os.path.join(build.MODELS, path), "w") as file:
-            file.write("\n".join(lines) + "\n")
+            file.writelines("".join(".#"[(x, z) not in largest] for x in range(SIZE)) + "\n" for z in range(SIZE - 1, -1, -1))
+        print(f"{path}: {len(largest)} cells to walk, {len(free) - len(largest)} more are shut in")
 
 
-def leaves(shape, name, even=False, up=0.0, **paint):
-    """Foliage: lit as one soft mass (`up`), or as the ground below it (`even`). Painted without rays when there is too much of it."""
-    if even:
-        data = bpy.data.meshes.new(name)
-        data.from_pydata(shape.points, [], [c for c, *_ in shape.faces])
-        data.update()
-        uv = data.uv_layers.new(name="uv").data
-        for polygon, (_, ramp, _, tint) in zip(data.polygons, shape.faces):
-            polygon.use_smooth = True
-            for loop in polygon.loop_indices:
-                uv[loop].uv = palette.place(ramp, 0.6 + shape.lifts[data.loops[loop].vertex_index], tint)
-        data.materials.append(bpy.data.materials["palette"])
-    else:
-        data = build.mesh(shape, name, **paint)
+def leaves(shape, name):
+    """What grows in masses, painted without looking for corners. Grass takes the light as the ground below it does."""
+    data = bpy.data.meshes.new(name)
+    data.from_pydata(shape.points, [], [c for c, *_ in shape.faces])
+    data.update()
+    uv = data.uv_layers.new(name="uv").data
+    for polygon, (_, ramp, _, tint) in zip(data.polygons, shape.faces):
+        polygon.use_smooth = True
+        for loop in polygon.loop_indices:
+            uv[loop].uv = palette.place(ramp, 0.6 + shape.lifts[data.loops[loop].vertex_index], tint)
+    data.materials.append(bpy.data.materials["palette"])
     data.use_auto_smooth = True
-    if even and name.startswith("grass"):
+    if name.startswith("grass"):
         data.normals_split_custom_set_from_vertices([(0, 0, 1)] * len(data.vertices))
     return data
 
 
-def _ground_material():
-    if "ground" not in bpy.data.materials:
-        if not os.path.exists(DETAIL):
-            paint_detail()
-        build.picture_material("ground", DETAIL)
-    return bpy.data.materials["ground"]
+def _ground_material(tile):
+    name = "ground" if tile == "detail" else "ground " + tile
+    if name not in bpy.data.materials:
+        picture = os.path.join(HERE, tile + ".png")
+        if not os.path.exists(picture):
+            (paint_detail if tile == "detail" else paint_paving)(picture)
+        build.picture_material(name, picture)
+    return bpy.data.materials[name]
 
 
 def _water_material():
@@ -267,7 +285,7 @@ def _water_material():
     return bpy.data.materials["water"]
 
 
-def paint_detail():
+def paint_detail(path):
     """The tile that gives the ground its brush strokes: almost white, for it is multiplied."""
     size = 256
     dice = random.Random(12)
@@ -292,5 +310,28 @@ def paint_detail():
             lean = (i - 3) * 0.27 + dice.uniform(-0.1, 0.1)
             stroke(x + (i - 3) * 1.3, y, lean, long * dice.uniform(0.7, 1.1) * (1 - 0.1 * abs(i - 3)), 1.4, -0.085, 0.12)
     tile = numpy.clip(tile, 0.55, 1)
+    _write_tile(path, tile)
+
+
+def paint_paving(path):
+    """Rounded stones, each with its own light, dark joints between them."""
+    size, cells = 256, 9
+    dice = random.Random(3)
+    spots = [((i + 0.5 * (j % 2) + dice.uniform(-0.22, 0.22)) / cells, (j + 0.5 + dice.uniform(-0.2, 0.2)) / cells, dice.uniform(-0.07, 0.05)) for j in range(cells) for i in range(cells)]
+    y, x = numpy.mgrid[0:size, 0:size] / size
+    first, second, tone = numpy.full((size, size), 9.0), numpy.full((size, size), 9.0), numpy.zeros((size, size))
+    for sx, sy, light in spots:
+        dx, dy = numpy.abs(x - sx), numpy.abs(y - sy)
+        far = numpy.hypot(numpy.minimum(dx, 1 - dx), numpy.minimum(dy, 1 - dy))
+        nearer = far < first
+        second = numpy.where(nearer, first, numpy.minimum(second, far))
+        tone = numpy.where(nearer, light + (y - sy) * -0.9 * (dy < 0.5), tone)
+        first = numpy.where(nearer, far, first)
+    edge = numpy.clip((second - first) * cells / 0.30, 0, 1)
+    tile = 0.60 + 0.30 * edge ** 0.6 + tone * edge
+    _write_tile(path, numpy.clip(tile, 0.5, 1))
+
+
+def _write_tile(path, tile):
     rows = [b"".join(bytes((round(v * 255), round(v * 254), round(v * 248))) for v in row) for row in tile]
-    palette.write_png(DETAIL, rows)
+    palette.write_png(path, rows)

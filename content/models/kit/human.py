@@ -1,6 +1,6 @@
 """What all that walk on two legs share: the names of their bones, a face, hands, and arms that reach."""
 from rig import mirrored
-from shape import Shape, ball, box, spike, tube
+from shape import Shape, ball, tube
 
 
 def bones(hips=0.98, chest=1.26, neck=1.50, head=1.58, shoulder=(0.20, 0.02, 1.45), elbow=(0.30, 0.05, 1.19), wrist=(0.36, -0.02, 0.96),
@@ -58,7 +58,7 @@ def hand(wrist, skin, size=1.0, curl=0.0):
     return shape.scale(size).move(x, y, z).bound("HandL")
 
 
-def shoe(ankle, ramp, size=1.0):
+def shoe(ankle, ramp):
     x = ankle[0]
     shape = tube([(x, 0.10, 0.05, 0.03, 0.03, 0.045), (x, 0.05, 0.07, 0.055, 0.07, 0.07), (x + 0.01, -0.06, 0.05, 0.058, 0.05, 0.05),
                   (x + 0.015, -0.16, 0.035, 0.045, 0.03, 0.035), (x + 0.01, -0.20, 0.03, 0.02, 0.015, 0.025)], ramp, 8, power=2.6)

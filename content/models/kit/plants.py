@@ -93,7 +93,7 @@ def pine(seed=1, ramp="pine", tall=7.0, layers=5):
     for i in range(layers):
         share = i / (layers - 1)
         z, wide, high = tall * (0.17 + 0.60 * share), 1.75 * (1 - share * 0.72), tall * (0.34 - 0.08 * share)
-        sides = 10 if i < 3 else 8
+        sides = 8 if i < 3 else 6
         layer = tube([(0, 0, z + 0.42, wide * 0.25), (0, 0, z, wide), (0, 0, z + high * 0.45, wide * 0.45), (dice.uniform(-0.05, 0.05), dice.uniform(-0.05, 0.05), z + high, 0)], ramp, sides,
                      caps=False, tint=dice.random(), lift=[-0.25, 0.10, -0.02, 0.06])
         for k in range(sides):   # boughs droop by turns

@@ -74,12 +74,6 @@ class Shape:
         self.lifts = [l + amount for l in self.lifts]
         return self
 
-    def rough(self, amount, scale=1.0, seed=0):
-        """Pushes points about, so that nothing looks machined."""
-        away = Vector((seed * 7.31, seed * 3.17, seed * 5.77))
-        self.points = [p + noise.noise_vector(p * scale + away) * amount for p in self.points]
-        return self
-
     def triangles(self):
         return sum(len(corners) - 2 for corners, *_ in self.faces)
 

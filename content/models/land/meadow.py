@@ -8,7 +8,7 @@ sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), ".."
 import build
 import building
 import plants
-from ground import Land, Way, colour, leaves, mix, ripple, smooth
+from ground import Land, Way, colour, mix, ripple, smooth
 
 POND, LEVEL = (14.0, 50.0), 9.72
 PATHS = [Way((30, -30), (31, -3), (30, 8), (33, 19), (38, 30), (43, 40), (46.5, 46)), Way((33, 19), (24, 25), (14, 29), (5, 31), (-4, 33), (-30, 36)), Way((43, 40), (40, 46), (39, 49))]
@@ -99,7 +99,7 @@ land.row("prop_fence", fences, [(36.5, 15), (40, 22.5)], 2.4)
 land.row("prop_fence", fences, [(26.5, 3), (26, 9.6)], 2.4)
 
 # the old gate, the signpost, a fire to sit at
-land.put("prop_arch", prop(building.arch(), "arch"), 4.6, 31.2, 100, up=-0.1, shade=2.5)
+land.put("prop_arch", prop(building.arch(), "arch"), 4.6, 31.2, 100, up=-0.1)
 land.blocks += [(4.6 - 0.4, 31.2 + 2.2, 0.85), (4.6 + 0.4, 31.2 - 2.2, 0.85)]
 land.put("prop_sign", prop(building.signpost(), "signpost"), 35.3, 17.6, 190, shade=0.7, block=0.3)
 land.put("prop_fire", prop(building.campfire(), "campfire"), 52.5, 24, shade=1.0, block=0.75)

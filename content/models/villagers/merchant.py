@@ -2,11 +2,13 @@
 import os
 import sys
 
+from mathutils import Quaternion, Vector
+
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import human
 from rig import Clip, Rig, keys, wave
-from shape import Shape, ball, box, spike, tube
+from shape import Shape, ball, spike, tube
 
 WRIST = (0.46, -0.06, 0.94)
 BONES = human.bones(hips=0.94, chest=1.22, neck=1.47, head=1.53, shoulder=(0.23, 0.01, 1.39), elbow=(0.39, 0.06, 1.16), wrist=WRIST, ankle=0.09)
@@ -88,14 +90,14 @@ def shape():
 def carry(pose):
     """The left arm lies round the basket."""
     spot = pose.place("Basket")
-    human.reach(pose, "L", spot @ build.Vector((0.50, -0.30, 1.08)))
+    human.reach(pose, "L", spot @ Vector((0.50, -0.30, 1.08)))
     pose.level("HandL", x=-80, z=60)
 
 
 def hip(pose, share=1.0):
     """The right hand on her hip."""
-    rest = pose.place("Chest") @ build.Vector((-WRIST[0], WRIST[1], WRIST[2]))
-    human.reach(pose, "R", rest.lerp(pose.place("Hips") @ build.Vector((-0.37, -0.06, 1.07)), share))
+    rest = pose.place("Chest") @ Vector((-WRIST[0], WRIST[1], WRIST[2]))
+    human.reach(pose, "R", rest.lerp(pose.place("Hips") @ Vector((-0.37, -0.06, 1.07)), share))
     pose.turn("HandR", y=50 * share, x=-20 * share)
 
 
@@ -120,10 +122,10 @@ def relax(pose, t):
     pose.turn("Basket", y=4 * laugh)
     carry(pose)
     hip(pose)
-    rested = pose.place("Chest").inverted() @ pose.place("HandR") @ build.Vector((-WRIST[0], WRIST[1], WRIST[2]))
-    high = build.Vector((-0.50 - 0.07 * wave(t, 0, 6), -0.26, 1.60))
+    rested = pose.place("Chest").inverted() @ pose.place("HandR") @ Vector((-WRIST[0], WRIST[1], WRIST[2]))
+    high = Vector((-0.50 - 0.07 * wave(t, 0, 6), -0.26, 1.60))
     human.reach(pose, "R", pose.place("Chest") @ rested.lerp(high, up))
-    pose.turns["HandR"] = build.Quaternion()
+    pose.turns["HandR"] = Quaternion()
     pose.turn("HandR", y=50 * (1 - up), x=-20 * (1 - up) - 15 * up)
     pose.turn("HandR", z=18 * wave(t, 0.1, 6) * up)
 

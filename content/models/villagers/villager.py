@@ -4,11 +4,13 @@ import os
 import random
 import sys
 
+from mathutils import Vector
+
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import human
 from rig import Clip, Rig, keys, wave
-from shape import Shape, ball, box, spike, tube
+from shape import Shape, box, spike, tube
 
 WRIST = (0.40, -0.10, 0.98)
 BONES = human.bones(lean=0.10, shoulder=(0.20, 0.0, 1.44), elbow=(0.33, 0.06, 1.20), wrist=WRIST)
@@ -101,7 +103,7 @@ def shape():
 def hold(pose, height=1.16):
     """The right hand on the staff, wherever the staff is."""
     spot = pose.place("Staff")
-    human.reach(pose, "R", spot @ build.Vector((STAFF[0] + 0.035, STAFF[1] + 0.05, height + 0.08)))
+    human.reach(pose, "R", spot @ Vector((STAFF[0] + 0.035, STAFF[1] + 0.05, height + 0.08)))
     pose.level("HandR", x=-18, y=12)
 
 
@@ -129,8 +131,8 @@ def relax(pose, t):
     pose.move("Staff", z=0.16 * knock, y=-0.03 * knock)
     pose.turn("Lantern", x=16 * wave(t, 0, 4) * keys(t, (0.68, 0), (0.78, 1), (1, 0)), y=3 * wave(t))
     hold(pose)
-    rest = pose.place("Chest") @ build.Vector(WRIST)
-    chin = build.Vector((0.115, -0.36, 1.47 - 0.17 * pull))
+    rest = pose.place("Chest") @ Vector(WRIST)
+    chin = Vector((0.115, -0.36, 1.47 - 0.17 * pull))
     human.reach(pose, "L", rest.lerp(chin, stroke))
     pose.turn("HandL", x=-100 * stroke, y=40 * stroke)
 

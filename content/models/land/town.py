@@ -1,0 +1,143 @@
+"""The town of the dawn road: a paved square round its fountain, six houses, a market, and the south gate."""
+import math
+import os
+import random
+import sys
+
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
+import build
+import building
+import plants
+from ground import Land, Way, colour, mix, ripple, smooth
+
+SQUARE = (32.0, 31.0)
+ROADS = [Way((32, -30), (32, -3), (32, 8), (32, 20)), Way((32, 40), (29, 48), (27.5, 58), (27, 70), (30, 100)), Way((42, 31), (52, 33.5), (66, 34), (100, 40)), Way((21, 33), (12, 34), (4, 32), (-4, 31), (-30, 28))]
+dice = random.Random(6)
+
+
+def paved(x, z):
+    """Distance to the edge of the paving, below zero on it."""
+    square = math.hypot(x - SQUARE[0], z - SQUARE[1]) - 11.5 - 0.4 * ripple(x, z, 3)
+    return min(square, min(way.far(x, z) for way in ROADS) - 1.9 + 0.3 * ripple(x, z, 2))
+
+
+def height(x, z):
+    rim = max(abs(x - 32), abs(z - 32))
+    return 10.4 + (0.25 * ripple(x, z, 15) + 0.9 * smooth(25, 34, rim) * (0.3 + ripple(x, z, 11, 2))) * smooth(0, 5, paved(x, z))
+
+
+GRASS, LUSH, DRY = colour("#86a04a"), colour("#5f8642"), colour("#b8aa62")
+EARTH, STONE, WARM = colour("#b08a60"), colour("#b3a288"), colour("#cdb48a")
+
+
+def paint(x, z):
+    green = mix(mix(GRASS, LUSH, 0.5 + 1.3 * ripple(x, z, 8, 7)), DRY, smooth(0.1, 0.6, ripple(x, z, 11, 6)) * 0.7)
+    edge = paved(x, z)
+    ring = math.hypot(x - SQUARE[0], z - SQUARE[1])
+    stone = mix(mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), colour("#9a7f72"), 0.65 * (1 - smooth(0.25, 0.7, abs(ring - 7.4))))
+    return mix(stone, mix(EARTH, green, smooth(0.8, 2.2, edge)), smooth(-0.3, 0.5, edge))
+
+
+def far_height(x, z):
+    out = max(-x, x - 64, -z, z - 64, 0)
+    near = height(min(64, max(0, x)), min(64, max(0, z)))
+    return near + 15 * smooth(8, 95, out) * (0.6 + 0.8 * ripple(x, z, 35, 1)) * (0.5 + 0.5 * smooth(-40, 90, x + z)) + 1.8 * smooth(0, 16, out) * (0.4 + ripple(x, z, 14, 2))
+
+
+def far_paint(x, z):
+    out = max(-x, x - 64, -z, z - 64, 0)
+    return mix(paint(x, z), mix(colour("#789454"), colour("#b4ac60"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(8, 40, out))
+
+
+build.start()
+land = Land(height, paint, far_height, far_paint)
+land.is_paved = lambda x, z: paved(x, z) < 0.35
+land.is_wild = lambda x, z: paved(x, z) > 4
+
+homes = [   # x, z, turn, width, depth, how it looks
+    (17.5, 50.5, 160, 6.0, 4.6, dict(seed=3, walls="plaster", cover="roof slate", gable="plank", flowers="petal yellow", shutters="canvas blue")),
+    (36.5, 53.5, 186, 7.2, 5.0, dict(seed=4, wide=7.2, deep=5.0, walls="cobble", cover="roof red", upper=True, porch=False, shutters="wine cloth")),
+    (49.5, 49.5, 222, 6.0, 4.6, dict(seed=1)),
+    (55.0, 38.5, 262, 5.6, 4.4, dict(seed=6, wide=5.6, deep=4.4, cover="thatch", gable="plank", flowers="petal violet", shutters="moss robe")),
+    (54.0, 23.0, 292, 6.4, 4.8, dict(seed=7, wide=6.4, deep=4.8, walls="plaster", cover="roof slate", upper=True, porch=False, flowers="petal white", shutters="teal cloth")),
+    (8.5, 42.5, 118, 5.8, 4.4, dict(seed=8, wide=5.8, deep=4.4, walls="plaster", cover="roof red", flowers="petal red", shutters="wine cloth")),
+]
+for number, (x, z, turn, wide, deep, looks) in enumerate(homes):
+    land.put("house", build.mesh(building.house(**looks), f"house {number + 1}"), x, z, turn, up=-0.05, shade=5.0)
+    a = math.radians(turn)
+    porch = 1.7 if looks.get("porch", True) else 0.3
+    for i in range(-4, 5):
+        for j in range(-3, 6):
+            side, front = i / 4 * wide / 2, -deep / 2 + j / 5 * (deep + porch)
+            land.blocks.append((x + side * math.cos(a) + front * math.sin(a), z - side * math.sin(a) + front * math.cos(a), 0.55))
+
+prop = lambda shape, name: build.mesh(shape, name)
+land.put("prop_fountain", prop(building.fountain(), "fountain"), *SQUARE, up=-0.02, shade=3.4, block=2.6)
+stalls = [prop(building.stall("canvas red", "petal red", 1), "stall 1"), prop(building.stall("canvas blue", "gold", 2), "stall 2")]
+for i, (x, z) in enumerate(((22.2, 25.5), (21.0, 37.0), (25.0, 41.0), (42.5, 23.6), (25.8, 21.0))):
+    turn = math.degrees(math.atan2(SQUARE[0] - x, SQUARE[1] - z))
+    land.put("prop_stall", stalls[i % 2], x, z, turn, shade=2.0)
+    for k in (-1, 0, 1):
+        land.blocks.append((x + k * math.cos(math.radians(turn)), z - k * math.sin(math.radians(turn)), 0.95))
+lamp, bench = prop(building.lamp_post(), "lamp"), prop(building.bench(), "bench")
+for x, z, turn in ((39.6, 38.7, 225), (39.6, 23.2, 315), (24.6, 23.4, 45), (24.3, 38.5, 135), (34.8, 13.0, 180), (29.6, 52.0, 0), (50.4, 35.6, 90)):
+    land.put("prop_lamp", lamp, x, z, turn - 90, shade=0.8, block=0.3)
+for turn in (20, 70, 110, 250, 340):
+    a = math.radians(turn)
+    land.put("prop_bench", bench, SQUARE[0] + 5.4 * math.sin(a), SQUARE[1] + 5.4 * math.cos(a), turn + 180, shade=1.2, block=0.7)
+land.put("prop_board", prop(building.notice_board(), "notice board"), 36.6, 20.4, 190, shade=1.1, block=0.8)
+land.put("prop_cart", prop(building.cart(), "cart"), 46.2, 28.4, 60, shade=1.8, block=1.3)
+land.put("prop_well", prop(building.well(), "well"), 13.5, 37.8, 150, shade=2.2, block=1.25)
+barrel, crate, planter = prop(building.barrel(), "barrel"), prop(building.crate("fruit green"), "crate"), prop(building.planter(), "planter")
+for x, z in ((47.6, 26.6), (44.6, 25.0), (19.4, 35.0), (32.0, 49.9)):
+    land.put("prop_barrel", barrel, x, z, x * 40, shade=0.8, block=0.45)
+for x, z in ((45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
+    land.put("prop_crate", crate, x, z, x * 40, shade=0.8, block=0.5)
+for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (35.2, 18.0, 0), (50.6, 27.6, 290)):
+    land.put("prop_planter", planter, x, z, turn, shade=1.0, block=0.6)
+
+# pennants over the square
+y = height(*SQUARE)
+for number, (a, b) in enumerate((((24.3, 38.5), (39.6, 38.7)), ((39.6, 38.7), (39.6, 23.2)), ((24.6, 23.4), (24.3, 38.5)))):
+    build.put(f"prop_bunting_{number + 1:02}", prop(building.bunting((-a[0], -a[1], y + 2.75), (-b[0], -b[1], y + 2.75), 0.45, 15), f"bunting {number + 1}"))
+
+# the south gate and its wall
+tower, wall = prop(building.tower(), "tower"), prop(building.wall(), "wall")
+land.put("prop_gate", prop(building.arch(7, inner=1.9, high=2.4), "gate"), 32, 5, 0, up=-0.05)
+for side in (-1, 1):
+    land.put("prop_tower", tower, 32 + side * 4.1, 5, 0, shade=2.4, block=1.5)
+    land.blocks.append((32 + side * 2.45, 5, 0.8))
+    for i in range(6):
+        x = 32 + side * (7.4 + i * 4)
+        if 1 < x < 63:
+            land.put("prop_wall", wall, x, 5, 0, up=-0.1, shade=2.2)
+            for k in range(-2, 3):
+                land.blocks.append((x + k * 0.9, 5, 0.6))
+
+tree = lambda shape, name: build.mesh(shape, name, sharp=80)
+oaks, birch, pine = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold")], tree(plants.birch(1), "birch 1"), tree(plants.pine(1), "pine 1")
+for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
+                   (60.8, 13, pine), (59, 31.5, birch), (14, 12, birch), (48, 12, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
+    land.put("tree_" + kind.name.split()[0], kind, x, z, x * 37, dice.uniform(0.85, 1.1), shade=2.8, block=0.5)
+bush = tree(plants.bush(1), "bush 1")
+for _ in range(300):
+    x, z = dice.uniform(1, 63), dice.uniform(7, 63)
+    if land.counts.get("tree_bush", 0) < 14 and paved(x, z) > 1.5 and land.is_free(x, z, 1.1):
+        land.put("tree_bush", bush, x, z, x * 50, dice.uniform(0.7, 1.1), shade=1.5, block=0.55)
+
+
+def growth(x, z):
+    edge, meadow = paved(x, z), ripple(x, z, 7, 11)
+    if edge < 0.9 or dice.random() > 0.55 + 0.8 * meadow:
+        return None
+    if meadow > 0.1 and dice.random() < 0.3:
+        return "grass", 0.3, ("petal white", "petal yellow", "petal violet", "petal red")[int(2 + 3.9 * ripple(x, z, 9, 12)) % 4]
+    return "grass", 0.34 + 0.15 * meadow, None
+
+
+land.grass(dice, 0.45, growth)
+land.ground()
+land.hills()
+land.far_trees(random.Random(5), 260)
+land.map("land/town.txt", lambda x, z: True)
+build.save("land/town.glb")
