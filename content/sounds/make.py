@@ -1,0 +1,379 @@
+"""Makes the game's sounds: /usr/bin/python3 content/sounds/make.py [NAME...]   (needs numpy and oggenc)"""
+
+import sys
+import zlib
+from pathlib import Path
+
+import numpy as np
+
+import synth
+from synth import *
+
+sounds = {}
+
+
+def sound(loudness, loop=False, **variants):
+    """Registers a recipe under its own name, or under each name of the variants with their argument."""
+    def register(recipe):
+        for name, argument in (variants or {recipe.__name__: None}).items():
+            sounds[name] = (lambda r=recipe, a=argument: r() if a is None else r(a)), loudness, loop
+        return recipe
+    return register
+
+
+# The interface: wood, paper and a harp. Short, soft, never in the way.
+
+@sound(-21, ClickButton1=1.0, ClickButton2=.74, button_function=.88)
+def click(pitch):
+    knock = ring(.12, (1180 * pitch, 1, .016), (2430 * pitch, .5, .010), (4100 * pitch, .25, .006), (420 * pitch, .5, .02))
+    return knock + .25 * band(noise(.12), 2500, 8000) * np.exp(-seconds(.12) / .003)
+
+
+@sound(-24, ui_tab=1, button_tab=1)
+def flick(_):
+    paper = band(noise(.14), 1800, 7500) * (swell(.14, .02) + .6 * np.roll(swell(.14, .015), 1900)) ** 1.5
+    return paper + .5 * ring(.14, (900, 1, .012), (1900, .4, .008))
+
+
+@sound(-22, ui_open=(523, 784), ui_close=(784, 523))
+def window(notes):
+    rising = notes[0] < notes[1]
+    air = sweep(noise(.3), curve(.3, (0, 500 if rising else 2600), (.25, 3000 if rising else 500)), .9) * swell(.3, .12)
+    return room(together(.5, (0, .10, air), (.02, .6, pluck(notes[0], .45, .45, .985)), (.09, .7, pluck(notes[1], .4, .45, .985))), .4, .15)
+
+
+@sound(-21)
+def ui_error():
+    def knock(pitch):
+        return ring(.3, (pitch, 1, .06), (pitch * 3.9, .3, .02), (pitch * 9.2, .1, .008))
+    return room(together(.5, (0, 1, knock(220)), (.13, 1, knock(196))), .25, .12)
+
+
+@sound(-19)
+def ui_reward():
+    notes = [587, 740, 880, 1175]
+    harp = [(i * .07, .8, pluck(p, 1.1, .6, .994)) for i, p in enumerate(notes)]
+    glass = [(.28 + i * .05, .16, bell(p * 2, .9)) for i, p in enumerate([1175, 1480, 1760])]
+    return room(together(1.4, *harp, *glass), .9, .3)
+
+
+@sound(-17)
+def LevUp():
+    def horns(pitch, length):
+        t = seconds(length)
+        bright = np.minimum(1, t / .18)
+        tones = sum(np.sin(2 * np.pi * pitch * (1 + .0016 * detune) * k * t) / k * np.exp(-(k - 1) * .55 * (1.25 - bright))
+                    for k in range(1, 9) for detune in (-1, 1))
+        return tones * np.minimum(1, t / .05) * np.clip((length - t) / (length * .55), 0, 1)
+    run = [(i * .075, .8, pluck(p, 1.6, .7, .996)) for i, p in enumerate([294, 370, 440, 587, 740, 880, 1175])]
+    chord = [(.52, .13, horns(p, 1.7)) for p in (147, 220, 294, 370, 440)]
+    stars = [(.6 + .07 * i, .16, bell(p, 1.4)) for i, p in enumerate([1175, 1760, 1480, 2349, 1760, 2960])]
+    air = sweep(noise(.8), curve(.8, (0, 400), (.6, 5000)), .8) * swell(.8, .55)
+    return room(together(2.6, (0, .12, air), *run, *chord, *stars), 1.4, .35)
+
+
+@sound(-19, texiao_succeed=(523, 659, 784, 1047), texiao_failed=(392, 370, 330, 262))
+def outcome(notes):
+    return room(together(1.1, *[(i * .1, .8, pluck(p, .8, .55, .992)) for i, p in enumerate(notes)],
+                         (.3, .2, bell(notes[-1] * (2 if notes[0] < notes[-1] else 1), .8, .5))), .8, .28)
+
+
+# Bag and trade.
+
+def coin(pitch=1.0):
+    p = pitch * chance.uniform(.96, 1.05)
+    return ring(.3, (3150 * p, .7, .05), (4870 * p, 1, .07), (7420 * p, .5, .04), (9800 * p, .25, .02))
+
+
+@sound(-20)
+def PickItem_Gold():
+    return room(together(.5, *[(at, v, coin(p)) for at, v, p in [(0, 1, 1), (.045, .7, 1.12), (.1, .8, .94), (.17, .4, 1.05)]]), .25, .1)
+
+
+@sound(-20, Trade_Buy=1.0, Trade_Sell=1.15)
+def purse(pitch):
+    fall = [(.05 + .5 * chance.random() ** 1.5, chance.uniform(.25, .8), coin(pitch)) for _ in range(16)]
+    return room(together(.9, (0, .6, band(noise(.12), 300, 1500) * swell(.12, .02)), *fall), .3, .1)
+
+
+@sound(-20)
+def PickItem_Diamond():
+    return room(together(.8, *[(i * .05, .8, bell(p, .7)) for i, p in enumerate([1760, 2637, 3520])]), .7, .3)
+
+
+@sound(-21)
+def PickItem_Cloth():
+    return band(noise(.3), 500, 4200) * (swell(.3, .05) + .7 * np.roll(swell(.3, .06), 5200)) * (.6 + .4 * np.abs(band(noise(.3), 10, 60)) * 20)
+
+
+@sound(-21)
+def PickItem_Potion():
+    return room(together(.5, (0, .8, ring(.3, (1720, 1, .05), (3980, .5, .03), (6100, .2, .02))), (.05, .5, bubble(420, .09)), (.13, .4, bubble(560, .08))), .25, .12)
+
+
+@sound(-21, PickItem_CaiLiao=.7, PickItem_Other=1.0)
+def pick(pitch):
+    thud = ring(.2, (190 * pitch, 1, .035), (460 * pitch, .5, .02), (1050 * pitch, .3, .012))
+    return thud + .35 * band(noise(.2), 700, 3800) * swell(.2, .03)
+
+
+@sound(-20)
+def drink():
+    gulps = [(.05 + .24 * i + chance.uniform(0, .03), .9 - .1 * i, together(.2, (0, 1, bubble(p, .13, 1.9)), (.07, .6, bubble(p * 1.5, .07, 1.5)))) for i, p in enumerate([230, 250, 275])]
+    cork = ring(.08, (640, 1, .012), (1500, .4, .008))
+    return room(together(1, (0, .5, cork), (0, .06, band(noise(.8), 400, 1800) * swell(.8, .3)), *gulps), .2, .1)
+
+
+# Steps on grass. The client sorts them by "run_L" and "run_R".
+
+@sound(-27, grass_run_L1=1.0, grass_run_L2=1.08, grass_run_R1=.93, grass_run_R2=1.02)
+def step(weight):
+    heel = ring(.16, (82 * weight, 1, .022), (150 * weight, .5, .015)) * 1.3
+    blades = grains(.24, 70, 1300, 6500, .003, lambda c: np.clip(c.beta(2, 5), 0, 1))
+    soil = band(noise(.2), 250, 1100) * swell(.2, .025, 3)
+    return together(.3, (0, .5, heel), (0, .9, blades), (.005, .22, soil))
+
+
+# Weapons.
+
+@sound(-19, sword_swing_1=1.0, sword_swing_2=.82)
+def swing(pitch):
+    length = .30 / pitch
+    air = sweep(noise(length), curve(length, (0, 350 * pitch), (length * .45, 1900 * pitch), (length, 500 * pitch)), .45)
+    edge = sweep(noise(length), curve(length, (0, 1800 * pitch), (length * .45, 5200 * pitch), (length, 2200 * pitch)), .25)
+    return (air + .22 * edge) * swell(length, length * .42, 3)
+
+
+@sound(-17, sword_hit_1=1.0, sword_hit_2=.86)
+def hit(pitch):
+    steel = ring(.5, *[(p * pitch, v, f) for p, v, f in [(1130, .6, .05), (1874, 1, .08), (2790, .7, .07), (3921, .6, .05), (5433, .4, .04), (7310, .25, .02)]])
+    blow = band(noise(.3), 150, 2600) * np.exp(-seconds(.3) / .028)
+    body = tone(curve(.2, (0, 170), (.12, 65))) * np.exp(-seconds(.2) / .045)
+    return room(together(.5, (0, .28, steel), (0, 1.1, blow), (0, .9, body)), .25, .12)
+
+
+@sound(-18)
+def bow():
+    string = pluck(132, .35, .8, .93) + .5 * pluck(267, .35, .9, .88)
+    snap = band(noise(.05), 900, 5000) * np.exp(-seconds(.05) / .006)
+    arrow = sweep(noise(.35), curve(.35, (0, 2600), (.35, 900)), .3) * swell(.35, .05, 2)
+    return room(together(.5, (0, .9, string), (0, .8, snap), (.015, .28, arrow)), .2, .08)
+
+
+@sound(-17, body_hit_1=1.0, body_hit_2=.88)
+def body_hit(pitch):
+    punch = tone(curve(.22, (0, 210 * pitch), (.1, 70 * pitch))) * np.exp(-seconds(.22) / .04)
+    return together(.3, (0, 1, punch), (0, .8, band(noise(.2), 250, 2200) * np.exp(-seconds(.2) / .02)))
+
+
+# Magic.
+
+def crackle(length, count, spread=None):
+    return grains(length, count, 900, 7500, .0022, spread)
+
+
+@sound(-18)
+def fire_cast():
+    roar = sweep(noise(.9), curve(.9, (0, 250), (.5, 900), (.9, 400)), .8) * swell(.9, .38)
+    low = band(noise(.9), 60, 260) * swell(.9, .4)
+    return room(together(1, (0, .9, roar), (0, 1.2, low), (.1, .5, crackle(.8, 60))), .4, .15)
+
+
+@sound(-15)
+def fire_hit():
+    boom = tone(curve(.7, (0, 150), (.12, 62), (.7, 36))) * np.exp(-seconds(.7) / .17)
+    blast = band(noise(1.1), 90, 3400) * np.exp(-seconds(1.1) / .09) + .35 * band(noise(1.1), 90, 900) * np.exp(-seconds(1.1) / .3)
+    return room(together(1.3, (0, 1.1, boom), (0, 1, blast), (.06, .6, crackle(1, 90, lambda c: c.beta(1, 3)))), .7, .2, 3000)
+
+
+@sound(-17)
+def ice():
+    shards = [(.02 + .4 * chance.random() ** 1.6, chance.uniform(.15, .6), bell(chance.uniform(2100, 6200), chance.uniform(.15, .5))) for _ in range(22)]
+    crack = band(noise(.2), 1500, 9000) * np.exp(-seconds(.2) / .012)
+    frost = band(noise(.9), 4200, 11000) * swell(.9, .12) * .5
+    return room(together(1.1, (0, 1.2, crack), (0, .35, frost), *shards), .8, .3, 8000)
+
+
+@sound(-15)
+def lightning():
+    strike = band(noise(.25), 400, 11000) * np.exp(-seconds(.25) / .035)
+    sizzle = grains(.5, 160, 1500, 10000, .0014, lambda c: c.beta(1, 2.5))
+    buzz = tone(curve(.35, (0, 118), (.35, 95)), (2, .7), (3, .6), (5, .5), (7, .4), (11, .3)) * swell(.35, .02) * (chance.random(int(.35 * RATE) // 300 + 1) > .3).repeat(300)[:int(.35 * RATE)]
+    thunder = band(noise(1.6), 45, 420) * np.exp(-seconds(1.6) / .42) * np.minimum(1, seconds(1.6) / .05)
+    return room(together(1.7, (0, 1, strike), (.015, .9, sizzle), (0, .22, band(buzz, 300, 8000)), (.04, 1, thunder)), .9, .25, 3000)
+
+
+@sound(-18)
+def heal():
+    def choir(pitch, length):
+        t = seconds(length)
+        shimmer = 1 + .004 * np.sin(2 * np.pi * 5.2 * t + pitch)
+        return tone(pitch * shimmer, (2, .28), (3, .1)) * swell(length, length * .35)
+    pad = [(.05 * i, .3, choir(p, 1.3)) for i, p in enumerate([392, 494, 587, 784])]
+    stars = [(.15 + .1 * i, .2, bell(p, .9, .6)) for i, p in enumerate([1568, 1976, 2349, 3136, 2349])]
+    return room(together(1.6, *pad, *stars), 1.1, .35)
+
+
+@sound(-17)
+def gate():
+    t = seconds(1.7)
+    rise = curve(1.7, (0, 110), (1.15, 440), (1.7, 880))
+    hum = tone(rise, (1.5, .6), (2.01, .5), (3.02, .3)) * swell(1.7, 1.1) * (.7 + .3 * np.sin(2 * np.pi * np.cumsum(curve(1.7, (0, 6), (1.7, 22))) / RATE))
+    air = sweep(noise(1.7), curve(1.7, (0, 300), (1.2, 4200), (1.7, 900)), .5) * swell(1.7, 1.15)
+    stars = [(1.05 + .05 * i, .22, bell(p, .9)) for i, p in enumerate([1319, 1760, 2217, 2637, 3520])]
+    return room(together(2.1, (0, .35, hum), (0, .5, air), *stars), 1.3, .4)
+
+
+# Creatures. Each has a voice for attacking and one for its end.
+
+BOAR = [(330, 130, 1), (850, 200, .6), (2100, 450, .22)]
+WOLF = [(480, 160, 1), (1150, 260, .7), (2600, 600, .3)]
+
+
+@sound(-17)
+def boar_grunt():
+    def grunt(pitch, length):
+        return throat(curve(length, (0, pitch * .8), (length * .3, pitch * 1.15), (length, pitch * .7)), BOAR, .55, .7) * swell(length, length * .25)
+    return room(together(.65, (0, 1, grunt(92, .24)), (.27, .85, grunt(80, .30))), .15, .08)
+
+
+@sound(-16)
+def boar_die():
+    squeal = throat(curve(.85, (0, 330), (.12, 720), (.4, 610), (.85, 170)), [(900, 260, 1), (1900, 400, .8), (3100, 700, .4)], .35, .5) * swell(.85, .12, 1.2)
+    low = throat(curve(.5, (0, 95), (.5, 52)), BOAR, .6, .7) * swell(.5, .08)
+    fall = tone(curve(.2, (0, 120), (.2, 50))) * np.exp(-seconds(.2) / .05)
+    return room(together(1.35, (0, .8, squeal), (.62, .9, low), (1.0, .12, fall)), .2, .1)
+
+
+@sound(-17)
+def wolf():
+    growl = throat(curve(.55, (0, 78), (.4, 105), (.55, 120)), WOLF, .5, .8) * swell(.55, .42)
+    bark = throat(curve(.2, (0, 190), (.05, 330), (.2, 150)), WOLF, .3, .3) * swell(.2, .03, 1.3)
+    return room(together(.85, (0, .7, growl), (.52, 1.3, bark)), .25, .1)
+
+
+@sound(-17)
+def wolf_die():
+    whine = throat(curve(.8, (0, 520), (.15, 760), (.8, 260)), [(800, 200, 1), (1700, 300, .5)], .18, .2) * swell(.8, .15)
+    return room(together(1, (0, 1, whine), (.5, .5, throat(curve(.4, (0, 90), (.4, 55)), WOLF, .7, .8) * swell(.4, .1))), .3, .12)
+
+
+@sound(-18, slime=1.0, slime_die=.7)
+def slime_voice(pitch):
+    wet = sweep(noise(.4), curve(.4, (0, 300 * pitch), (.12, 1100 * pitch), (.4, 240 * pitch)), .22) * swell(.4, .09, 2)
+    drops = [(chance.uniform(0, .34 / pitch), chance.uniform(.3, .9), bubble(chance.uniform(170, 520) * pitch, chance.uniform(.05, .12), 1.9)) for _ in range(int(9 / pitch))]
+    return room(together(.6 / pitch, (0, .5, wet), *drops), .15, .08)
+
+
+def clack(pitch):
+    return ring(.1, (pitch, 1, .012), (pitch * 2.71, .5, .008), (pitch * 5.1, .25, .004))
+
+
+@sound(-18)
+def skeleton():
+    rattle = [(.02 + .032 * i + chance.uniform(0, .012), chance.uniform(.4, 1), clack(chance.uniform(700, 1500))) for i in range(13)]
+    rasp = throat(curve(.5, (0, 105), (.5, 88)), [(620, 200, .8), (1500, 350, 1), (3000, 700, .6)], 1.6, .8) * swell(.5, .2)
+    return room(together(.65, (0, .5, rasp), *rattle), .35, .15)
+
+
+@sound(-17)
+def skeleton_die():
+    fall = [(.75 * chance.random() ** 1.4, chance.uniform(.3, 1), clack(chance.uniform(450, 1500))) for _ in range(34)]
+    return room(together(1, *fall, (.1, .25, band(noise(.4), 300, 1500) * swell(.4, .05))), .4, .18)
+
+
+def rocks(length, count):
+    return grains(length, count, 220, 1900, .009) + .9 * band(noise(length), 70, 420) * (.5 + 10 * np.abs(band(noise(length), 6, 26)))
+
+
+@sound(-16)
+def golem():
+    grind = rocks(.8, 60) * swell(.8, .5, 1.5)
+    voice = throat(curve(.8, (0, 42), (.5, 56), (.8, 38)), [(140, 60, 1), (360, 120, .8), (900, 250, .3)], .5, .6) * swell(.8, .45)
+    return room(together(.95, (0, .6, grind), (0, .9, voice)), .5, .18, 2500)
+
+
+@sound(-16)
+def golem_die():
+    blocks = []
+    for at, size in [(0, 1), (.22, .7), (.38, .85), (.61, .5), (.78, .6), (1.02, .35)]:
+        thump = tone(curve(.35, (0, 110 / size ** .5), (.1, 58), (.35, 40))) * np.exp(-seconds(.35) / .07)
+        blocks += [(at, size, thump), (at, size * .9, band(noise(.3), 140, 1900) * np.exp(-seconds(.3) / .04))]
+    return room(together(1.7, *blocks, (0, .4, rocks(1.5, 110) * np.exp(-seconds(1.5) / .5))), .7, .2, 2500)
+
+
+# Places: loops whose end runs into their start.
+
+def breeze(length, low, high, turns=5):
+    """Wind that comes and goes a whole number of times."""
+    t = seconds(length) / length * 2 * np.pi
+    return band(noise(length), low, high) * (1 + .45 * np.sin(turns * t) + .3 * np.sin((turns * 2 + 1) * t + 2))
+
+
+@sound(-30, loop=True)
+def ambience_water():
+    length = 22
+    flow = .7 * breeze(length, 350, 1400, 7) + .35 * breeze(length, 1500, 5200, 9) + .5 * breeze(length, 110, 320, 4)
+    flow /= np.sqrt(np.mean(flow ** 2))
+    lapping = [(chance.uniform(0, length), chance.uniform(.15, 1.3), bubble(chance.uniform(330, 1500), chance.uniform(.03, .11), chance.uniform(1.2, 2))) for _ in range(420)]
+    return room(together(length, (0, .34, flow), *lapping, loop=True), .3, .12, loop=True)
+
+
+@sound(-29, loop=True)
+def ambience_birds():
+    length = 28
+
+    def note(length, shape, *overtones):
+        return tone(curve(length, *[(at * length, pitch) for at, pitch in shape]), *overtones) * swell(length, length * .4, 1.2)
+
+    def finch():
+        base = chance.uniform(3300, 3900)
+        return [(.085 * i, .8, note(.06, [(0, base * 1.25), (1, base * .8)])) for i in range(int(chance.integers(4, 8)))] + [(.085 * 7, 1, note(.2, [(0, base), (.3, base * 1.4), (1, base * .9)]))]
+
+    def warbler():
+        base = chance.uniform(2500, 3000)
+        return [(.15 * i, .9, note(.12, [(0, base * s), (.5, base * s * 1.12), (1, base * s * .97)], (2, .08))) for i, s in enumerate(chance.permutation([1, 1.19, 1.33, 1.5, 1.12]))]
+
+    def tit():
+        return [(.2 * i, .7, note(.13, [(0, 4700 if i % 2 == 0 else 3700), (1, 4500 if i % 2 == 0 else 3600)])) for i in range(6)]
+
+    def cuckoo():
+        return [(0, 1, note(.2, [(0, 690), (1, 670)], (2, .1))), (.34, 1, note(.28, [(0, 560), (1, 545)], (2, .1)))]
+
+    calls = []
+    for at, singer, volume in [(1.0, warbler, .5), (3.1, finch, .25), (5.0, tit, .16), (7.2, warbler, .3), (9.4, cuckoo, .22), (10.5, cuckoo, .22), (12.3, finch, .4), (14.4, warbler, .18),
+                               (16.2, tit, .3), (18.6, finch, .15), (20.4, warbler, .45), (22.5, cuckoo, .14), (23.6, cuckoo, .14), (25.2, finch, .3), (26.8, tit, .12)]:
+        calls += [(at + start, volume * v, s) for start, v, s in singer()]
+    leaves = breeze(length, 500, 3800, 6)
+    return room(together(length, (0, .055 / np.std(leaves), leaves), *calls, loop=True), 1.3, .5, 6000, loop=True)
+
+
+@sound(-31, loop=True)
+def ambience_night():
+    length = 26
+    t = seconds(length)
+
+    def cricket(pitch, chirps, volume, phase):
+        """Three pulses to a chirp, a whole number of chirps to the loop."""
+        beat = (t * chirps / length + phase) % 1
+        pulse = np.where(beat < .42, np.sin(np.pi * (beat / .14 % 1)) ** 2, 0)
+        slow = .55 + .45 * np.sin(2 * np.pi * (2 * t / length + phase))
+        return volume * np.sin(2 * np.pi * round(pitch * length) / length * t) * pulse * slow
+
+    def hoot(size):
+        return tone(curve(size, (0, 330), (size * .3, 365), (size, 340)), (2, .12), (3, .05)) * swell(size, size * .35)
+    owl = [(at + d, v * volume, hoot(size)) for at, volume in [(5, .2), (17.5, .12)] for d, v, size in [(0, .8, .3), (.62, .5, .16), (.86, 1, .55)]]
+    insects = cricket(4210, 52, .16, 0) + cricket(4480, 47, .10, .37) + cricket(3890, 58, .07, .7) + cricket(5230, 71, .035, .15)
+    wind = breeze(length, 130, 900, 3)
+    return room(together(length, (0, 1, insects), (0, .12 / np.std(wind), wind), *owl, loop=True), 1.2, .45, 5000, loop=True)
+
+
+if __name__ == '__main__':
+    home = Path(__file__).parent
+    for name in sys.argv[1:] or sounds:
+        recipe, loudness, loop = sounds[name]
+        # Each sound has its own luck, so that a change to one leaves the others as they are.
+        synth.chance = np.random.default_rng(zlib.crc32(name.encode()))
+        chance = synth.chance
+        save(home, name, level(recipe(), loudness, loop), 3 if loop else 4)
+    print(f'{len(sys.argv[1:] or sounds)} sounds')
