@@ -1,1 +1,12 @@
-return 0;
+using Dawnmere.Bench;
+
+var benches = new (string Name, Action<BenchTable> Run)[]
+{
+    ("wire", WireBench.Run),
+};
+
+var table = new BenchTable();
+foreach (var (name, run) in benches)
+    if (args.Length == 0 || args.Contains(name)) run(table);
+table.Print();
+return table.AllOk ? 0 : 1;

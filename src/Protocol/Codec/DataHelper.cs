@@ -1,11 +1,95 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using Dawnmere.Base;
 using ProtoBuf;
 
 namespace Server.Tools;
 
-/// <summary>Turns records into the bodies of packets and back.</summary>
-[Pending]
+/// <summary>
+/// Turns records into the bodies of packets and back. A long body travels as a zlib stream when that makes it shorter;
+/// the reader knows one by its first two bytes.
+/// </summary>
 public static partial class DataHelper
 {
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length) =>
-        Serializer.Deserialize<T>(bytes.AsSpan(offset, length));
+    public const int MinZipBytesSize = 256;
+
+    /// <summary>What a zlib stream may grow to; the largest table of the game stays far below.</summary>
+    private const int LargestRecord = 16 << 20;
+
+    /// <summary>Never fails: a record that cannot be written is logged, and there are no bytes.</summary>
+    public static byte[] ObjectToBytes<T>(T? record)
+    {
+        try
+        {
+            if (record is null) return [];
+            if (record is IProtoBuffData message) return message.toBytes();
+            var stream = new MemoryStream();
+            Serializer.NonGeneric.Serialize(stream, record);
+            var plain = stream.ToArray();
+            if (plain.Length <= MinZipBytesSize) return plain;
+            var packed = Compress(plain);
+            return packed.Length < plain.Length ? packed : plain;
+        }
+        catch (Exception e)
+        {
+            DebugTextLog.LogException(e);
+            return [];
+        }
+    }
+
+    /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length)
+    {
+        if (bytes.Length == 0) return default;
+        try
+        {
+            var body = bytes.AsSpan(offset, length);
+            if (typeof(T).IsAssignableTo(typeof(IProtoBuffData)))
+            {
+                var message = (IProtoBuffData)Activator.CreateInstance<T>()!;
+                message.fromBytes(bytes, offset, length);
+                return (T)message;
+            }
+            return Serializer.Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length) : body);
+        }
+        catch (Exception e)
+        {
+            DebugTextLog.LogException(e);
+            return default;
+        }
+    }
+
+    public static byte[] Compress(byte[] bytes)
+    {
+        var packed = new MemoryStream();
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal)) zlib.Write(bytes);
+        return packed.ToArray();
+    }
+
+    private static ReadOnlySpan<byte> Inflate(byte[] bytes, int offset, int length)
+    {
+        using var zlib = new ZLibStream(new MemoryStream(bytes, offset, length), CompressionMode.Decompress);
+        var plain = new MemoryStream(4 * length);
+        var part = new byte[16 << 10];
+        for (int count; (count = zlib.Read(part)) > 0; plain.Write(part, 0, count))
+            if (plain.Length + count > LargestRecord)
+                throw new InvalidDataException($"a packed record is larger than {LargestRecord} bytes");
+        var record = plain.GetBuffer().AsSpan(0, (int)plain.Length);
+        // The framework takes a stream that was cut off for one that has ended.
+        if (BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(offset + length - sizeof(uint))) != Adler32(record))
+            throw new InvalidDataException("a packed record is cut off");
+        return record;
+    }
+
+    private static uint Adler32(ReadOnlySpan<byte> bytes)
+    {
+        const uint Modulus = 65521;
+        uint sum = 1, sums = 0;
+        foreach (var part in bytes)
+        {
+            sum = (sum + part) % Modulus;
+            sums = (sums + sum) % Modulus;
+        }
+        return sums << 16 | sum;
+    }
 }

@@ -1,5 +1,83 @@
 namespace Server.Data;
 
-/// <summary>A monster on the map.</summary>
-[Pending]
-public partial class MonsterData;
+/// <summary>A monster, or another creature that the server moves, on the map. Places are centimetres.</summary>
+public class MonsterData : ProtoMessage
+{
+    public int RoleID;
+    public string RoleName = "";
+    public int PosX;
+    public int PosY;
+    public int RoleDirection;
+    public long LifeV;
+    public long MagicV;
+
+    /// <summary>What kind of monster it is.</summary>
+    public int ExtensionID;
+
+    public int MasterRoleID;
+    public ushort AiControlType = 1;
+    public long ZhongDuStart;
+    public int ZhongDuSeconds;
+    public long FaintStart;
+    public int FaintSeconds;
+    public int BattleWitchSide;
+    public long SurvivalTick;
+    public long RealiveAnimation;
+    public long MaxLifeV;
+    public int OwnFaction;
+    public string BelongToName = "";
+    public int ShenShouStatus;
+    public int BiaoBrokenState;
+    public string Tag = "";
+
+    /// <summary>The cell it is walking to, as "x,y".</summary>
+    public string MoveData = "";
+
+    /// <summary>A thousandth of it is the factor of the speed.</summary>
+    public int MoveSpeed;
+
+    public List<MonsterBFMini>? MBuff;
+    public long ShenLongXueMaiDebuffEndTicks;
+    public int Hudun;
+    public long NextHudunFullTick;
+
+    // Kept by the client, never sent.
+    public long WakeUpTick;
+    public bool isRemoveAnother;
+    public bool IsShowShenShouAni;
+
+    public override void Fields(ref MessageFields fields)
+    {
+        fields.Int(1, ref RoleID);
+        fields.String(2, ref RoleName);
+        fields.Int(3, ref PosX);
+        fields.Int(4, ref PosY);
+        fields.Int(5, ref RoleDirection);
+        fields.Long(6, ref LifeV);
+        fields.Long(7, ref MagicV);
+        fields.Int(8, ref ExtensionID);
+        fields.Int(9, ref MasterRoleID);
+        int controlType = AiControlType;
+        fields.Int(10, ref controlType);
+        AiControlType = (ushort)controlType;
+        fields.Long(11, ref ZhongDuStart);
+        fields.Int(12, ref ZhongDuSeconds);
+        fields.Long(13, ref FaintStart);
+        fields.Int(14, ref FaintSeconds);
+        fields.Int(15, ref BattleWitchSide);
+        fields.Long(16, ref SurvivalTick);
+        fields.Long(17, ref RealiveAnimation);
+        fields.Long(18, ref MaxLifeV);
+        fields.Int(19, ref OwnFaction);
+        fields.String(20, ref BelongToName);
+        fields.Int(21, ref ShenShouStatus);
+        fields.Int(22, ref BiaoBrokenState);
+        fields.String(23, ref Tag);
+        fields.String(24, ref MoveData);
+        fields.Int(25, ref MoveSpeed);
+        fields.Messages(26, ref MBuff);
+        fields.Long(27, ref ShenLongXueMaiDebuffEndTicks);
+        fields.Int(28, ref Hudun);
+        fields.Long(29, ref NextHudunFullTick);
+    }
+}

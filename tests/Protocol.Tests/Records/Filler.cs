@@ -1,14 +1,19 @@
 using System.Collections;
 using System.Reflection;
 using ProtoBuf;
+using Vrel.Contract;
 
 namespace Dawnmere.Protocol.Tests.Records;
 
 /// <summary>Fills records with values that differ from field to field, and tells where two of them differ.</summary>
 internal static class Filler
 {
-    public static IEnumerable<FieldInfo> SentFields(Type record) =>
-        record.GetFields().Where(field => field.IsDefined(typeof(ProtoMemberAttribute)));
+    /// <summary>Fields of messages that only the client keeps; those of records have no number.</summary>
+    private static readonly string[] KeptFields = ["Goodsid", "WakeUpTick", "isRemoveAnother", "IsShowShenShouAni"];
+
+    public static IEnumerable<FieldInfo> SentFields(Type record) => record.GetFields().Where(field =>
+        record.IsAssignableTo(typeof(IProtoBuffData)) ? !KeptFields.Contains(field.Name)
+            : field.IsDefined(typeof(ProtoMemberAttribute)));
 
     public static object Fill(Type record)
     {
@@ -23,7 +28,7 @@ internal static class Filler
     {
         if (expected is null || actual is null)
             return expected == actual ? null : $"{path}: {expected ?? "null"} became {actual ?? "null"}";
-        if (expected.GetType().IsDefined(typeof(ProtoContractAttribute)))
+        if (expected is IProtoBuffData || expected.GetType().IsDefined(typeof(ProtoContractAttribute)))
         {
             var fresh = Activator.CreateInstance(expected.GetType());
             return SentFields(expected.GetType()).Select(field =>

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Server.Data;
 
 /// <summary>A pack that lies on the ground, and who may take it.</summary>
-[ProtoContract]
+[ProtoContract(IgnoreUnknownSubTypes = true)]
 public class GoodsPackData_Protocal
 {
     [ProtoMember(1)] public int ownerRoleID;

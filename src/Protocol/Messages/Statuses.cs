@@ -1,0 +1,71 @@
+namespace Server.Data;
+
+/// <summary>A role gets a status that lasts for a time.</summary>
+public class SC_StatusData : ProtoMessage
+{
+    public int RoleID;
+    public int StatusID;
+    public long StartTicks;
+
+    /// <summary>How long it lasts; milliseconds, whatever the name says.</summary>
+    public int SlotSeconds;
+
+    public long Tag;
+
+    /// <summary>0 shows none.</summary>
+    public int StatusIcon;
+
+    public override void Fields(ref MessageFields fields)
+    {
+        fields.Int(1, ref RoleID);
+        fields.Int(2, ref StatusID);
+        fields.Long(3, ref StartTicks);
+        fields.Int(4, ref SlotSeconds);
+        fields.Long(5, ref Tag);
+        fields.Int(6, ref StatusIcon);
+    }
+}
+
+/// <summary>The automatic fight was switched on or off.</summary>
+public class SCAutoFight(int state, int roleID, int fightType, int extTag1) : ProtoMessage
+{
+    public int State = state;
+    public int RoleID = roleID;
+    public int FightType = fightType;
+    public int Tag = extTag1;
+
+    public SCAutoFight() : this(0, 0, 0, 0)
+    {
+    }
+
+    public override void Fields(ref MessageFields fields)
+    {
+        fields.Int(1, ref State);
+        fields.Int(2, ref RoleID);
+        fields.Int(3, ref FightType);
+        fields.Int(4, ref Tag);
+    }
+}
+
+/// <summary>A skill has gained a level.</summary>
+public class SCSkillLevelUp(int state, int roleID, int skillID, int skillLevel, int SkillUsedNum) : ProtoMessage
+{
+    public int State = state;
+    public int RoleID = roleID;
+    public int SkillID = skillID;
+    public int SkillLevel = skillLevel;
+    public int SkillUsedNum = SkillUsedNum;
+
+    public SCSkillLevelUp() : this(0, 0, 0, 0, 0)
+    {
+    }
+
+    public override void Fields(ref MessageFields fields)
+    {
+        fields.Int(1, ref State);
+        fields.Int(2, ref RoleID);
+        fields.Int(3, ref SkillID);
+        fields.Int(4, ref SkillLevel);
+        fields.Int(5, ref SkillUsedNum);
+    }
+}

@@ -1,0 +1,3 @@
+global using Dawnmere.Protocol;
+global using Server.Data;
+global using Vrel.Contract;
