@@ -1,3 +1,6 @@
+global using Dawnmere.Base;
 global using Dawnmere.Protocol;
 global using Server.Data;
+global using Server.Tools;
 global using Vrel.Contract;
+global using ZaVidaRideva.GameEngine.Network.Protocol;

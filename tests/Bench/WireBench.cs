@@ -1,7 +1,13 @@
 using System.Buffers;
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Dawnmere.Base;
+using Dawnmere.Protocol.Tests.Framing;
 using ProtoBuf;
 using Server.Data;
+using ZaVidaRideva.GameEngine.Network;
+using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Bench;
 
@@ -11,6 +17,8 @@ public static class WireBench
     public static void Run(BenchTable table)
     {
         MovementMessage(table);
+        DamagedPackets(table);
+        Loopback(table);
     }
 
     /// <summary>The same fields, once as our message and once as an attribute-described record.</summary>
@@ -51,6 +59,64 @@ public static class WireBench
         itself.Measure(() => new SpriteMoveData { pathString = new List<int>(path.Count) });
         Compare(table, "encode a movement", ours, theirs, body.Memory);
         Compare(table, "decode a movement", oursBack, theirsBack, itself.Memory);
+    }
+
+    private static void DamagedPackets(BenchTable table)
+    {
+        const int Count = 1_000_000;
+        OBDebug.IsOpenDebug = false;
+        new MutatedPackets(1).Run(Count / 100);
+        var packets = new MutatedPackets(2);
+        var start = Stopwatch.GetTimestamp();
+        packets.Run(Count);
+        var time = Stopwatch.GetElapsedTime(start);
+        OBDebug.IsOpenDebug = true;
+        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, {packets.MostMemory:N0} bytes for the worst",
+            "two of the largest packets", packets.MostMemory < 2 * TCPOutPacket.LargestPacket);
+    }
+
+    /// <summary>A client sends movements, and the server sends each of them back.</summary>
+    private static void Loopback(BenchTable table)
+    {
+        const int Count = 100_000;
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var ready = new ManualResetEventSlim();
+        using var done = new ManualResetEventSlim();
+        var arrived = 0;
+        var client = new TCPClient();
+        client.SocketConnect += (_, e) =>
+        {
+            if (e.NetSocketType == NetSocketTypes.SOCKET_CONN) ready.Set();
+            else if (e.objectData is SpriteNotifyOtherMoveData && ++arrived == Count) done.Set();
+        };
+        client.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+        ServerConnection? server = null;
+        server = new ServerConnection(listener.AcceptSocket(), (command, body) =>
+        {
+            var request = (SpriteMoveData)ProtoHelper.Unmarshal<SpriteMoveData>(body, 0, body.Length);
+            server!.Send(command, new SpriteNotifyOtherMoveData { roleID = request.roleID, pathString = request.pathString }
+                .toBytes());
+            return true;
+        });
+        _ = server.Run();
+        ready.Wait();
+
+        var move = new SpriteMoveData(200_017, 1001, 2, 108, 95, 0, 101, 88, 63_838_000_000_000, [101, 88, 102, 89]);
+        var processor = Environment.CpuUsage.TotalTime;
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < Count; i++)
+        {
+            var bytes = move.toBytes();
+            client.SendData(TCPOutPacket.MakeTCPOutPacket(bytes, 0, bytes.Length, (int)TCPGameServerCmds.CMD_SPR_MOVE));
+        }
+        var all = done.Wait(TimeSpan.FromSeconds(30));
+        var time = Stopwatch.GetElapsedTime(start);
+        processor = Environment.CpuUsage.TotalTime - processor;
+        client.Disconnect();
+        var each = processor.TotalMicroseconds / Count;
+        table.Row("100,000 packets there and back", $"{arrived:N0}, {time.TotalSeconds:F2} s", "all of them", all);
+        table.Row("processor time of both ends", $"{each:F1} µs for each", "at most 100 µs", each <= 100);
     }
 
     private static void Compare(BenchTable table, string name, Cost ours, Cost theirs, long own)

@@ -1,0 +1,76 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Text;
+
+namespace ZaVidaRideva.GameEngine.Network;
+
+/// <summary>The server's end of a connection.</summary>
+public sealed class ServerConnection
+{
+    private readonly SessionData session = new();
+    private readonly SocketLink link;
+    private readonly ServerInPacket incoming;
+
+    /// <param name="socket">An accepted socket; it belongs to the connection now.</param>
+    /// <param name="received">Gets the packets one after another; false closes the connection.</param>
+    public ServerConnection(Socket socket, TCPCmdPacketEventHandler received)
+    {
+        socket.NoDelay = true;
+        link = new SocketLink(socket);
+        incoming = new ServerInPacket(session, received);
+    }
+
+    /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
+    public async Task Run()
+    {
+        try
+        {
+            await link.Read(bytes => incoming.WriteData(bytes.Span));
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            // A client that vanishes is an end like any other.
+        }
+    }
+
+    public void Send(int command, string text) => Send(command, Encoding.UTF8.GetBytes(text));
+
+    public void Send(int command, ReadOnlySpan<byte> body)
+    {
+        lock (link.Gate) Write(command, body);
+        link.Flush();
+    }
+
+    /// <summary>
+    /// Gives the connection a key and an offset of its own, worked out from these numbers. Call it while the client waits
+    /// for an answer: the news leaves in front of the next packet.
+    /// </summary>
+    public void ChangeKeys(ushort keyNumber, ushort offsetNumber, ushort lowestOffset)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.LargestOffsetBase);
+        lock (link.Gate)
+        {
+            Span<byte> body = stackalloc byte[4];
+            BinaryPrimitives.WriteUInt16LittleEndian(body, keyNumber);
+            Announce(SessionData.GenerateKeyCmdId, body[..2]);
+            BinaryPrimitives.WriteUInt32LittleEndian(body, (uint)offsetNumber << 16 | lowestOffset);
+            Announce(SessionData.OffsetChgCmdId, body);
+        }
+    }
+
+    /// <summary>Ends the connection after everything sent has left.</summary>
+    public void Close() => link.Close();
+
+    private void Announce(int command, ReadOnlySpan<byte> body)
+    {
+        Write(command, body);
+        session.Change(command, body);
+    }
+
+    private void Write(int command, ReadOnlySpan<byte> body)
+    {
+        if (body.Length > TCPInPacket.LargestBody)
+            throw new ArgumentException($"the body of command {command} is too long for a packet: {body.Length} bytes");
+        TCPInPacket.Write(link.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, session);
+    }
+}

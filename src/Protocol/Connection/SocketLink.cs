@@ -1,0 +1,95 @@
+using System.Buffers;
+using System.Net.Sockets;
+
+namespace Dawnmere.Protocol;
+
+/// <summary>
+/// Moves bytes over a socket: what is written leaves in that order, many packets at once when the line is busy. Nobody
+/// who writes ever waits.
+/// </summary>
+internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
+{
+    private const int ReadSize = 64 << 10;
+
+    /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
+    private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(5);
+
+    private ArrayBufferWriter<byte> waiting = new();
+    private ArrayBufferWriter<byte> leaving = new();
+    private bool busy;
+    private bool closing;
+
+    public Socket Socket => socket;
+
+    /// <summary>Hold it from <see cref="Reserve"/> until the reserved bytes are written.</summary>
+    public Lock Gate { get; } = new();
+
+    public Span<byte> Reserve(int size)
+    {
+        var bytes = waiting.GetSpan(size)[..size];
+        waiting.Advance(size);
+        return bytes;
+    }
+
+    /// <summary>Sends what was written.</summary>
+    public void Flush()
+    {
+        lock (Gate)
+        {
+            if (busy) return;
+            busy = true;
+        }
+        _ = SendWaiting();
+    }
+
+    /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused.</summary>
+    public async Task Read(Func<ReadOnlyMemory<byte>, bool> take)
+    {
+        var buffer = new byte[ReadSize];
+        try
+        {
+            int count;
+            do count = await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false);
+            while (count > 0 && take(buffer.AsMemory(0, count)));
+        }
+        finally
+        {
+            socket.Dispose();
+        }
+    }
+
+    /// <summary>Ends this side after everything written has left. Reading goes on until the peer ends its own.</summary>
+    public void Close()
+    {
+        closing = true;
+        Flush();
+        _ = Task.Delay(FarewellLimit).ContinueWith(_ => socket.Dispose(), TaskScheduler.Default);
+    }
+
+    private async Task SendWaiting()
+    {
+        try
+        {
+            while (TakeWaiting(out var bytes))
+                while (bytes.Length > 0)
+                    bytes = bytes[await socket.SendAsync(bytes).ConfigureAwait(false)..];
+            if (closing) socket.Shutdown(SocketShutdown.Send);
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            sendFailed?.Invoke();
+            socket.Dispose();
+        }
+    }
+
+    private bool TakeWaiting(out ReadOnlyMemory<byte> bytes)
+    {
+        lock (Gate)
+        {
+            (waiting, leaving) = (leaving, waiting);
+            waiting.ResetWrittenCount();
+            bytes = leaving.WrittenMemory;
+            return busy = bytes.Length > 0;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using System.Buffers.Binary;
+using System.IO.Hashing;
+
+namespace ZaVidaRideva.GameEngine.Network.Protocol;
+
+/// <summary>
+/// The packets that a server gets, as <see cref="TCPOutPacket"/> writes them. A wrong check byte ends the connection.
+/// </summary>
+public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler received)
+    : PacketAssembler(TCPOutPacket.PacketHeaderSize)
+{
+    private const int HeaderBehindLength = TCPOutPacket.PacketHeaderSize - TCPOutPacket.IdAt;
+    private const int LargestBody = TCPOutPacket.LargestPacket - TCPOutPacket.PacketHeaderSize;
+
+    private readonly Crc32 checksum = new();
+
+    protected override int ReadHeader(Span<byte> header)
+    {
+        session.SortBytes(header);
+        var size = BinaryPrimitives.ReadInt32LittleEndian(header) - HeaderBehindLength;
+        return size is >= 0 and <= LargestBody ? size : Refused;
+    }
+
+    protected override bool Complete(ReadOnlySpan<byte> header, byte[] body)
+    {
+        session.SortBytes(body);
+        var command = session.Unshift(BinaryPrimitives.ReadUInt16LittleEndian(header[TCPOutPacket.IdAt..]));
+        checksum.Append(header[TCPOutPacket.StampAt..]);
+        checksum.Append(body);
+        var check = TCPOutPacket.Check(checksum.GetCurrentHashAsUInt32(), command);
+        checksum.Reset();
+        return command >= 0 && check == header[TCPOutPacket.CheckAt] && received(command, body);
+    }
+}

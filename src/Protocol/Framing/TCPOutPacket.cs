@@ -1,0 +1,80 @@
+using System.Buffers.Binary;
+using System.IO.Hashing;
+using System.Text;
+
+namespace ZaVidaRideva.GameEngine.Network.Protocol;
+
+/// <summary>
+/// A packet that a client sends: the length of what follows the first four bytes, the command id, a running number, a
+/// check byte, the time and the body, all of it scrambled.
+/// </summary>
+public sealed class TCPOutPacket
+{
+    public const int PacketHeaderSize = 13;
+    public const int LargestPacket = 131_071;
+
+    internal const int IdAt = 4;
+    internal const int CheckAt = 8;
+    internal const int StampAt = 9;
+
+    private const int SequenceAt = 6;
+
+    /// <summary>A prime that fits into a byte, so that a change anywhere in the command id or the checksum shows.</summary>
+    private const int CheckModulus = 251;
+
+    /// <summary>Time is counted from here, in the client's own time zone.</summary>
+    private static readonly DateTime FirstSecond = new(1970, 1, 1, 8, 0, 0);
+
+    private TCPOutPacket(int command, int bodySize)
+    {
+        PacketCmdID = command;
+        if (bodySize <= LargestPacket - PacketHeaderSize) PacketBytes = new byte[PacketHeaderSize + bodySize];
+    }
+
+    public int PacketCmdID { get; }
+
+    /// <summary>None when the body is too long to be sent.</summary>
+    public byte[]? PacketBytes { get; }
+
+    public int PacketDataSize => PacketBytes?.Length ?? 0;
+
+    private Span<byte> Body => PacketBytes.AsSpan(PacketHeaderSize);
+
+    public static TCPOutPacket MakeTCPOutPacket(string text, int command)
+    {
+        var packet = new TCPOutPacket(command, Encoding.UTF8.GetByteCount(text));
+        if (packet.PacketBytes != null) Encoding.UTF8.GetBytes(text, packet.Body);
+        return packet.Finish();
+    }
+
+    public static TCPOutPacket MakeTCPOutPacket(byte[] bytes, int offset, int length, int command)
+    {
+        var packet = new TCPOutPacket(command, length);
+        if (packet.PacketBytes != null) bytes.AsSpan(offset, length).CopyTo(packet.Body);
+        return packet.Finish();
+    }
+
+    /// <summary>Writes the packet the way it leaves on a connection.</summary>
+    public void Write(Span<byte> target, SessionData session, ushort sequence)
+    {
+        PacketBytes.CopyTo(target);
+        BinaryPrimitives.WriteUInt16LittleEndian(target[IdAt..], (ushort)session.Shift(PacketCmdID));
+        BinaryPrimitives.WriteUInt16LittleEndian(target[SequenceAt..], sequence);
+        session.SortBytes(target);
+    }
+
+    /// <summary>The byte that tells a server whether command, time and body are as they were sent.</summary>
+    internal static byte Check(uint checksum, int command) =>
+        (byte)(checksum % CheckModulus ^ (uint)command % CheckModulus);
+
+    private TCPOutPacket Finish()
+    {
+        if (PacketBytes is null) return this;
+        var packet = PacketBytes.AsSpan();
+        BinaryPrimitives.WriteInt32LittleEndian(packet, packet.Length - IdAt);
+        var stamp = (DateTime.Now - FirstSecond).Ticks / TimeSpan.TicksPerSecond;
+        BinaryPrimitives.WriteInt32LittleEndian(packet[StampAt..], (int)stamp);
+        packet[CheckAt] = Check(Crc32.HashToUInt32(packet[StampAt..]), PacketCmdID);
+        return this;
+    }
+}

@@ -1,0 +1,150 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Server.Data;
+using Xunit;
+using ZaVidaRideva.GameEngine.Network;
+using ZaVidaRideva.GameEngine.Network.Protocol;
+
+namespace Dawnmere.Protocol.Tests.Framing;
+
+/// <summary>A client and a server on the loopback address.</summary>
+public sealed class ConnectionTests : IDisposable
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly BlockingCollection<string> events = [];
+    private readonly BlockingCollection<string> requests = [];
+
+    public ConnectionTests() => listener.Start();
+
+    private int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    public void Dispose() => listener.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheyTalkWithAndWithoutKeysOfTheirOwn(bool ownKeys)
+    {
+        Serve((server, command, body) =>
+        {
+            requests.Add($"{command}:{body.Length}");
+            if (command == 100 && ownKeys) server.ChangeKeys(keyNumber: 77, offsetNumber: 4242, lowestOffset: 500);
+            if (command == 107) server.Send(107, new SpriteNotifyOtherMoveData { roleID = 7 }.toBytes());
+            else server.Send(command, $"{command}::ok");
+            return command != 22;
+        });
+        var client = Client();
+        Assert.True(client.Connect("localhost", Port));
+        Expect("SOCKET_CONN Success");
+        foreach (var command in new[] { 100, 104, 30767 })
+        {
+            Assert.True(client.SendData(TCPOutPacket.MakeTCPOutPacket("abc", command)));
+            Assert.Equal($"{command}:3", Next(requests));
+            Expect($"SOCKT_CMD Success {command} {command},,ok");
+        }
+        Assert.False(client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[200_000], 0, 200_000, 104)));
+        var move = new SpriteMoveData { roleID = 7 }.toBytes();
+        Assert.True(client.SendData(TCPOutPacket.MakeTCPOutPacket(move, 0, move.Length, 107)));
+        Expect("SOCKT_CMD Success 107 SpriteNotifyOtherMoveData");
+
+        client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 22));
+        Expect("SOCKT_CMD Success 22 22,,ok", "SOCKET_CLOSE Success");
+        Assert.False(client.Connected);
+        Assert.False(client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 23)));
+        Assert.False(client.Connect("localhost", Port));
+    }
+
+    [Fact]
+    public void WhatWasSentBeforeTheEndArrives()
+    {
+        Serve((_, command, body) =>
+        {
+            requests.Add($"{command}:{body.Length}");
+            return true;
+        });
+        var client = Client();
+        client.Connect("127.0.0.1", Port);
+        Expect("SOCKET_CONN Success");
+        for (var i = 0; i < 200; i++)
+            client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[100_000], 0, 100_000, 104));
+        client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 22));
+        client.Disconnect();
+        for (var i = 0; i < 200; i++) Assert.Equal("104:100000", Next(requests));
+        Assert.Equal("22:1", Next(requests));
+        Assert.Equal("closed", Next(requests));
+        Assert.Empty(events);
+    }
+
+    [Fact]
+    public void AServerThatIsNotThereIsReported()
+    {
+        var port = Port;
+        var silent = Client(TimeSpan.FromMilliseconds(100));
+        silent.Connect("localhost", port);
+        Expect("SOCKET_CONN Success", "SOCKET_CONN Connect Fail");
+        listener.Stop();
+        Client().Connect("localhost", port);
+        Expect("SOCKET_CONN Connect Fail");
+        Client().Connect("nowhere.invalid", port);
+        Expect("SOCKET_CONN Connect Fail");
+    }
+
+    [Fact]
+    public void AListenerThatFailsEndsTheConnection()
+    {
+        Serve((server, _, _) =>
+        {
+            server.Send(104, "x");
+            return true;
+        });
+        var client = Client();
+        client.SocketConnect += (_, e) =>
+        {
+            if (e.CmdID == 104) throw new InvalidOperationException("a listener failed");
+        };
+        client.Connect("localhost", Port);
+        Expect("SOCKET_CONN Success");
+        client.SendData(TCPOutPacket.MakeTCPOutPacket("", 104));
+        Expect("SOCKT_CMD Success 104 x", "SOCKET_CLOSE Success", "SOCKET_RECV Failed");
+        Assert.Equal("closed", Next(requests));
+    }
+
+    [Fact]
+    public void AServerThatSendsNoPacketsIsLeft()
+    {
+        var client = Client();
+        client.Connect("localhost", Port);
+        using var server = listener.AcceptSocket();
+        server.Send([1, 0, 0, 0, 100, 0, 7, 7, 7]);
+        Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
+    }
+
+    private TCPClient Client(TimeSpan? limit = null)
+    {
+        var client = new TCPClient { ConnectLimit = limit ?? TimeSpan.FromSeconds(15) };
+        client.SocketConnect += (_, e) =>
+        {
+            var body = e.objectData?.GetType().Name ?? (e.SVFields is { } fields ? string.Join(',', fields) : null);
+            events.Add($"{e.NetSocketType} {e.Error}" + (e.CmdID < 0 ? "" : $" {e.CmdID} {body}"));
+        };
+        return client;
+    }
+
+    /// <summary>Serves one client.</summary>
+    private async void Serve(Func<ServerConnection, int, byte[], bool> received)
+    {
+        ServerConnection? server = null;
+        server = new ServerConnection(await listener.AcceptSocketAsync(), (command, body) => received(server!, command, body));
+        await server.Run();
+        requests.Add("closed");
+    }
+
+    private void Expect(params string[] expected)
+    {
+        foreach (var text in expected) Assert.Equal(text, Next(events));
+    }
+
+    private static string Next(BlockingCollection<string> texts) =>
+        texts.TryTake(out var text, TimeSpan.FromSeconds(10)) ? text : "nothing";
+}

@@ -1,0 +1,105 @@
+using System.Text;
+using Server.Data;
+using Server.Tools;
+using ZaVidaRideva.GameEngine.Network;
+using ZaVidaRideva.GameEngine.Network.Protocol;
+
+namespace Dawnmere.Protocol.Tests.Framing;
+
+/// <summary>Damages packets at random on their way to either end, where they are cut, decoded and read.</summary>
+public sealed class MutatedPackets(int seed)
+{
+    private static readonly int[] Commands = [100, 104, 106, 110, .. TCPCmdHandler.ProtoUnmarshalFuncs.Keys];
+
+    private readonly Random random = new(seed);
+    private readonly byte[][] bodies =
+    [
+        [],
+        Encoding.UTF8.GetBytes("200017:1001:4250:8850:3"),
+        new SpriteMoveData(200_017, 1001, 2, 108, 95, 0, 101, 88, 63_838_000_000_000, [101, 88, 102, 89]).toBytes(),
+        new MonsterData { RoleID = 9, RoleName = "Boar", LifeV = 120, MBuff = [new(), new() { BufferID = 3 }] }.toBytes(),
+        new SpriteHitedDataEx { roleId = 1, enemys = [new(5, 10, 20), new(6, 0, 0)] }.toBytes(),
+        new NewGoodsPackData { autoID = 5, ExcellenceList = [new() { AttrID = 3, AttrValue = 0.5 }] }.toBytes(),
+        DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = "7", UserToken = "token", VerSign = 20140624 }),
+        DataHelper.ObjectToBytes(new RoleData { RoleName = new string('a', 300), GoodsDataList = [new() { Id = 5 }] }),
+    ];
+
+    public int Taken { get; private set; }
+    public int Refused { get; private set; }
+
+    /// <summary>The most bytes that one damaged packet made its receiver allocate, of all that it read.</summary>
+    public long MostMemory { get; private set; }
+
+    public void Run(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var toServer = i % 2 == 0;
+            var session = new SessionData();
+            if (random.Next(2) == 0)
+            {
+                session.Change(SessionData.GenerateKeyCmdId, [(byte)i, 3]);
+                session.Change(SessionData.OffsetChgCmdId, [1, 2, (byte)i, 4]);
+            }
+            var bytes = Damage([.. Packet(toServer, session), .. Packet(toServer, session)]);
+            PacketAssembler receiver = toServer
+                ? new ServerInPacket(session, ReadOnServer)
+                : new TCPInPacket(session, ReadOnClient);
+
+            var memory = GC.GetAllocatedBytesForCurrentThread();
+            var cut = random.Next(bytes.Length + 1);
+            if (!receiver.WriteData(bytes.AsSpan(0, cut)) | !receiver.WriteData(bytes.AsSpan(cut))) Refused++;
+            MostMemory = Math.Max(MostMemory, GC.GetAllocatedBytesForCurrentThread() - memory);
+        }
+    }
+
+    private byte[] Packet(bool toServer, SessionData session)
+    {
+        var command = Commands[random.Next(Commands.Length)];
+        var body = bodies[random.Next(bodies.Length)];
+        if (toServer)
+        {
+            var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command);
+            var sent = new byte[packet.PacketDataSize];
+            packet.Write(sent, session, 1);
+            return sent;
+        }
+        var answer = new byte[TCPInPacket.PacketHeaderSize + body.Length];
+        TCPInPacket.Write(answer, command, body, session);
+        return answer;
+    }
+
+    private byte[] Damage(byte[] bytes)
+    {
+        for (var times = random.Next(1, 5); times > 0; times--)
+        {
+            var at = random.Next(bytes.Length);
+            switch (random.Next(6))
+            {
+                case 0: bytes[at] = 0xFF; break;
+                case 1: bytes[at] = 0; break;
+                case 2: bytes = [.. bytes[..at], .. bytes[(at + 1)..], 0]; break;
+                case 3: bytes = [.. bytes[..at], (byte)random.Next(256), .. bytes[at..]]; break;
+                default: bytes[at] ^= (byte)(1 << random.Next(8)); break;
+            }
+        }
+        return bytes;
+    }
+
+    private bool ReadOnClient(int command, byte[] body)
+    {
+        var e = TCPCmdHandler.ProcessServerCmd(command, body);
+        _ = e.SVFields;
+        _ = e.GetObject<RoleData>();
+        Taken++;
+        return true;
+    }
+
+    private bool ReadOnServer(int command, byte[] body)
+    {
+        _ = ProtoHelper.Unmarshal<SpriteMoveData>(body, 0, body.Length);
+        _ = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length);
+        Taken++;
+        return true;
+    }
+}
