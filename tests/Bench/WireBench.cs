@@ -95,8 +95,8 @@ public static class WireBench
         server = new ServerConnection(listener.AcceptSocket(), (command, body) =>
         {
             var request = (SpriteMoveData)ProtoHelper.Unmarshal<SpriteMoveData>(body, 0, body.Length);
-            server!.Send(command, new SpriteNotifyOtherMoveData { roleID = request.roleID, pathString = request.pathString }
-                .toBytes());
+            var answer = new SpriteNotifyOtherMoveData { roleID = request.roleID, pathString = request.pathString };
+            server!.Send(command, answer.toBytes());
             return true;
         });
         _ = server.Run();

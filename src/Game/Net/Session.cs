@@ -1,4 +1,4 @@
-namespace Dawnmere.Game;
+namespace ZaVidaRideva.GameEngine.Network;
 
 /// <summary>Who is logged in, and with which role.</summary>
 public class Session

@@ -17,23 +17,26 @@ public static partial class DataHelper
     private const int LargestRecord = 16 << 20;
 
     /// <summary>Never fails: a record that cannot be written is logged, and there are no bytes.</summary>
-    public static byte[] ObjectToBytes<T>(T? record)
+    public static byte[] ObjectToBytes<T>(T? record) => TryObjectToBytes(record, out var bytes) ? bytes : [];
+
+    /// <summary>For those who must not send an empty body in place of a record that cannot be written.</summary>
+    public static bool TryObjectToBytes<T>(T? record, out byte[] bytes)
     {
         try
         {
-            if (record is null) return [];
-            if (record is IProtoBuffData message) return message.toBytes();
-            var stream = new MemoryStream();
-            Serializer.NonGeneric.Serialize(stream, record);
-            var plain = stream.ToArray();
-            if (plain.Length <= MinZipBytesSize) return plain;
-            var packed = Compress(plain);
-            return packed.Length < plain.Length ? packed : plain;
+            bytes = record switch
+            {
+                null => [],
+                IProtoBuffData message => message.toBytes(),
+                _ => Serialize(record),
+            };
+            return true;
         }
         catch (Exception e)
         {
             DebugTextLog.LogException(e);
-            return [];
+            bytes = [];
+            return false;
         }
     }
 
@@ -64,6 +67,16 @@ public static partial class DataHelper
         var packed = new MemoryStream();
         using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal)) zlib.Write(bytes);
         return packed.ToArray();
+    }
+
+    private static byte[] Serialize(object record)
+    {
+        var stream = new MemoryStream();
+        Serializer.NonGeneric.Serialize(stream, record);
+        var plain = stream.ToArray();
+        if (plain.Length <= MinZipBytesSize) return plain;
+        var packed = Compress(plain);
+        return packed.Length < plain.Length ? packed : plain;
     }
 
     private static ReadOnlySpan<byte> Inflate(byte[] bytes, int offset, int length)

@@ -42,8 +42,8 @@ public sealed class ServerConnection
     }
 
     /// <summary>
-    /// Gives the connection a key and an offset of its own, worked out from these numbers. Call it while the client waits
-    /// for an answer: the news leaves in front of the next packet.
+    /// Gives the connection a key and an offset of its own, worked out from these numbers. Call it while the client
+    /// waits for an answer: the news leaves in front of the next packet.
     /// </summary>
     public void ChangeKeys(ushort keyNumber, ushort offsetNumber, ushort lowestOffset)
     {

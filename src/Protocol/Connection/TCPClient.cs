@@ -105,7 +105,7 @@ public sealed class TCPClient
         link.Flush();
     }
 
-    /// <summary>What still arrives after this end has left is read, so that the last packets reach the server.</summary>
+    /// <summary>What still arrives after this end has left is read: else the last packets might not leave.</summary>
     private bool Take(ReadOnlyMemory<byte> bytes)
     {
         heard = true;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Turns packets into events. The busy commands are decoded at once, on the thread that received them.</summary>
+/// <summary>Turns packets into events. Busy commands are decoded at once, on the thread that received them.</summary>
 public static class TCPCmdHandler
 {
     public static IReadOnlyDictionary<int, Func<byte[], int, int, object>> ProtoUnmarshalFuncs { get; } =

@@ -1,6 +1,6 @@
 namespace Server.Tools;
 
-/// <summary>The keys of a connection. Client and server work them out alike from the numbers that the server sends.</summary>
+/// <remarks>The keys of a connection. Both ends work them out alike from the numbers that the server sends.</remarks>
 public static partial class DataHelper
 {
     private const int KeyStepsModulus = 23;
@@ -37,7 +37,9 @@ public static partial class DataHelper
 
     /// <summary>Two words that stir each other, step by step.</summary>
     private readonly record struct Mixer(
-        uint Seed, uint FirstMask, uint FirstFactor, int FirstShift, uint SecondMask, uint SecondFactor, int SecondShift)
+        uint Seed,
+        uint FirstMask, uint FirstFactor, int FirstShift,
+        uint SecondMask, uint SecondFactor, int SecondShift)
     {
         public uint Mix(uint number, int steps)
         {

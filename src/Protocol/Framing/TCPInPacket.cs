@@ -26,8 +26,11 @@ public sealed class TCPInPacket(SessionData session, TCPCmdPacketEventHandler re
         body.CopyTo(packet[PacketHeaderSize..]);
     }
 
-    protected override int ReadHeader(Span<byte> header) =>
-        BinaryPrimitives.ReadInt32LittleEndian(header) - IdSize is var size and >= 0 and <= LargestBody ? size : Refused;
+    protected override int ReadHeader(Span<byte> header)
+    {
+        var size = BinaryPrimitives.ReadInt32LittleEndian(header) - IdSize;
+        return size is >= 0 and <= LargestBody ? size : Refused;
+    }
 
     protected override bool Complete(ReadOnlySpan<byte> header, byte[] body)
     {

@@ -19,7 +19,7 @@ public sealed class TCPOutPacket
 
     private const int SequenceAt = 6;
 
-    /// <summary>A prime that fits into a byte, so that a change anywhere in the command id or the checksum shows.</summary>
+    /// <summary>A prime that fits into a byte: so a change anywhere in command id or checksum shows.</summary>
     private const int CheckModulus = 251;
 
     /// <summary>Time is counted from here, in the client's own time zone.</summary>

@@ -1,6 +1,8 @@
 namespace Server.Data;
 
-/// <summary>A sprite does something, such as casting a skill. Places are cells, those of the real enemy centimetres.</summary>
+/// <summary>
+/// A sprite does something, such as casting a skill. Places are cells; only the real enemy's is in centimetres.
+/// </summary>
 public class SpriteActionData(
     int roleID, int mapCode, int direction, int action, int toX, int toY, int targetX, int targetY, int yAngle, long
     clientTicks, int magicCode, int enemyID, int isAttack, int realEnemyX, int realEnemyY)

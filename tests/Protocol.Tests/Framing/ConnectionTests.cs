@@ -135,7 +135,8 @@ public sealed class ConnectionTests : IDisposable
     private async void Serve(Func<ServerConnection, int, byte[], bool> received)
     {
         ServerConnection? server = null;
-        server = new ServerConnection(await listener.AcceptSocketAsync(), (command, body) => received(server!, command, body));
+        var socket = await listener.AcceptSocketAsync();
+        server = new ServerConnection(socket, (command, body) => received(server!, command, body));
         await server.Run();
         requests.Add("closed");
     }

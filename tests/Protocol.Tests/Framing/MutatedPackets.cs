@@ -17,7 +17,7 @@ public sealed class MutatedPackets(int seed)
         [],
         Encoding.UTF8.GetBytes("200017:1001:4250:8850:3"),
         new SpriteMoveData(200_017, 1001, 2, 108, 95, 0, 101, 88, 63_838_000_000_000, [101, 88, 102, 89]).toBytes(),
-        new MonsterData { RoleID = 9, RoleName = "Boar", LifeV = 120, MBuff = [new(), new() { BufferID = 3 }] }.toBytes(),
+        new MonsterData { RoleID = 9, RoleName = "Boar", MBuff = [new(), new() { BufferID = 3 }] }.toBytes(),
         new SpriteHitedDataEx { roleId = 1, enemys = [new(5, 10, 20), new(6, 0, 0)] }.toBytes(),
         new NewGoodsPackData { autoID = 5, ExcellenceList = [new() { AttrID = 3, AttrValue = 0.5 }] }.toBytes(),
         DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = "7", UserToken = "token", VerSign = 20140624 }),

@@ -6,7 +6,7 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Protocol.Tests.Framing;
 
-/// <summary>Packets on their way between the two ends, without a socket: whole, cut, glued together and damaged.</summary>
+/// <summary>Packets between the two ends, without a socket: whole, cut, glued together and damaged.</summary>
 public class PacketTests
 {
     private static readonly (int Command, byte[] Body)[] Packets =
@@ -51,8 +51,8 @@ public class PacketTests
         var packet = Sent(100, [], Session(ownKeys: true), 258);
         Session(ownKeys: true).SortBytes(packet);
         Assert.Equal("09000000" + "6400" + "0201", Convert.ToHexString(packet[..8]));
-        var since = new DateTime(1970, 1, 1, 8, 0, 0).AddSeconds(BinaryPrimitives.ReadInt32LittleEndian(packet.AsSpan(9)));
-        Assert.InRange((DateTime.Now - since).TotalSeconds, -1, 10);
+        var seconds = BinaryPrimitives.ReadInt32LittleEndian(packet.AsSpan(9));
+        Assert.InRange((DateTime.Now - new DateTime(1970, 1, 1, 8, 0, 0).AddSeconds(seconds)).TotalSeconds, -1, 10);
         Assert.Equal("04000000" + "6400" + "0102", Convert.ToHexString(Answer(100, [1, 2], Session(ownKeys: true))));
     }
 

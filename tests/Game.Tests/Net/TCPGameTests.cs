@@ -1,0 +1,139 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Net;
+
+/// <summary>The game's connection against a server on the loopback address.</summary>
+public sealed class TCPGameTests : IDisposable
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly BlockingCollection<string> events = [];
+    private readonly BlockingCollection<string> requests = [];
+    private readonly TCPGame game = new();
+    private ServerConnection? server;
+
+    /// <summary>What the next logins are answered with.</summary>
+    private SC_CMD_LOGIN_ON answer = new() { errorCode = 7 };
+
+    public TCPGameTests()
+    {
+        listener.Start();
+        game.CurrentSession.UserID = "12";
+        game.CurrentSession.UserToken = "token";
+        game.SocketSuccess += (_, _) => events.Add("success");
+        game.SocketCommand += (_, e) => events.Add($"{e.CmdID} {e.SVFields?[0]}");
+        game.SocketFailed += (_, e) =>
+            events.Add($"failed {e.ErrorMsg}{(e.ShowMsgBox ? " box" : "")}{(e.ReturnStartPage ? " start" : "")}");
+        Serve();
+    }
+
+    public void Dispose()
+    {
+        listener.Dispose();
+        game.GameClient.Disconnect();
+        BasePlayZone.InWaitPingCount = 0;
+    }
+
+    [Fact]
+    public void ItLogsInPlaysAndLeaves()
+    {
+        Connect();
+        Assert.Equal("100 12 token -1 20140624", Next(requests));
+        Assert.Equal("success", Next(events));
+        Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (game.GameState, game.CurrentSession.RoleRandToken));
+        Assert.Throws<InvalidOperationException>(Connect);
+
+        BasePlayZone.InWaitPingCount = 4;
+        game.CurrentSession.PlayGame = true;
+        server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
+        Assert.Equal("106 12", Next(events));
+        Assert.Equal(0, BasePlayZone.InWaitPingCount);
+
+        game.Disconnect();
+        Assert.Equal(("22", "closed"), (Next(requests), Next(requests)));
+        Assert.Equal((TCPGame.GameStates.CLIENT_READY, false), (game.GameState, game.CurrentSession.PlayGame));
+
+        // The next attempt tells the server who was there before.
+        game.ResetGameClient();
+        Connect();
+        Assert.Equal("100 12 token 7 20140624", Next(requests));
+        Assert.Equal("success", Next(events));
+    }
+
+    [Fact]
+    public void ALostConnectionIsReportedOnce()
+    {
+        Connect();
+        Assert.Equal("success", Next(events));
+        game.CurrentSession.PlayGame = true;
+        server!.Close();
+        Assert.Matches("^failed .3A1D12.亲爱的玩家.* box$", Next(events));
+        Assert.False(game.CurrentSession.PlayGame);
+        game.Disconnect();
+        Assert.Empty(events);
+    }
+
+    [Fact]
+    public void ASilentServerIsReportedOnce()
+    {
+        Connect();
+        Assert.Equal("success", Next(events));
+        game.PingTimeOut();
+        server!.Close();
+        Assert.Equal("failed 连接游戏务器失败", Next(events));
+        Assert.Equal(("100 12 token -1 20140624", "closed"), (Next(requests), Next(requests)));
+        Assert.Empty(events);
+    }
+
+    [Theory]
+    [InlineData(0, "^success$")]
+    [InlineData(-2, "已经在线.* box$")]
+    [InlineData(-11006, "已经在线.* box$")]
+    [InlineData(-1, "口令最长有效时间.* box start$")]
+    [InlineData(-100, "口令最长有效时间.* box start$")]
+    [InlineData(-10, "禁止登陆.* box start$")]
+    [InlineData(-3, "版本太旧.* box start$")]
+    [InlineData(-5, "错误码:-5.-. box start$")]
+    public void TheAnswerToTheLoginDecides(int code, string expected)
+    {
+        answer = new() { errorCode = code };
+        Connect();
+        Assert.Matches(expected, Next(events));
+    }
+
+    private void Connect() => game.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+
+    private async void Serve()
+    {
+        try
+        {
+            while (true)
+            {
+                server = new ServerConnection(await listener.AcceptSocketAsync(), (command, body) =>
+                {
+                    if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON) LetIn(body);
+                    else requests.Add($"{command}");
+                    return true;
+                });
+                await server.Run();
+                requests.Add("closed");
+            }
+        }
+        catch (Exception e) when (e is SocketException or InvalidOperationException)
+        {
+            // The test is over, and nobody listens any more.
+        }
+    }
+
+    private void LetIn(byte[] body)
+    {
+        var login = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length)!;
+        requests.Add($"100 {login.UserID} {login.UserToken} {login.RoleRandToken} {login.VerSign}");
+        server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, DataHelper.ObjectToBytes(answer));
+    }
+
+    private static string Next(BlockingCollection<string> texts) =>
+        texts.TryTake(out var text, TimeSpan.FromSeconds(10)) ? text : "nothing";
+}
