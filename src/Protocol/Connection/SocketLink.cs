@@ -58,7 +58,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
         }
     }
 
-    /// <summary>Ends this side once all that was written has left; reading goes on until the peer ends its own.</summary>
+    /// <summary>Ends this side once all that was written has left; reading goes on until the peer ends too.</summary>
     public void Close()
     {
         closing = true;

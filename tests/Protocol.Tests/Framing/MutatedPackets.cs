@@ -9,9 +9,13 @@ namespace Dawnmere.Protocol.Tests.Framing;
 /// <summary>Damages packets at random on their way to either end, where they are cut, decoded and read.</summary>
 public sealed class MutatedPackets(int seed)
 {
+    /// <summary>The largest packet, and some small change for the objects around it.</summary>
+    public const long MemoryLimit = TCPOutPacket.LargestPacket + 2048;
+
     private static readonly int[] Commands = [100, 104, 106, 110, .. TCPCmdHandler.ProtoUnmarshalFuncs.Keys];
 
     private readonly Random random = new(seed);
+    private long readMemory;
     private readonly byte[][] bodies =
     [
         [],
@@ -27,8 +31,11 @@ public sealed class MutatedPackets(int seed)
     public int Taken { get; private set; }
     public int Refused { get; private set; }
 
-    /// <summary>The most bytes that one damaged packet made its receiver allocate, of all that it read.</summary>
-    public long MostMemory { get; private set; }
+    /// <summary>The most bytes that damaged packets took until they were cut out of their stream.</summary>
+    public long MostToReceive { get; private set; }
+
+    /// <summary>The most bytes that reading one of them took.</summary>
+    public long MostToRead { get; private set; }
 
     public void Run(int count)
     {
@@ -46,10 +53,11 @@ public sealed class MutatedPackets(int seed)
                 ? new ServerInPacket(session, ReadOnServer)
                 : new TCPInPacket(session, ReadOnClient);
 
+            readMemory = 0;
             var memory = GC.GetAllocatedBytesForCurrentThread();
             var cut = random.Next(bytes.Length + 1);
             if (!receiver.WriteData(bytes.AsSpan(0, cut)) | !receiver.WriteData(bytes.AsSpan(cut))) Refused++;
-            MostMemory = Math.Max(MostMemory, GC.GetAllocatedBytesForCurrentThread() - memory);
+            MostToReceive = Math.Max(MostToReceive, GC.GetAllocatedBytesForCurrentThread() - memory - readMemory);
         }
     }
 
@@ -86,19 +94,26 @@ public sealed class MutatedPackets(int seed)
         return bytes;
     }
 
-    private bool ReadOnClient(int command, byte[] body)
+    private bool ReadOnClient(int command, byte[] body) => Read(() =>
     {
         var e = TCPCmdHandler.ProcessServerCmd(command, body);
         _ = e.SVFields;
         _ = e.GetObject<RoleData>();
-        Taken++;
-        return true;
-    }
+    });
 
-    private bool ReadOnServer(int command, byte[] body)
+    private bool ReadOnServer(int command, byte[] body) => Read(() =>
     {
         _ = ProtoHelper.Unmarshal<SpriteMoveData>(body, 0, body.Length);
         _ = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length);
+    });
+
+    private bool Read(Action read)
+    {
+        var start = GC.GetAllocatedBytesForCurrentThread();
+        read();
+        var memory = GC.GetAllocatedBytesForCurrentThread() - start;
+        MostToRead = Math.Max(MostToRead, memory);
+        readMemory += memory;
         Taken++;
         return true;
     }
