@@ -1,0 +1,165 @@
+using Xunit;
+
+namespace Dawnmere.Widgets.Tests;
+
+/// <summary>Which widgets share a draw call, in which order the calls come, and what a change costs.</summary>
+public sealed class PanelTests : Stage
+{
+    private static readonly Texture2D Red = new(1, 1), Blue = new(1, 1);
+
+    private UIPanel Panel => Top.GetComponent<UIPanel>()!;
+
+    /// <summary>Names of the widgets of each draw call, in drawing order.</summary>
+    private static string Calls(UIPanel panel) =>
+        string.Join('|', panel.drawCalls.Select(call => string.Concat(call.Widgets.Select(widget => widget.Host.Name))));
+
+    [Theory]
+    [InlineData("a:red:0 b:red:1 c:blue:2", "ab|c")]
+    [InlineData("a:red:0 b:blue:1 c:red:2", "a|b|c")]
+    [InlineData("a:red:0 b:blue:0 c:red:0", "ac|b")]
+    [InlineData("a:red:2 b:red:-5 c:red:1", "bca")]
+    [InlineData("a:none:0 b:red:1", "b")]
+    public void Neighbours_of_one_look_share_a_draw_call(string widgets, string calls)
+    {
+        foreach (var widget in widgets.Split(' '))
+        {
+            var parts = widget.Split(':');
+            AddPicture(Top, parts[1] switch { "red" => Red, "blue" => Blue, _ => null! }, int.Parse(parts[2]), parts[0]);
+        }
+        Step();
+        Assert.Equal(calls, Calls(Panel));
+        Assert.All(Panel.drawCalls, (call, i) => Assert.Equal(3000 + i * 2, call.renderQueue));
+    }
+
+    [Fact]
+    public void Panels_draw_by_depth_and_equal_ones_parents_first()
+    {
+        var late = AddPanel(Top, 20, "late");
+        var first = AddPanel(Top, 10, "first");
+        var twin = AddPanel(first.Host, 10, "twin");
+        foreach (var panel in new[] { late, first, twin })
+            AddPicture(panel.Host, Red, 0);
+        Step();
+        Assert.Equal(["UI Root", "first", "twin", "late"], UIPanel.list.Select(panel => panel.Host.Name));
+        Assert.Equal(UIPanel.list.Select(panel => panel.startingRenderQueue).Order(), UIPanel.list.Select(panel => panel.startingRenderQueue));
+        late.depth = 1;
+        Step();
+        Assert.Equal(["UI Root", "late", "first", "twin"], UIPanel.list.Select(panel => panel.Host.Name));
+        Assert.True(late.drawCalls[^1].renderQueue + 2 < first.startingRenderQueue);
+    }
+
+    [Fact]
+    public void A_change_touches_only_its_own_corners()
+    {
+        var widgets = Enumerable.Range(0, 5).Select(i => AddPicture(Top, Red, i)).ToArray();
+        Step();
+        var mesh = widgets[0].drawCall!.Mesh;
+        var (before, version) = (mesh.Positions.ToArray(), mesh.Version);
+        Step();
+        Assert.Equal(version, mesh.Version);
+        widgets[2].width = 50;
+        Step();
+        Assert.Equal(version + 1, mesh.Version);
+        var changed = Enumerable.Range(0, 20).Where(i => mesh.Positions[i] != before[i]).ToArray();
+        Assert.Equal([8, 9, 10, 11], changed);
+    }
+
+    [Fact]
+    public void Text_that_grows_moves_what_follows_it()
+    {
+        var labels = Enumerable.Range(0, 3).Select(i => Add<UILabel>(Top, 0, i * 50, 400, 30, i)).ToArray();
+        foreach (var label in labels)
+            label.text = "ab";
+        Step(2);
+        labels[1].text = "abcdef";
+        labels[0].text = "a";
+        Step();
+        var mesh = labels[0].drawCall!.Mesh;
+        Assert.Equal((1 + 6 + 2) * 4, mesh.Positions.Count);
+        Assert.Equal((1 + 6 + 2) * 6, mesh.Triangles.Count);
+        Assert.Equal([0, 4, 28], labels.Select(label => label.FirstCorner));
+        Assert.All(mesh.Positions.Skip(28), corner => Assert.InRange(corner.Y, 85, 115));
+    }
+
+    [Fact]
+    public void Alpha_is_the_product_of_all_above()
+    {
+        var panel = AddPanel(Top, 5);
+        var outer = AddPicture(panel.Host, Red, 0);
+        var inner = AddPicture(outer.Host, Red, 1);
+        (panel.alpha, outer.alpha, inner.alpha) = (0.5f, 0.5f, 0.8f);
+        Step();
+        Assert.Equal(0.2f, inner.finalAlpha, 0.001f);
+        Assert.Equal(51u, inner.drawCall!.Mesh.Colors[4] >> 24);
+        panel.alpha = 1;
+        Step();
+        Assert.Equal(102u, inner.drawCall!.Mesh.Colors[4] >> 24);
+    }
+
+    [Fact]
+    public void A_widget_follows_its_object_into_another_panel()
+    {
+        var (one, two) = (AddPanel(Top, 5, "one"), AddPanel(Top, 6, "two"));
+        var widget = AddPicture(one.Host, Red, 0, "a");
+        Step();
+        widget.Transform.SetParent(two.Transform);
+        Step();
+        Assert.Equal(("", "a"), (Calls(one), Calls(two)));
+        two.Host.SetActive(false);
+        Assert.Null(widget.drawCall);
+        two.Host.SetActive(true);
+        Step();
+        Assert.Equal("a", Calls(two));
+        EngineObject.DestroyNow(two.Host);
+        Step();
+        Assert.Equal(2, UIPanel.list.Count);
+    }
+
+    [Fact]
+    public void Effects_that_hang_in_a_panel_move_with_its_place_in_the_order()
+    {
+        var (one, two) = (AddPanel(Top, 5), AddPanel(Top, 6));
+        var effect = new SceneObject("effect", two.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material((Shader?)null) });
+        two.reQueueObj.Add(effect.Host);
+        Step();
+        AddPicture(one.Host, Red, 0);
+        Step();
+        Assert.Equal(two.startingRenderQueue, effect.SharedMaterial!.RenderQueue);
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(99, 0, true)]
+    [InlineData(101, 0, false)]
+    [InlineData(0, 51, false)]
+    public void Nested_clip_regions_intersect(float x, float y, bool visible)
+    {
+        var outer = AddPanel(Top, 5);
+        (outer.clipping, outer.baseClipRegion) = (UIClipping.SoftEdges, new Vector4(0, 0, 400, 100));
+        var inner = AddPanel(outer.Host, 6);
+        (inner.clipping, inner.baseClipRegion, inner.clipSoftness) = (UIClipping.SoftEdges, new Vector4(0, 0, 200, 300), Vector2.Zero);
+        AddPicture(inner.Host, Red, 0);
+        Step();
+        Assert.Equal(visible, inner.IsVisible(inner.Transform.TransformPoint(new Vector3(x, y, 0))));
+        // The picture is 2 wide and high: 200 of 1280 units are 0.3125 of it.
+        Assert.Equal(2 / 0.3125f, inner.ClipRange.Z, 0.01f);
+        Assert.Equal(2 / (100 / 360f), inner.ClipRange.W, 0.01f);
+    }
+
+    [Fact]
+    public void A_steady_interface_allocates_nothing()
+    {
+        for (var i = 0; i < 50; i++)
+            Add<UILabel>(Top, i, 0, 100, 30, i).text = "label " + i;
+        var moving = AddPicture(Top, Red, 100);
+        Step(20);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+        {
+            moving.Transform.LocalPosition = new Vector3(i, 0, 0);
+            moving.alpha = 0.5f + i * 0.001f;
+            GameLoop.Step(1 / 60.0);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,0 +1,110 @@
+using Xunit;
+
+namespace Dawnmere.Widgets.Tests;
+
+/// <summary>Where lines break, what tags do, and that a label knows its size at once.</summary>
+public sealed class TextTests : Stage
+{
+    private static readonly UIFont Square = MakeSquareFont();
+
+    /// <summary>Every letter is as wide as high, so that the tables can be checked by counting.</summary>
+    private static UIFont MakeSquareFont()
+    {
+        const string characters = "abcdefghijklmnopqrstuvwxyz ABC-,.()。，（）中文字很长的一句话[]神3";
+        var sprites = characters.Select(c => new UISpriteData { name = c.ToString(), width = 10, height = 10 });
+        var atlas = new UIAtlas("letters", Texture2D.White, sprites);
+        return new UIFont("square", atlas, 10, characters.Distinct().ToDictionary(c => c, c => c.ToString()));
+    }
+
+    [Theory]
+    [InlineData("abc def", 100, "abc def")]
+    [InlineData("abc def", 40, "abc /def")]
+    [InlineData("abc defghi", 40, "abc /defg/hi")]
+    [InlineData("ab\ncd", 100, "ab/cd")]
+    [InlineData("abc-def", 50, "abc-/def")]
+    [InlineData("中文字很长的", 40, "中文字很/长的")]
+    [InlineData("中文字很。长", 40, "中文字/很。长")]
+    [InlineData("中文字（长）", 40, "中文字/（长）")]
+    [InlineData("中文abc", 40, "中文/abc")]
+    [InlineData("abc    d", 40, "abc    /d")]
+    [InlineData("", 40, "")]
+    public void Lines_break_where_the_language_allows(string text, float width, string lines)
+    {
+        var layout = new TextLayout { Font = Square, Size = 10, MaxWidth = width };
+        layout.Run(text);
+        Assert.Equal(lines, string.Join('/', layout.Lines.Select(line => text[line.Start..line.End].TrimEnd('\n'))));
+        Assert.True(layout.Width <= width);
+    }
+
+    [Theory]
+    [InlineData("a[FF0000]b[-]c", true, "abc", ".r.")]
+    [InlineData("[FF0000]a[00FF00]b[-]c[-]d", true, "abcd", "rgr.")]
+    [InlineData("[FF000080]a", true, "a", "R")]
+    [InlineData("[神3]a", true, "[神3]a", ".....")]
+    [InlineData("[-]a", true, "a", ".")]
+    [InlineData("[abc", true, "[abc", "....")]
+    [InlineData("[FF0000]a", false, "[aA", "skip")]
+    public void Colour_tags_colour_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
+    {
+        var layout = new TextLayout { Font = Square, Size = 10, ReadsTags = tags };
+        layout.Run(text);
+        if (colors == "skip")
+        {
+            Assert.Equal(text.Length, layout.Letters.Count);
+            return;
+        }
+        Assert.Equal(shown, string.Concat(layout.Letters.Select(letter => (char)letter.Character)));
+        Assert.Equal(colors, string.Concat(layout.Letters.Select(letter => !letter.HasTint ? '.' : letter.Tint switch
+        {
+            0xff0000ff => 'r',
+            0xff00ff00 => 'g',
+            0x800000ff => 'R',
+            _ => '?',
+        })));
+    }
+
+    [Theory]
+    [InlineData(UIOverflow.ResizeFreely, 0, "abcdef", 60, 12)]
+    [InlineData(UIOverflow.ResizeFreely, 30, "abc def", 30, 24)]
+    [InlineData(UIOverflow.ResizeHeight, 0, "abc def ghi", 40, 36)]
+    [InlineData(UIOverflow.ClampContent, 0, "abc def ghi", 40, 24)]
+    [InlineData(UIOverflow.ShrinkContent, 0, "abcdefghijklmnop", 40, 24)]
+    public void A_label_has_its_new_size_right_after_a_change(UIOverflow overflow, int most, string text, int width, int height)
+    {
+        var label = Add<UILabel>(Top, width: 40, height: 24);
+        (label.bitmapFont, label.fontSize, label.overflowMethod, label.maxLineWidth) = (Square, 10, overflow, most);
+        label.text = text;
+        Assert.Equal((width, height), (label.width, label.height));
+        Assert.True(label.printedSize.X <= width && label.printedSize.Y <= height + 1);
+        label.text = text + " " + text;
+        Assert.Equal(overflow is UIOverflow.ClampContent or UIOverflow.ShrinkContent, (width, height) == (label.width, label.height));
+    }
+
+    [Fact]
+    public void The_system_has_letters_for_both_languages_and_the_printer_agrees_with_labels()
+    {
+        foreach (var character in "Agé中文，。！【】")
+            Assert.True(UIFont.Default.Find(character, bold: false).Glyph > 0, $"{character} is missing");
+        var label = Add<UILabel>(Top);
+        (label.fontSize, label.overflowMethod, label.text) = (24, UIOverflow.ResizeFreely, "Dawn 黎明");
+        var size = UITextPrinter.Measure("Dawn 黎明", null, 24);
+        Assert.Equal((int)MathF.Ceiling(size.X), label.width);
+        Assert.Equal(2 * 24, UITextPrinter.Measure("黎明", null, 24).X, 0.01f);
+    }
+
+    [Fact]
+    public void Letters_stand_on_whole_pixels_of_the_window()
+    {
+        Screen.SetWindowSize(1366, 768);
+        var label = Add<UILabel>(Top, 10.3f, 7.7f);
+        label.text = "中文";
+        Step(3);
+        var scale = Root.Host.GetComponent<UIPanel>()!.PixelScale;
+        Assert.Equal(768 / 720f, scale, 0.01f);
+        foreach (var corner in label.drawCall!.Mesh.Positions)
+        {
+            Assert.Equal(0, corner.X * scale - MathF.Round(corner.X * scale), 0.01f);
+            Assert.Equal(0, corner.Y * scale - MathF.Round(corner.Y * scale), 0.01f);
+        }
+    }
+}
