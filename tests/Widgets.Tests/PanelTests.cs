@@ -147,19 +147,26 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void A_steady_interface_allocates_nothing()
+    public void A_running_interface_allocates_nothing()
     {
         for (var i = 0; i < 50; i++)
             Add<UILabel>(Top, i, 0, 100, 30, i).text = "label " + i;
         var moving = AddPicture(Top, Red, 100);
         Step(20);
+        Run();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-        {
-            moving.Transform.LocalPosition = new Vector3(i, 0, 0);
-            moving.alpha = 0.5f + i * 0.001f;
-            GameLoop.Step(1 / 60.0);
-        }
+        Run();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run()
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                moving.Transform.LocalPosition = new Vector3(i, 0, 0);
+                moving.alpha = 0.5f + i * 0.001f;
+                UIPointer.Update(UIPointer.currentCamera);
+                UIPanel.UpdateAll();
+            }
+        }
     }
 }

@@ -96,6 +96,8 @@ public partial class UITextInput
         _caretMark ??= NewMark(on, 1);
         _caretMark.color = caretColor;
         PlaceMark(on, _caretMark, ShownCaret, ShownCaret, LineOf(ShownCaret));
+        if (isSelected)
+            TellInputMethod(_caretMark);
         var used = 0;
         var (from, to) = isSelected && _composition.Length > 0 ? (_caret, ShownCaret) : selectedRange;
         if (isSelected && from != to)
@@ -109,6 +111,16 @@ public partial class UITextInput
                 PlaceMark(on, mark, Math.Max(from, _layout.Lines[line].Start), Math.Min(to, _layout.Lines[line].End), line);
             }
         HideMarks(used);
+    }
+
+    /// <summary>The list of words opens beside the caret.</summary>
+    private static void TellInputMethod(UITexture caret)
+    {
+        if (UIPointer.currentCamera is not { } camera)
+            return;
+        var corners = caret.worldCorners;
+        var (low, high) = (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[1]));
+        TextInput.Start(new Vector2(low.X, low.Y), high.Y - low.Y);
     }
 
     private void HideMarks(int from)

@@ -24,7 +24,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     public List<TemplateCall> onChange = [], onSubmit = [];
 
-    private int _caret, _anchor;
+    private int _caret, _anchor, _selectedIn;
     private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
@@ -101,9 +101,13 @@ public partial class UITextInput : Behaviour, IPointerTarget
         {
             selection = this;
             _typedSince = GameTime.RealTime;
+            _selectedIn = GameTime.Frame;
         }
         else if (selection == this)
+        {
             selection = null;
+            TextInput.Stop();
+        }
         _stale = true;
     }
 
@@ -123,7 +127,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     protected override void OnUpdate()
     {
-        if (isSelected)
+        // The key that brought the focus here was meant for the one that had it.
+        if (isSelected && _selectedIn != GameTime.Frame)
             ReadKeys();
         Show();
     }

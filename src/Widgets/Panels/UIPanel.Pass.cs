@@ -27,7 +27,7 @@ public sealed partial class UIPanel
     private static int _passedFrame = -1, _numbers;
 
     private readonly List<UIWidget> _widgets = [];
-    private readonly List<UIWidget> _unsettled = [];
+    private readonly List<UIWidget> _unsettled = [], _changed = [];
     private List<UIDrawCall> _calls = [], _oldCalls = [];
     private bool _regroup, _sort;
     private int _number, _tree = -1;
@@ -46,6 +46,8 @@ public sealed partial class UIPanel
     internal static void UpdateAll()
     {
         _passedFrame = GameTime.Frame;
+        foreach (var panel in list)
+            panel.FindChanges();
         FindHomes();
         SortPanels();
         var queue = FirstQueue;
@@ -147,6 +149,7 @@ public sealed partial class UIPanel
             widget.Owner = panel;
             widget.Number = _numbers++;
             widget.SeenVersion = -1;
+            panel.Look(widget);
             widget.Changed = true;
             panel._widgets.Add(widget);
             panel._sort = panel._regroup = true;
@@ -154,27 +157,35 @@ public sealed partial class UIPanel
         Homeless.Clear();
     }
 
-    private void UpdateDrawCalls(int queue)
+    /// <summary>Lists the widgets that look different or stand elsewhere, and lets go of those that hang below another panel now.</summary>
+    private void FindChanges()
     {
         _camera = UIView.CameraOf(Host.Layer);
         MeasurePixels();
-        MeasureClip();
         for (var i = 0; i < _unsettled.Count; i++)
             _unsettled[i].Changed = true;
         _unsettled.Clear();
+        _changed.Clear();
         for (var i = _widgets.Count - 1; i >= 0; i--)
         {
             var widget = _widgets[i];
             if (!widget.Changed && widget.SeenAlpha == AlphaVersion && widget.SeenVersion == widget.Place3D.Version)
                 continue;
-            if (!Look(widget))
-                continue;
-            if (widget.Changed && !_regroup)
+            if (Look(widget) && widget.Changed)
+                _changed.Add(widget);
+        }
+    }
+
+    private void UpdateDrawCalls(int queue)
+    {
+        MeasureClip();
+        foreach (var widget in _changed)
+            if (!_regroup && widget.Changed && widget.Owner == this)
                 if (widget.Call != null && widget.Call.Fits(widget))
                     Fill(widget);
                 else if (widget.Call != null || widget.IsDrawable)
                     _sort = _regroup = true;
-        }
+        _changed.Clear();
         if (_regroup)
             Build();
         SetQueue(queue);

@@ -133,6 +133,7 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Brings this panel up to date now, without waiting for the pass.</summary>
     public void Refresh()
     {
+        FindChanges();
         FindHomes();
         UpdateDrawCalls(startingRenderQueue);
     }

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Widgets;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A page of interface elements on a plain ground, with short ways to set them.</summary>
+public abstract class WidgetScene : GalleryScene
+{
+    protected static readonly Color Cream = Read("F6ECD4"), Muted = Read("A9BDBB"), Amber = Read("FFCD6B");
+
+    protected UIAtlas Atlas { get; private set; } = null!;
+
+    protected SceneObject Top { get; private set; } = null!;
+
+    public sealed override void Build()
+    {
+        Atlas = UIAtlas.FromFolder(Path.Combine(ContentFolder(), "pictures", "common"))!;
+        Top = UIRoot.Create().Host;
+        var ground = UITools.AddWidget<UITexture>(Top);
+        ground.mainTexture = Texture2D.White;
+        ground.color = new Color(0.23f, 0.31f, 0.33f);
+        ground.depth = -100;
+        ground.Resize(4000, 4000);
+        Fill();
+    }
+
+    protected abstract void Fill();
+
+    protected static Color Read(string hex) => UITools.ParseColor(hex);
+
+    /// <summary>Places are counted from the top left of 1280 x 720 units.</summary>
+    protected static T Place<T>(T widget, SceneObject parent, float x, float y, int width, int height, int depth) where T : UIWidget
+    {
+        var thing = new SceneObject(typeof(T).Name, parent);
+        widget.pivot = UIPivot.TopLeft;
+        widget.depth = depth;
+        thing.AddComponent(widget);
+        widget.Resize(width, height);
+        thing.Transform.LocalPosition = parent.GetComponent<UIRoot>() != null ? new Vector3(x - 640, 360 - y, 0) : new Vector3(x, -y, 0);
+        return widget;
+    }
+
+    protected UISprite Sprite(string name, SceneObject parent, float x, float y, int width, int height, int depth = 0,
+        UISpriteType type = UISpriteType.Sliced) =>
+        Place(new UISprite { atlas = Atlas, spriteName = name, type = type }, parent, x, y, width, height, depth);
+
+    /// <summary>A sprite in its own size.</summary>
+    protected UISprite Sprite(string name, SceneObject parent, float x, float y, int depth = 0)
+    {
+        var data = Atlas.GetSprite(name)!;
+        return Sprite(name, parent, x, y, data.width, data.height, depth, UISpriteType.Simple);
+    }
+
+    protected static UILabel Text(string text, SceneObject parent, float x, float y, int size = 18, Color? color = null, int depth = 50) =>
+        Place(new UILabel
+        {
+            text = text, fontSize = size, color = color ?? Cream, overflowMethod = UIOverflow.ResizeFreely,
+        }, parent, x, y, 10, 10, depth);
+
+    protected void Title(string text) => Text(text, Top, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
+
+    /// <summary>The sources' folder above the program.</summary>
+    private static string ContentFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures")))
+                return Path.Combine(at.FullName, "content");
+        throw new DirectoryNotFoundException("The gallery shows the sources' pictures: start it from the project.");
+    }
+}

@@ -1,0 +1,152 @@
+using Xunit;
+
+namespace Dawnmere.Widgets.Tests;
+
+/// <summary>Typing, moving the caret, selecting and the clipboard.</summary>
+public sealed class InputTests : Stage
+{
+    private UITextInput AddInput(float y = 0, bool lines = false)
+    {
+        var label = Add<UILabel>(Top, 0, y, 200, lines ? 100 : 30);
+        (label.pivot, label.Transform.LocalPosition) = (UIPivot.TopLeft, new Vector3(-100, y, 0));
+        UITools.FitCollider(label.Host);
+        var input = label.Host.AddComponent(new UITextInput { isMultiLine = lines });
+        Step();
+        return input;
+    }
+
+    /// <summary>The text with | at the caret and [ ] around the selection.</summary>
+    private static string State(UITextInput input)
+    {
+        var (from, to) = input.selectedRange;
+        return from == to ? input.value.Insert(from, "|") : input.value.Insert(to, "]").Insert(from, "[");
+    }
+
+    [Theory]
+    [InlineData("one two", "", "one two|")]
+    [InlineData("one two", "Left Left", "one t|wo")]
+    [InlineData("one two", "Home", "|one two")]
+    [InlineData("one two", "Control+Left", "one |two")]
+    [InlineData("one two", "Home Control+Right", "one |two")]
+    [InlineData("one two", "Shift+Left Shift+Left", "one t[wo]")]
+    [InlineData("one two", "Shift+Home Left", "|one two")]
+    [InlineData("one two", "Control+A Right", "one two|")]
+    [InlineData("one two", "Backspace", "one tw|")]
+    [InlineData("one two", "Control+Backspace", "one |")]
+    [InlineData("one two", "Home Delete Delete", "|e two")]
+    [InlineData("one two", "Control+A Delete", "|")]
+    [InlineData("one two", "Shift+Control+Left Control+X Home Control+V", "two|one ")]
+    [InlineData("a😀b", "Left Left", "a|😀b")]
+    [InlineData("a😀b", "Left Backspace", "a|b")]
+    [InlineData("中文", "Left", "中|文")]
+    public void Keys_edit_as_on_a_desktop(string typed, string keys, string state)
+    {
+        var input = AddInput();
+        Click(0, -10);
+        Type(typed);
+        Keys(keys);
+        Assert.Equal(state, State(input));
+    }
+
+    [Fact]
+    public void The_pointer_sets_the_caret_selects_words_and_drags_a_selection()
+    {
+        var input = AddInput();
+        input.value = "one two";
+        Click(99, -10);
+        Assert.Equal("one two|", State(input));
+        Step(60);
+        Click(-99, -10);
+        Assert.Equal("|one two", State(input));
+        Press(true);
+        Press(false);
+        Assert.Equal("[one ]two", State(input));
+        Step(60);
+        Point(-99, -10);
+        Press(true);
+        Point(99, -10);
+        Press(false);
+        Assert.Equal("[one two]", State(input));
+    }
+
+    [Fact]
+    public void Tab_goes_on_Enter_submits_and_Escape_leaves()
+    {
+        var (upper, lower) = (AddInput(100), AddInput(0));
+        var submitted = "";
+        lower.onSubmit.Add(new TemplateCall(() => submitted = lower.value));
+        Click(0, 90);
+        Type("name");
+        Keys("Tab");
+        Assert.True(lower.isSelected);
+        Type("secret");
+        Keys("Enter");
+        Assert.Equal(("name", "secret"), (upper.value, submitted));
+        Keys("Shift+Tab");
+        Assert.True(upper.isSelected);
+        Keys("Escape");
+        Type("x");
+        Assert.Null(UITextInput.selection);
+        Assert.Equal("name", upper.value);
+    }
+
+    [Fact]
+    public void A_password_shows_dots_and_is_not_copied()
+    {
+        Clipboard.Text = "old";
+        var input = AddInput();
+        input.isPassword = true;
+        Click(0, -10);
+        Type("geheim");
+        Keys("Control+A Control+C");
+        Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
+    }
+
+    [Fact]
+    public void Long_text_scrolls_with_the_caret_and_a_limit_holds()
+    {
+        var input = AddInput();
+        input.characterLimit = 60;
+        Click(0, -10);
+        Type(string.Concat(Enumerable.Repeat("abcdefghij", 10)));
+        Assert.Equal(60, input.value.Length);
+        Assert.EndsWith("hij", input.label!.text);
+        Assert.DoesNotContain("abcdefghij" + "abcdefghij" + "abcdefghij" + "abcdefghij", input.label.text);
+        Keys("Home");
+        Assert.StartsWith("abc", input.label.text);
+        Assert.True(input.label.printedSize.X <= 200);
+    }
+
+    [Fact]
+    public void What_an_input_method_composes_is_shown_but_not_taken()
+    {
+        var input = AddInput();
+        Click(0, -10);
+        Type("我");
+        Input.FeedComposition("ni");
+        Keys("Backspace");
+        Assert.Equal(("我", "我ni"), (input.value, input.label!.text));
+        Input.FeedComposition("");
+        Type("你");
+        Assert.Equal("我你", input.label.text);
+    }
+
+    [Fact]
+    public void In_a_box_of_lines_the_caret_goes_up_and_down()
+    {
+        var input = AddInput(lines: true);
+        Click(0, -10);
+        Type("first");
+        Keys("Enter");
+        Type("sec");
+        Keys("Up");
+        Type("|");
+        Keys("Down End");
+        Type("!");
+        Assert.Equal("first\nsec!", input.value.Replace("|", ""));
+        Assert.InRange(input.value.IndexOf('|'), 2, 5);
+        for (var i = 0; i < 8; i++)
+            Keys("Enter");
+        Assert.DoesNotContain("first", input.label!.text);
+    }
+}

@@ -1,0 +1,160 @@
+using Xunit;
+
+namespace Dawnmere.Widgets.Tests;
+
+/// <summary>Tweens, springs, grids and scrolling.</summary>
+public sealed class MotionTests : Stage
+{
+    [Fact]
+    public void A_tween_plays_once_each_way_and_tells_when_it_is_done()
+    {
+        var widget = Add<UIWidget>(Top);
+        var done = 0;
+        var tween = TweenPosition.Begin(widget.Host, 0.5f, new Vector3(100, 0, 0));
+        tween.animationCurve = Curve.Linear;
+        tween.delay = 0.25f;
+        tween.AddOnFinished(() => done++);
+        Step(15);
+        Assert.Equal(0, widget.Transform.LocalPosition.X, 0.1f);
+        Step(15);
+        Assert.Equal(50, widget.Transform.LocalPosition.X, 4f);
+        Step(20);
+        Assert.Equal((100f, 1, false), (widget.Transform.LocalPosition.X, done, tween.Enabled));
+        tween.delay = 0;
+        tween.PlayReverse();
+        Step(15);
+        tween.Enabled = false;
+        Step(15);
+        Assert.Equal(50, widget.Transform.LocalPosition.X, 4f);
+        tween.Enabled = true;
+        Step(20);
+        Assert.Equal((0f, 2), (widget.Transform.LocalPosition.X, done));
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void Resetting_goes_to_the_ends_of_the_present_direction(bool forward, float start)
+    {
+        var widget = Add<UIWidget>(Top);
+        var tween = TweenAlpha.Begin(widget.Host, 1, 0);
+        (tween.from, tween.to) = (0, 1);
+        tween.Play(forward);
+        tween.ResetToBeginning();
+        Assert.Equal(start, widget.alpha);
+        tween.ResetToEnd();
+        Assert.Equal(1 - start, widget.alpha);
+        tween.ResetToBeginning(0.5f);
+        Assert.Equal(0.5f, widget.alpha, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(UITweenStyle.Loop, 90, 50)]
+    [InlineData(UITweenStyle.PingPong, 75, 75)]
+    [InlineData(UITweenStyle.PingPong, 135, 25)]
+    public void Tweens_repeat(UITweenStyle style, int frames, float x)
+    {
+        var tween = TweenPosition.Begin(Add<UIWidget>(Top).Host, 1, new Vector3(100, 0, 0));
+        (tween.animationCurve, tween.style) = (Curve.Linear, style);
+        Step(frames);
+        Assert.Equal(x, tween.value.X, 3f);
+    }
+
+    [Theory]
+    [InlineData(UIArrangement.Horizontal, 2, UIPivot.TopLeft, "0,0 10,0 0,-20 10,-20 0,-40")]
+    [InlineData(UIArrangement.Vertical, 2, UIPivot.TopLeft, "0,0 0,-20 10,0 10,-20 20,0")]
+    [InlineData(UIArrangement.Horizontal, 0, UIPivot.TopLeft, "0,0 10,0 20,0 30,0 40,0")]
+    [InlineData(UIArrangement.Horizontal, 0, UIPivot.Center, "-20,0 -10,0 0,0 10,0 20,0")]
+    public void A_grid_fills_lines_and_leaves_hidden_children_out(UIArrangement arrangement, int perLine, UIPivot pivot, string places)
+    {
+        var grid = new SceneObject("grid", Top).AddComponent(new UIGrid
+        { arrangement = arrangement, maxPerLine = perLine, cellWidth = 10, cellHeight = 20, pivot = pivot });
+        for (var i = 0; i < 6; i++)
+            new SceneObject("cell", grid.Host).SetActive(i != 3);
+        grid.repositionNow = true;
+        Step();
+        var shown = Enumerable.Range(0, 6).Where(i => i != 3).Select(i => grid.Transform.GetChild(i).LocalPosition);
+        Assert.Equal(places, string.Join(' ', shown.Select(place => $"{place.X},{place.Y}")));
+    }
+
+    private (UIPanel Panel, UIScrollView View, UITexture Content) AddScroll(int contentHeight)
+    {
+        var panel = AddPanel(Top, 5);
+        (panel.clipping, panel.baseClipRegion, panel.clipSoftness) = (UIClipping.SoftEdges, new Vector4(0, 0, 200, 200), Vector2.Zero);
+        var view = panel.Host.AddComponent<UIScrollView>();
+        var content = AddPicture(panel.Host, Texture2D.White, 0);
+        content.Resize(200, contentHeight);
+        UITools.FitCollider(content.Host);
+        view.ResetPosition();
+        Step();
+        return (panel, view, content);
+    }
+
+    /// <summary>How far the top of the content is above the top of the view.</summary>
+    private static float Hidden(UIScrollView view) =>
+        view.bounds.Max.Y - view.panel!.finalClipRegion.Y - view.panel.finalClipRegion.W / 2;
+
+    [Fact]
+    public void Dragging_moves_the_content_and_its_ends_spring_back()
+    {
+        var (panel, view, _) = AddScroll(600);
+        var moves = 0;
+        panel.onClipMove = _ => moves++;
+        var stopped = 0;
+        view.onStoppedMoving += () => stopped++;
+        Assert.Equal(0, Hidden(view), 0.01f);
+        Point(0, 0);
+        Press(true);
+        Point(0, 30);
+        Point(0, 60);
+        Assert.Equal(60, Hidden(view), 0.5f);
+        Assert.True(moves > 0);
+        var corners = panel.worldCorners.ToArray();
+        Press(false);
+        Step(200);
+        Assert.True(Hidden(view) > 100, "it glides on");
+        Assert.Equal(1, stopped);
+        for (var i = 0; i < 4; i++)
+            Assert.True(Vector3.Distance(corners[i], panel.worldCorners[i]) < 1e-4f, "the window itself stands still");
+        Point(0, 90);
+        Press(true);
+        Point(0, -2000);
+        Press(false);
+        Step(200);
+        Assert.Equal(0, Hidden(view), 0.5f);
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_a_step_and_bars_show_and_set_the_place()
+    {
+        var (_, view, _) = AddScroll(600);
+        var track = AddPicture(Top, Texture2D.White, 10);
+        track.Resize(10, 200);
+        view.verticalScrollBar = track.Host.AddComponent(new UIScrollBar
+        { backgroundWidget = track, direction = UISlideDirection.TopToBottom });
+        view.Enabled = false;
+        view.Enabled = true;
+        view.UpdateScrollbars();
+        Point(0, 0);
+        Input.FeedWheel(-1);
+        Step(120);
+        Assert.Equal(60, Hidden(view), 2f);
+        Assert.Equal((1 / 3f, 60 / 400f), (view.verticalScrollBar.barSize, MathF.Round(view.verticalScrollBar.value, 2)));
+        Input.FeedWheel(-100);
+        Step(200);
+        Assert.Equal(400, Hidden(view), 1f);
+    }
+
+    [Fact]
+    public void Short_content_stays_at_its_end()
+    {
+        var (_, view, _) = AddScroll(50);
+        Assert.Equal(0, Hidden(view), 0.01f);
+        Point(0, 80);
+        Press(true);
+        Point(0, 0);
+        Press(false);
+        Step(200);
+        Assert.Equal(0, Hidden(view), 0.5f);
+    }
+}

@@ -1,0 +1,140 @@
+using Xunit;
+
+namespace Dawnmere.Widgets.Tests;
+
+/// <summary>Who hears of the pointer, and when.</summary>
+public sealed class PointerTests : Stage
+{
+    private readonly List<string> _heard = [];
+
+    private SceneObject Target(string name, SceneObject parent, float x = 0, float y = 0, float z = 0, int depth = 0, int size = 100)
+    {
+        var widget = Add<UIWidget>(parent, x, y, size, size, depth, name);
+        widget.Transform.LocalPosition = new Vector3(x, y, z);
+        UITools.FitCollider(widget.Host);
+        var listener = UIEventListener.Get(widget.Host);
+        listener.onHover += (thing, over) => _heard.Add($"{thing.Name} {(over ? "over" : "out")}");
+        listener.onPress += (thing, down) => _heard.Add($"{thing.Name} {(down ? "down" : "up")}");
+        listener.onClick += thing => _heard.Add($"{thing.Name} click");
+        listener.onDragStart += thing => _heard.Add($"{thing.Name} drag");
+        listener.onDragEnd += thing => _heard.Add($"{thing.Name} dropped");
+        listener.onDrop += (thing, what) => _heard.Add($"{what.Name} onto {thing.Name}");
+        return widget.Host;
+    }
+
+    private string Heard()
+    {
+        var all = string.Join(", ", _heard);
+        _heard.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_click_is_a_press_and_release_on_one_object()
+    {
+        Target("a", Top, -200);
+        Target("b", Top, 200);
+        Step();
+        Click(-200, 0);
+        Assert.Equal("a over, a down, a up, a click", Heard());
+        Point(-200, 0);
+        Press(true);
+        Point(200, 0);
+        Press(false);
+        Assert.Equal("a down, a out, b over, a drag, a up, a dropped, a onto b", Heard());
+        Click(0, 300);
+        Assert.Equal("b out", Heard());
+        Assert.Null(UIPointer.selectedObject);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0, 0, "b")]     // alike: the one further down the tree
+    [InlineData(-300, 0, 0, 0, 0, 0, "a")]  // nearer to the eye
+    [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the higher widget
+    [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the higher panel, whatever its widgets
+    public void The_topmost_object_takes_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
+    {
+        var (one, two) = (AddPanel(Top, panel), AddPanel(Top, otherPanel));
+        Target("a", one.Host, 0, 0, z, depth);
+        var inner = new SceneObject("level", two.Host);
+        Target("b", inner, 0, 0, otherZ, otherDepth);
+        Step();
+        Point(0, 0);
+        Assert.Equal(hit, UIPointer.hoveredObject?.Name);
+    }
+
+    [Fact]
+    public void What_a_panel_clips_away_cannot_be_touched()
+    {
+        var panel = AddPanel(Top, 5);
+        (panel.clipping, panel.baseClipRegion) = (UIClipping.SoftEdges, new Vector4(0, 0, 50, 50));
+        Target("a", panel.Host);
+        Step();
+        Point(40, 0);
+        Assert.Null(UIPointer.hoveredObject);
+        Point(20, 0);
+        Assert.Equal("a", UIPointer.hoveredObject?.Name);
+    }
+
+    [Fact]
+    public void An_image_button_shows_its_state_and_takes_no_clicks_while_disabled()
+    {
+        var sprite = Add<UISprite>(Top);
+        UITools.FitCollider(sprite.Host);
+        var button = sprite.Host.AddComponent(new UIImageButton
+        { normalSprite = "normal", hoverSprite = "hover", pressedSprite = "pressed", disabledSprite = "disabled" });
+        var clicks = 0;
+        UIEventListener.Get(sprite.Host).onClick += _ => clicks++;
+        var seen = new List<string>();
+        button.OnStatusChanged += (_, _) => seen.Add(sprite.spriteName);
+        Step();
+        Click(0, 0);
+        button.isEnabled = false;
+        Step();
+        Click(0, 0);
+        Assert.Equal(["hover", "pressed", "hover", "disabled"], seen);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Of_a_group_of_toggles_one_is_ticked()
+    {
+        var toggles = Enumerable.Range(0, 3).Select(i =>
+        {
+            var widget = Add<UIWidget>(Top, i * 200 - 200);
+            UITools.FitCollider(widget.Host);
+            return widget.Host.AddComponent(new UIToggle { group = 7 });
+        }).ToArray();
+        Step();
+        var changes = 0;
+        toggles[0].onChange.Add(new TemplateCall(() => changes++));
+        Click(-200, 0);
+        Click(0, 0);
+        Click(0, 0);
+        Assert.Equal([false, true, false], toggles.Select(toggle => toggle.value));
+        Assert.Equal(2, changes);
+        toggles[2].isReceiveClick = false;
+        Click(200, 0);
+        Assert.False(toggles[2].value);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_its_fill_the_value()
+    {
+        var bar = Add<UITexture>(Top, width: 200, height: 20);
+        var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);
+        UITools.FitCollider(bar.Host);
+        var slider = bar.Host.AddComponent(new UISlider { backgroundWidget = bar, foregroundWidget = fill });
+        Step();
+        Click(50, 0);
+        Assert.Equal(0.75f, slider.value, 0.01f);
+        Assert.Equal(50, fill.drawingDimensions.Z, 1f);
+        Point(0, 0);
+        Press(true);
+        Point(-300, 200);
+        Press(false);
+        Assert.Equal(0, slider.value);
+        slider.value = 1.5f;
+        Assert.Equal(100, fill.drawingDimensions.Z, 0.01f);
+    }
+}
