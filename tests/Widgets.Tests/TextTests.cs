@@ -93,6 +93,14 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
+    public void Kerning_brings_pairs_closer()
+    {
+        static float Width(string text) => UITextPrinter.Measure(text, null, 100).X;
+        Assert.True(Width("AV") < Width("A") + Width("V") - 1);
+        Assert.Equal(Width("HH"), Width("H") * 2, 0.01f);
+    }
+
+    [Fact]
     public void Letters_stand_on_whole_pixels_of_the_window()
     {
         Screen.SetWindowSize(1366, 768);

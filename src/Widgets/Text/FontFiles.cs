@@ -39,8 +39,14 @@ internal static class FontFiles
             if (!files.TryGetValue(plainName, out var file) || Open(file) is not { } face)
                 continue;
             plain.Add(new FontFace(face, thickens: false));
-            var heavy = files.TryGetValue(boldName, out file) ? Open(file) : null;
+            var heavyFile = files.GetValueOrDefault(boldName);
+            var heavy = heavyFile == null ? null : Open(heavyFile);
             bold.Add(new FontFace(heavy ?? face, thickens: heavy == null));
+            // The Korean face of a collection has the same letters with narrow marks.
+            if (Open(file, " KR") is { } narrow && narrow.FamilyName != face.FamilyName)
+                plain.Add(new FontFace(narrow, thickens: false));
+            if (heavyFile != null && Open(heavyFile, " KR") is { } heavyNarrow && heavyNarrow.FamilyName != heavy?.FamilyName)
+                bold.Add(new FontFace(heavyNarrow, thickens: false));
         }
         if (plain.Count == 0)
         {
@@ -62,7 +68,7 @@ internal static class FontFiles
     }
 
     /// <summary>A collection holds one face for each way of writing Chinese characters; the simplified one is taken.</summary>
-    private static SKTypeface? Open(string file)
+    private static SKTypeface? Open(string file, string ending = " SC")
     {
         var first = SKTypeface.FromFile(file, 0);
         if (first == null || !file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase))
@@ -72,7 +78,7 @@ internal static class FontFiles
             var other = SKTypeface.FromFile(file, i);
             if (other == null)
                 break;
-            if (other.FamilyName.EndsWith(" SC", StringComparison.Ordinal))
+            if (other.FamilyName.EndsWith(ending, StringComparison.Ordinal))
                 return other;
             other.Dispose();
         }

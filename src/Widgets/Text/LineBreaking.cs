@@ -20,7 +20,10 @@ internal static class LineBreaking
     public static bool IsBlank(int character) => character is ' ' or '\t' or '\u3000';
 
     public static bool IsWide(int character) => character is >= 0x2e80 and <= 0xd7ff or >= 0xf900 and <= 0xfaff or >= 0xfe30 and <= 0xfe4f
-        or >= 0xff00 and <= 0xffef or >= 0x1f300 and <= 0x1faff or >= 0x20000 and <= 0x3ffff or '—' or '…' or '“' or '”';
+        or >= 0xff00 and <= 0xffef or >= 0x1f300 and <= 0x1faff or >= 0x20000 and <= 0x3ffff;
+
+    /// <summary>Marks that Chinese typefaces draw as wide as a character, and other languages narrow.</summary>
+    public static bool IsShared(int character) => character is 0xb7 or >= 0x2010 and <= 0x2027 or >= 0x2030 and <= 0x205e;
 
     private static bool Holds(string marks, int character) => character < 0x10000 && marks.Contains((char)character);
 }

@@ -73,7 +73,7 @@ internal sealed class TextLayout
             if (rune.Value != '\r')
                 Letters.Add(new PlacedLetter
                 {
-                    Letter = rune.Value == '\n' ? default : Font.Find(rune.Value, bold),
+                    Letter = rune.Value == '\n' ? default : Font.Find(rune.Value, bold, IsNarrow(text, i)),
                     Character = rune.Value,
                     Source = i,
                     HasTint = _tints.Count > 0,
@@ -82,6 +82,11 @@ internal sealed class TextLayout
             i += used;
         }
     }
+
+    /// <summary>Whether a mark that languages share stands beside no Chinese character.</summary>
+    private bool IsNarrow(string text, int at) =>
+        LineBreaking.IsShared(text[at]) && (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character)) &&
+        (at + 1 >= text.Length || !LineBreaking.IsWide(text[at + 1]));
 
     /// <summary>The length of the tag that begins here, or 0 when the bracket is plain text.</summary>
     private int ReadTag(string text, int at)

@@ -34,19 +34,23 @@ public sealed class UIFont : EngineObject
     {
     }
 
-    internal Letter Find(int character, bool bold)
+    /// <summary>Among other than Chinese letters, marks that both share are narrow.</summary>
+    internal Letter Find(int character, bool bold, bool narrow = false)
     {
         if (_atlas != null)
             return _plain.GetValueOrDefault(character);
         var known = bold ? _bold : _plain;
-        if (known.TryGetValue(character, out var letter))
+        var key = narrow ? ~character : character;
+        if (known.TryGetValue(key, out var letter))
             return letter;
         var faces = FontFiles.Faces(bold);
         foreach (var face in faces)
-            if (face.Glyph(character) is > 0 and var glyph)
-                return known[character] = new Letter(face, glyph, face.Advance(glyph), null);
+            if (face.Glyph(character) is > 0 and var glyph && face.Advance(glyph) is var advance && (!narrow || advance < 0.95f))
+                return known[key] = new Letter(face, glyph, advance, null);
+        if (narrow)
+            return known[key] = Find(character, bold);
         // The empty box of the first face stands for a letter that no face has.
-        return known[character] = new Letter(faces[0], 0, char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
+        return known[key] = new Letter(faces[0], 0, character < 0x10000 && char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
     }
 }
 

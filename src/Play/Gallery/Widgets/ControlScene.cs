@@ -147,6 +147,7 @@ public sealed class ControlScene : WidgetScene
         { backgroundWidget = bar, foregroundWidget = thumb, direction = UISlideDirection.TopToBottom });
         var view = host.AddComponent(new UIScrollView { verticalScrollBar = scrollBar });
         var grid = new SceneObject("Rows", host).AddComponent(new UIGrid { cellWidth = width - 40, cellHeight = 46, maxPerLine = 1 });
+        grid.Transform.LocalPosition = new Vector3(18 - width / 2f, 0, 0);
         for (var i = 0; i < 30; i++)
         {
             var row = Place(new UISprite { atlas = Atlas, spriteName = "card", type = UISpriteType.Sliced }, grid.Host, 0, 0, width - 44, 42, 0);
