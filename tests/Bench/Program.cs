@@ -3,6 +3,7 @@ using Dawnmere.Bench;
 var benches = new (string Name, Action<BenchTable> Run)[]
 {
     ("wire", WireBench.Run),
+    ("widgets", WidgetBench.Run),
 };
 
 var table = new BenchTable();
