@@ -293,7 +293,7 @@ def golem():
     return room(together(.95, (0, .6, grind), (0, .9, voice)), .5, .18, 2500)
 
 
-@sound(-16)
+@sound(-20)
 def golem_die():
     blocks = []
     for at, size in [(0, 1), (.22, .7), (.38, .85), (.61, .5), (.78, .6), (1.02, .35)]:
@@ -365,7 +365,7 @@ def ambience_night():
     owl = [(at + d, v * volume, hoot(size)) for at, volume in [(5, .2), (17.5, .12)] for d, v, size in [(0, .8, .3), (.62, .5, .16), (.86, 1, .55)]]
     insects = cricket(4210, 52, .16, 0) + cricket(4480, 47, .10, .37) + cricket(3890, 58, .07, .7) + cricket(5230, 71, .035, .15)
     wind = breeze(length, 130, 900, 3)
-    return room(together(length, (0, 1, insects), (0, .12 / np.std(wind), wind), *owl, loop=True), 1.2, .45, 5000, loop=True)
+    return room(together(length, (0, 1, insects), (0, .05 / np.std(wind), wind), *owl, loop=True), 1.2, .45, 5000, loop=True)
 
 
 if __name__ == '__main__':
