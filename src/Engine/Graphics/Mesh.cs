@@ -38,6 +38,9 @@ public sealed class Mesh : EngineObject
 
     internal MeshBuffers? Buffers { get; set; }
 
+    /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
+    internal (int First, int End)? ChangedCorners { get; set; }
+
     public void Clear()
     {
         Positions.Clear();
@@ -53,7 +56,19 @@ public sealed class Mesh : EngineObject
     }
 
     /// <summary>Says that the lists were written: the next drawing uploads them.</summary>
-    public void MarkChanged() => Version++;
+    public void MarkChanged()
+    {
+        Version++;
+        ChangedCorners = null;
+    }
+
+    /// <summary>Says that only some corners were written: only they are uploaded.</summary>
+    public void MarkChanged(int first, int count)
+    {
+        Version++;
+        if (ChangedCorners is var (from, end))
+            ChangedCorners = end == 0 ? (first, first + count) : (Math.Min(from, first), Math.Max(end, first + count));
+    }
 
     public void RecalculateBounds()
     {

@@ -17,7 +17,7 @@ public sealed class UIDrawCall
     private Texture? _texture;
     private Shader? _shader;
     private int _sourceVersion;
-    private bool _clips, _touched;
+    private bool _clips, _rebuilt;
 
     private UIDrawCall()
     {
@@ -110,7 +110,10 @@ public sealed class UIDrawCall
         CollectionsMarshal.AsSpan(with.Verts).CopyTo(CollectionsMarshal.AsSpan(_mesh.Positions)[widget.FirstCorner..]);
         CollectionsMarshal.AsSpan(with.Uvs).CopyTo(CollectionsMarshal.AsSpan(_mesh.Uv)[widget.FirstCorner..]);
         CollectionsMarshal.AsSpan(with.Colors).CopyTo(CollectionsMarshal.AsSpan(_mesh.Colors)[widget.FirstCorner..]);
-        _touched = true;
+        if (more == 0)
+            _mesh.MarkChanged(widget.FirstCorner, widget.CornerCount);
+        else
+            _rebuilt = true;
 
         static void Open<T>(List<T> list, UIWidget widget, int more)
         {
@@ -127,9 +130,9 @@ public sealed class UIDrawCall
     /// <summary>Puts what changed in this pass before the renderer.</summary>
     internal void Finish(UIPanel panel, in Vector3 place, int queue)
     {
-        if (_touched)
+        if (_rebuilt)
         {
-            _touched = false;
+            _rebuilt = false;
             SetQuads(_mesh.Triangles, _mesh.Positions.Count / 4);
             _mesh.MarkChanged();
         }
@@ -166,7 +169,7 @@ public sealed class UIDrawCall
         widget.FirstCorner = CornerCount;
         widget.CornerCount = count;
         Widgets.Add(widget);
-        _touched = true;
+        _rebuilt = true;
     }
 
     private void Dress(Material? source, Texture? texture, Shader? shader)

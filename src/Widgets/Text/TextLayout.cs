@@ -70,18 +70,25 @@ internal sealed class TextLayout
                 continue;
             }
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var used);
-            if (rune.Value != '\r')
-                Letters.Add(new PlacedLetter
-                {
-                    Letter = rune.Value == '\n' ? default : Font.Find(rune.Value, bold, IsNarrow(text, i)),
-                    Character = rune.Value,
-                    Source = i,
-                    HasTint = _tints.Count > 0,
-                    Tint = _tints.Count > 0 ? _tints[^1] : 0,
-                });
+            var narrow = IsNarrow(text, i);
+            if (rune.Value == '…' && narrow)
+                // Chinese typefaces put these dots at half the height.
+                for (var dot = 0; dot < 3; dot++)
+                    Add('.', i, bold, false);
+            else if (rune.Value != '\r')
+                Add(rune.Value, i, bold, narrow);
             i += used;
         }
     }
+
+    private void Add(int character, int source, bool bold, bool narrow) => Letters.Add(new PlacedLetter
+    {
+        Letter = character == '\n' ? default : Font.Find(character, bold, narrow),
+        Character = character,
+        Source = source,
+        HasTint = _tints.Count > 0,
+        Tint = _tints.Count > 0 ? _tints[^1] : 0,
+    });
 
     /// <summary>Whether a mark that languages share stands beside no Chinese character.</summary>
     private bool IsNarrow(string text, int at) =>

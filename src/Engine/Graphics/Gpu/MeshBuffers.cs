@@ -26,7 +26,7 @@ internal sealed unsafe class MeshBuffers
     private readonly GpuHandle _vertices = Gpu.Create(HandleKind.Buffer);
     private readonly GpuHandle _triangles = Gpu.Create(HandleKind.Buffer);
     private readonly List<(int First, int Count)> _parts = [];
-    private int _version = -1;
+    private int _version = -1, _cornerCount = -1;
 
     /// <summary>Brings the card's copy up to date.</summary>
     public static MeshBuffers Prepare(Mesh mesh)
@@ -57,7 +57,15 @@ internal sealed unsafe class MeshBuffers
     private void Upload(Mesh mesh)
     {
         _version = mesh.Version;
-        var corners = Interleave(mesh);
+        var changed = mesh.ChangedCorners;
+        mesh.ChangedCorners = (0, 0);
+        if (changed is var (first, end) && _cornerCount == mesh.Positions.Count)
+        {
+            UploadCorners(mesh, first, end);
+            return;
+        }
+        var corners = _cornerCount = mesh.Positions.Count;
+        Interleave(mesh, 0, corners);
         _parts.Clear();
         var indices = 0;
         foreach (var part in mesh.SubMeshes)
@@ -82,6 +90,17 @@ internal sealed unsafe class MeshBuffers
         Describe(gl);
     }
 
+    private void UploadCorners(Mesh mesh, int first, int end)
+    {
+        Interleave(mesh, first, end);
+        RenderStats.CountUpload((long)(end - first) * sizeof(Corner));
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
+        fixed (Corner* data = _corners)
+            gl.BufferSubData(BufferTargetARB.ArrayBuffer, first * sizeof(Corner), (nuint)((end - first) * sizeof(Corner)), data);
+    }
+
     private static void Describe(GL gl)
     {
         var stride = (uint)sizeof(Corner);
@@ -101,7 +120,8 @@ internal sealed unsafe class MeshBuffers
         }
     }
 
-    private static int Interleave(Mesh mesh)
+    /// <summary>Puts the corners from first to end (not included) side by side.</summary>
+    private static void Interleave(Mesh mesh, int first, int end)
     {
         var positions = CollectionsMarshal.AsSpan(mesh.Positions);
         var normals = CollectionsMarshal.AsSpan(mesh.Normals);
@@ -110,11 +130,11 @@ internal sealed unsafe class MeshBuffers
         var colors = CollectionsMarshal.AsSpan(mesh.Colors);
         var bones = CollectionsMarshal.AsSpan(mesh.BoneIndices);
         var weights = CollectionsMarshal.AsSpan(mesh.BoneWeights);
-        if (_corners.Length < positions.Length)
-            _corners = new Corner[Math.Max(positions.Length, _corners.Length * 2)];
-        for (var i = 0; i < positions.Length; i++)
+        if (_corners.Length < end - first)
+            _corners = new Corner[Math.Max(end - first, _corners.Length * 2)];
+        for (var i = first; i < end; i++)
         {
-            ref var corner = ref _corners[i];
+            ref var corner = ref _corners[i - first];
             corner.Position = positions[i];
             corner.Normal = i < normals.Length ? Pack(normals[i]) : NormalUp;
             corner.Uv = i < uv.Length ? uv[i] : default;
@@ -123,7 +143,6 @@ internal sealed unsafe class MeshBuffers
             corner.Bones = i < bones.Length ? bones[i] : 0;
             corner.Weights = i < weights.Length ? weights[i] : 255;
         }
-        return positions.Length;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
