@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Dawnmere.Engine;
+using Dawnmere.Widgets;
 
 namespace Dawnmere.Builder;
 
@@ -8,6 +9,14 @@ namespace Dawnmere.Builder;
 /// <c>X.awb.xml</c> lists what goes into it from elsewhere, anything else is copied.</summary>
 public sealed class PackagePlan(string content)
 {
+    /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
+    private sealed record Part(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
+    {
+        public Part(string path, string source) : this(path, [source], () => File.ReadAllBytes(source))
+        {
+        }
+    }
+
     public List<BuildItem> Items(BuildReport report)
     {
         var items = new List<BuildItem>();
@@ -37,11 +46,12 @@ public sealed class PackagePlan(string content)
         }
     }
 
-    /// <summary>Reads <c>&lt;Bundle&gt;&lt;File source="models/boar.glb" as="Boar.glb"/&gt;&lt;Folder source="pictures/icons"/&gt;&lt;/Bundle&gt;</c>;
-    /// sources stand under the content folder or beside the list.</summary>
-    private List<(string Path, string Source)> ReadList(string list, BuildReport report)
+    /// <summary>Reads <c>&lt;Bundle&gt;&lt;File source="models/boar.glb" as="Boar.glb"/&gt;&lt;Folder source="pictures/icons"/&gt;
+    /// &lt;Atlas source="pictures/common" as="common"/&gt;&lt;/Bundle&gt;</c>; an atlas is its folder packed into one picture.
+    /// Sources stand under the content folder or beside the list.</summary>
+    private List<Part> ReadList(string list, BuildReport report)
     {
-        var files = new List<(string, string)>();
+        var files = new List<Part>();
         foreach (var element in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements())
         {
             var source = (string?)element.Attribute("source") ?? "";
@@ -51,21 +61,31 @@ public sealed class PackagePlan(string content)
             var name = (string?)element.Attribute("as");
             if (element.Name.LocalName == "Folder" && Directory.Exists(path))
                 files.AddRange(Everything(path, name ?? ""));
+            else if (element.Name.LocalName == "Atlas" && Directory.Exists(path))
+                files.AddRange(Atlas(path, name ?? Path.GetFileName(path)));
             else if (element.Name.LocalName == "File" && File.Exists(path))
-                files.Add((name ?? Path.GetFileName(path), path));
+                files.Add(new Part(name ?? Path.GetFileName(path), path));
             else
                 report.Error(list, ((System.Xml.IXmlLineInfo)element).LineNumber, $"\"{source}\" is not there");
         }
         return files;
     }
 
-    private static List<(string Path, string Source)> Everything(string folder, string under) =>
+    private static List<Part> Everything(string folder, string under) =>
     [
         .. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .Select(path => (under + Path.GetRelativePath(folder, path).Replace('\\', '/'), path)),
+            .Select(path => new Part(under + Path.GetRelativePath(folder, path).Replace('\\', '/'), path)),
     ];
 
-    private static BuildItem Bundle(string target, List<(string Path, string Source)> files, params string[] lists) =>
-        new(target, [.. files.Select(static file => file.Source), .. lists],
-            _ => BundleWriter.Write(files.Select(static file => (file.Path, File.ReadAllBytes(file.Source)))));
+    private static List<Part> Atlas(string folder, string name)
+    {
+        var sources = Directory.GetFiles(folder).Order(StringComparer.Ordinal).ToArray();
+        var packed = new Lazy<AtlasPacker.Packed>(() =>
+            AtlasPacker.Pack(folder) ?? throw new FormatException($"{folder} is no atlas"));
+        return [new Part(name + ".png", sources, () => packed.Value.ToPng()), new Part(name + ".atlas", sources, () => packed.Value.ToText())];
+    }
+
+    private static BuildItem Bundle(string target, List<Part> files, params string[] lists) =>
+        new(target, [.. files.SelectMany(static file => file.Sources).Distinct(), .. lists],
+            _ => BundleWriter.Write(files.Select(static file => (file.Path, file.Read()))));
 }

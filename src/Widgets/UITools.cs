@@ -84,6 +84,17 @@ public static class UITools
     public static Color ParseColor(string text, int offset = 0) =>
         text.Length >= offset + 6 && Color.TryParse(text.AsSpan(offset, 6), out var color) ? color : Color.White;
 
+    /// <summary>Whether it is part of a template that is being read: values are only stored then.</summary>
+    internal static bool IsInTemplate(this Component component)
+    {
+        if (component.Host == null)
+            return true;
+        for (var at = component.Transform; at != null; at = at.Parent)
+            if (at.Host.IsPrototype)
+                return true;
+        return false;
+    }
+
     private static SceneObject Adopt(SceneObject? parent, SceneObject child)
     {
         child.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);

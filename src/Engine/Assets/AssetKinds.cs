@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Which files become which assets. The widget toolkit adds its own kinds at start-up.</summary>
@@ -33,6 +35,8 @@ public static class AssetKinds
     /// <summary>How a file becomes an asset of the wanted kind; every file can be read as <see cref="TextAsset"/>.</summary>
     internal static Reader? Find(string path, Type wanted)
     {
+        // An assembly adds its kinds when it starts, and asking for one of them may be the first thing it is used for.
+        RuntimeHelpers.RunModuleConstructor(wanted.Module.ModuleHandle);
         if (Readers.TryGetValue(Path.GetExtension(path), out var kinds))
             foreach (var (kind, read) in kinds)
                 if (wanted.IsAssignableFrom(kind))

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
@@ -11,6 +12,10 @@ public static class AtlasPacker
     /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
     public sealed record Packed(Texture2D Picture, XElement List)
     {
+        public byte[] ToPng() => Pictures.EncodePng(Picture.Width, Picture.Height, Picture.Pixels);
+
+        public byte[] ToText() => Encoding.UTF8.GetBytes(List.ToString());
+
         public UIAtlas ToAtlas() => UIAtlas.Read(List, Picture);
     }
 

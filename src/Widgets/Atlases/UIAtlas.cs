@@ -50,9 +50,14 @@ public sealed class UIAtlas : EngineObject
         return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(row => new UISpriteData
         {
             name = (string?)row.Attribute("Name") ?? "",
-            x = Number(row, "X"), y = Number(row, "Y"), width = Number(row, "Width"), height = Number(row, "Height"),
-            borderLeft = Number(row, "Left"), borderRight = Number(row, "Right"),
-            borderTop = Number(row, "Top"), borderBottom = Number(row, "Bottom"),
+            x = Number(row, "X"),
+            y = Number(row, "Y"),
+            width = Number(row, "Width"),
+            height = Number(row, "Height"),
+            borderLeft = Number(row, "Left"),
+            borderRight = Number(row, "Right"),
+            borderTop = Number(row, "Top"),
+            borderBottom = Number(row, "Bottom"),
         }), Math.Max(1, Number(list, "Scale")));
     }
 

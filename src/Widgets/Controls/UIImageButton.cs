@@ -26,7 +26,7 @@ public class UIImageButton : Behaviour, IPointerTarget
             if (field == value)
                 return;
             field = value;
-            if (Host == null || Host.IsPrototype)
+            if (this.IsInTemplate())
                 return;
             if (GetComponent<Collider>() is { } collider)
                 collider.Enabled = value;

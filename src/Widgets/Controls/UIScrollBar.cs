@@ -16,7 +16,7 @@ public class UIScrollBar : UISlider
             if (field == value)
                 return;
             field = value;
-            if (Host != null && !Host.IsPrototype)
+            if (!this.IsInTemplate())
                 ForceUpdate();
         }
     } = 1;

@@ -35,7 +35,7 @@ public class UISlider : Behaviour, IPointerTarget
             if (field == value)
                 return;
             field = value;
-            if (Host == null || Host.IsPrototype)
+            if (this.IsInTemplate())
                 return;
             ForceUpdate();
             onChange.Run();

@@ -6,8 +6,9 @@ public partial class UITextInput
     private const float CaretWidth = 1.5f;
 
     private readonly TextLayout _layout = new() { ReadsTags = false };
-    private readonly List<UITexture> _marks = [];
-    private UITexture? _caretMark;
+    // Copies of an input keep its marks, which were copied with the label.
+    [Bound] private List<UITexture> _marks = [];
+    [Bound] private UITexture? _caretMark;
     private string _composition = "";
     private bool _stale = true;
     private int _firstLetter, _firstLine;

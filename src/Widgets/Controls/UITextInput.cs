@@ -25,7 +25,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public List<TemplateCall> onChange = [], onSubmit = [];
 
     private int _caret, _anchor, _selectedIn;
-    private Color? _textColor;
+    [Bound] private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
     public static UITextInput? selection { get; private set; }
@@ -45,7 +45,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
             if (_caret == 0)
                 _caret = _anchor = value.Length;
             _stale = true;
-            if (Host != null && !Host.IsPrototype)
+            if (!this.IsInTemplate())
                 onChange.Run();
         }
     } = "";

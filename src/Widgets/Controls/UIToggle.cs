@@ -26,7 +26,7 @@ public class UIToggle : Behaviour, IPointerTarget
             if (field == value)
                 return;
             field = value;
-            if (Host == null || Host.IsPrototype)
+            if (this.IsInTemplate())
                 return;
             if (value && group != 0)
                 foreach (var other in Live.ToArray())

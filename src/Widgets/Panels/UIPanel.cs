@@ -64,7 +64,7 @@ public sealed partial class UIPanel : UIRect
             if (field == value)
                 return;
             field = value;
-            if (Host != null && !Host.IsPrototype)
+            if (!this.IsInTemplate())
                 onClipMove?.Invoke(this);
         }
     }

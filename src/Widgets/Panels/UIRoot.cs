@@ -28,8 +28,14 @@ public sealed class UIRoot : Behaviour
         eye.Transform.LocalPosition = new Vector3(0, 0, -20000);
         eye.AddComponent(new Camera
         {
-            IsInterface = true, Orthographic = true, OrthographicSize = 1, CullingMask = 1 << layer,
-            Clear = ClearMode.Depth, Depth = 10, Near = 0, Far = 200,
+            IsInterface = true,
+            Orthographic = true,
+            OrthographicSize = 1,
+            CullingMask = 1 << layer,
+            Clear = ClearMode.Depth,
+            Depth = 10,
+            Near = 0,
+            Far = 200,
         });
         return root;
     }

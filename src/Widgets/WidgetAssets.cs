@@ -1,0 +1,43 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using System.Xml.Linq;
+
+namespace Dawnmere.Widgets;
+
+/// <summary>Reads atlases and fonts from bundles.</summary>
+internal static class WidgetAssets
+{
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "Only this game uses the assembly.")]
+    internal static void Add()
+    {
+        AssetKinds.Add<UIAtlas>(".atlas", static (file, path, bundle) => ReadAtlas(file, path, bundle));
+        AssetKinds.Add<UIFont>(".font", static (file, path, bundle) => ReadFont(file, path, bundle));
+    }
+
+    /// <summary>The picture stands beside the list under the same name.</summary>
+    private static UIAtlas? ReadAtlas(byte[] file, string path, Bundle bundle)
+    {
+        if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } picture)
+            return UIAtlas.Read(Parse(file), picture);
+        EngineLog.Error($"{path}: its picture is not there");
+        return null;
+    }
+
+    /// <summary><c>&lt;Font/&gt;</c> is the system's typefaces. A font of pictures is written
+    /// <c>&lt;Font atlas="damage" size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
+    private static UIFont? ReadFont(byte[] file, string path, Bundle bundle)
+    {
+        var (root, name) = (Parse(file), Path.GetFileNameWithoutExtension(path));
+        if ((string?)root.Attribute("atlas") is not { } source)
+            return new UIFont(name);
+        var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source)).FirstOrDefault(found => found != null);
+        if (atlas != null)
+            return new UIFont(name, atlas, (int?)root.Attribute("size") ?? 20, root.Elements("Letter")
+                .ToDictionary(static row => ((string)row.Attribute("char")!)[0], static row => (string?)row.Attribute("sprite") ?? ""));
+        EngineLog.Error($"{path}: there is no atlas \"{source}\"");
+        return null;
+    }
+
+    private static XElement Parse(byte[] file) => XDocument.Load(new MemoryStream(file)).Root!;
+}
