@@ -65,6 +65,26 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
+    public void Widgets_keep_up_with_an_object_above_them_and_text_is_made_anew_at_rest()
+    {
+        var group = new SceneObject("group", Top);
+        var picture = AddPicture(group, Red, 0);
+        var label = Add<UILabel>(group);
+        label.text = "a";
+        Step(2);
+        for (var i = 1; i < 5; i++)
+        {
+            group.Transform.LocalScale = new Vector3(1 + i);
+            Step();
+            Assert.Equal(-50 * (1 + i), picture.drawCall!.Mesh.Positions[0].X, 0.01f);
+        }
+        float Height() => label.drawCall!.Mesh.Positions[1].Y - label.drawCall.Mesh.Positions[0].Y;
+        Step();
+        Assert.Equal(MathF.Round(Height()), Height(), 1e-3f);
+        Assert.InRange(Height(), 45, 65);
+    }
+
+    [Fact]
     public void Text_that_grows_moves_what_follows_it()
     {
         var labels = Enumerable.Range(0, 3).Select(i => Add<UILabel>(Top, 0, i * 50, 400, 30, i)).ToArray();

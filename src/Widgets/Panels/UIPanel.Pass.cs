@@ -200,6 +200,8 @@ public sealed partial class UIPanel
         if (widget.SeenVersion != widget.Place3D.Version)
         {
             widget.SeenVersion = widget.Place3D.Version;
+            // A transform tells of moves above it only after it was read.
+            _ = widget.Place3D.ToWorld;
             if (widget.panel != this)
             {
                 Remove(widget);

@@ -109,18 +109,25 @@ internal static unsafe class Gpu
         if (BoundTextures[unit] == texture)
             return;
         BoundTextures[unit] = texture;
-        if (Gl == null)
-            return;
-        if (_unit != unit)
-        {
-            _unit = unit;
-            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        }
-        Gl.BindTexture(target, texture);
+        UseUnit(unit);
+        Gl?.BindTexture(target, texture);
     }
 
     /// <summary>Binds a picture for writing, on the last unit, which no shader reads.</summary>
-    public static void EditTexture(uint texture) => UseTexture(Units - 1, TextureTarget.Texture2D, texture);
+    public static void EditTexture(uint texture)
+    {
+        UseTexture(Units - 1, TextureTarget.Texture2D, texture);
+        // It may have been bound there all the time, while another unit was at work.
+        UseUnit(Units - 1);
+    }
+
+    private static void UseUnit(int unit)
+    {
+        if (_unit == unit)
+            return;
+        _unit = unit;
+        Gl?.ActiveTexture(TextureUnit.Texture0 + unit);
+    }
 
     public static void UseFramebuffer(uint framebuffer, int width, int height)
     {
