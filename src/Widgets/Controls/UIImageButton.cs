@@ -56,13 +56,13 @@ public class UIImageButton : Behaviour, IPointerTarget
         OnStatusChanged?.Invoke(this, now);
     }
 
-    public virtual void OnHover(bool over)
+    void IPointerTarget.OnHover(bool over)
     {
         _hovered = over;
         Refresh();
     }
 
-    public virtual void OnPress(bool pressed)
+    void IPointerTarget.OnPress(bool pressed)
     {
         _pressed = pressed;
         Refresh();

@@ -11,8 +11,8 @@ public sealed partial class UIPanel
 
     private const int FirstQueue = 3000;
 
-    /// <summary>Widgets that were switched on and wait for the pass to find their panel.</summary>
-    internal static readonly List<UIWidget> Homeless = [];
+    /// <summary>Widgets that are switched on and stand below no live panel yet; each pass looks again.</summary>
+    private static readonly List<UIWidget> Homeless = [];
 
     private static readonly Geometry Scratch = new();
     private static readonly Comparison<UIPanel> ByDepth = static (a, b) =>
@@ -101,9 +101,13 @@ public sealed partial class UIPanel
         _orderChanged = true;
         list.Add(this);
         AlphaVersion++;
+        // It may have come between widgets and the panel that had them.
         foreach (var widget in Host.GetComponentsInChildren<UIWidget>())
-            if (widget.Owner != widget.panel)
-                Homeless.Add(widget);
+            if (widget.Owner != null && widget.Owner != widget.panel)
+            {
+                widget.Owner.Remove(widget);
+                AwaitPanel(widget);
+            }
     }
 
     protected override void OnDisabled()
@@ -113,7 +117,7 @@ public sealed partial class UIPanel
         {
             widget.Owner = null;
             widget.Call = null;
-            Homeless.Add(widget);
+            AwaitPanel(widget);
         }
         _widgets.Clear();
         foreach (var call in _calls)
@@ -138,23 +142,44 @@ public sealed partial class UIPanel
         list.Sort(ByDepth);
     }
 
+    /// <summary>Takes up a widget as soon as it stands below a panel.</summary>
+    internal static void AwaitPanel(UIWidget widget)
+    {
+        if (widget.IsHomeless)
+            return;
+        widget.IsHomeless = true;
+        Homeless.Add(widget);
+    }
+
     private static void FindHomes()
     {
+        var left = 0;
         for (var i = 0; i < Homeless.Count; i++)
         {
             var widget = Homeless[i];
-            if (!widget.Exists() || !widget.IsActiveAndEnabled || widget.Owner != null ||
-                widget.panel is not { IsActiveAndEnabled: true } panel)
-                continue;
-            widget.Owner = panel;
-            widget.Number = _numbers++;
-            widget.SeenVersion = -1;
-            panel.Look(widget);
-            widget.Changed = true;
-            panel._widgets.Add(widget);
-            panel._sort = panel._regroup = true;
+            if (widget.IsActiveAndEnabled && widget.Owner == null)
+            {
+                if (widget.panel is not { IsActiveAndEnabled: true } panel)
+                {
+                    Homeless[left++] = widget;
+                    continue;
+                }
+                panel.Take(widget);
+            }
+            widget.IsHomeless = false;
         }
-        Homeless.Clear();
+        Homeless.RemoveRange(left, Homeless.Count - left);
+    }
+
+    private void Take(UIWidget widget)
+    {
+        widget.Owner = this;
+        widget.Number = _numbers++;
+        widget.SeenVersion = -1;
+        Look(widget);
+        widget.Changed = true;
+        _widgets.Add(widget);
+        _sort = _regroup = true;
     }
 
     /// <summary>Lists the widgets that look different or stand elsewhere, and lets go of those that hang below another panel now.</summary>
@@ -205,7 +230,7 @@ public sealed partial class UIPanel
             if (widget.panel != this)
             {
                 Remove(widget);
-                Homeless.Add(widget);
+                AwaitPanel(widget);
                 return false;
             }
             var place = PlaceIn(widget.Place3D);

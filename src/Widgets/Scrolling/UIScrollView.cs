@@ -24,6 +24,8 @@ public sealed class UIScrollView : Behaviour
 
     private UIPanel? _panel;
     private Vector3 _momentum;
+    private Bounds _bounds;
+    private int _measuredIn = -1;
     private bool _pressed, _dragged, _moving, _showsBars;
 
     public UIPanel? panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
@@ -32,13 +34,23 @@ public sealed class UIScrollView : Behaviour
     public Vector3 currentMomentum { get => _momentum; set => _momentum = value; }
 
     /// <summary>The box around the content, in the panel's own space.</summary>
-    public Bounds bounds => UITools.WidgetBounds(Transform, Transform);
+    public Bounds bounds
+    {
+        get
+        {
+            _measuredIn = GameTime.Frame;
+            return _bounds = UITools.WidgetBounds(Transform, Transform);
+        }
+    }
 
     public bool isDragging => _pressed && _dragged;
 
     public bool canMoveHorizontally => movement != UIScrollMovement.Vertical;
 
     public bool canMoveVertically => movement != UIScrollMovement.Horizontal;
+
+    /// <summary>The same, measured once a frame: scrolling moves the content with its panel, so it stays right meanwhile.</summary>
+    private Bounds Content => _measuredIn == GameTime.Frame ? _bounds : bounds;
 
     /// <summary>Moves the content and the clip region against each other.</summary>
     public void MoveRelative(Vector3 way)
@@ -47,7 +59,7 @@ public sealed class UIScrollView : Behaviour
             return;
         Transform.LocalPosition += way;
         moved.clipOffset -= new Vector2(way.X, way.Y);
-        UpdateScrollbars();
+        ShowPlace(Content);
     }
 
     /// <summary>Puts the content back to its start.</summary>
@@ -84,12 +96,14 @@ public sealed class UIScrollView : Behaviour
     }
 
     /// <summary>Shows the content's place and the visible part of it on the bars.</summary>
-    public void UpdateScrollbars()
+    public void UpdateScrollbars() => ShowPlace(bounds);
+
+    private void ShowPlace(Bounds content)
     {
         if (_showsBars || horizontalScrollBar == null && verticalScrollBar == null || panel is not { } moved)
             return;
         _showsBars = true;
-        var (content, region) = (bounds, moved.finalClipRegion);
+        var region = moved.finalClipRegion;
         Show(horizontalScrollBar, region.X - region.Z / 2 - content.Min.X, region.Z, content.Size.X);
         Show(verticalScrollBar, content.Max.Y - (region.Y + region.W / 2), region.W, content.Size.Y);
         _showsBars = false;
@@ -199,7 +213,7 @@ public sealed class UIScrollView : Behaviour
     /// <summary>The way that would bring the content back between the edges.</summary>
     private Vector3 Overshoot(UIPanel moved)
     {
-        var (content, region, pivot) = (bounds, moved.finalClipRegion, contentPivot.Offset());
+        var (content, region, pivot) = (Content, moved.finalClipRegion, contentPivot.Offset());
         if (content.IsEmpty)
             return Vector3.Zero;
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;

@@ -15,7 +15,9 @@ internal sealed class GlyphPage
     private const int Size = 2048, Gap = 1;
 
     private static readonly List<GlyphPage> Pages = [];
-    private static SKBitmap _paper = new(new SKImageInfo(256, 256, SKColorType.Alpha8, SKAlphaType.Premul));
+    private static readonly SKPaint Ink = new() { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round };
+    private static SKBitmap _paper = new();
+    private static SKCanvas? _canvas;
 
     private readonly Dictionary<GlyphKey, GlyphPlace> _places = [];
     private readonly List<(int Y, int Height, int Used)> _rows = [];
@@ -74,21 +76,14 @@ internal sealed class GlyphPage
         if (Reserve(width + Gap, height + Gap) is not var (x, y))
             return null;
         if (_paper.Width < width || _paper.Height < height)
-            _paper = new SKBitmap(new SKImageInfo(Math.Max(width, _paper.Width), Math.Max(height, _paper.Height),
-                SKColorType.Alpha8, SKAlphaType.Premul));
-        _paper.Erase(SKColors.Transparent);
-        using (var canvas = new SKCanvas(_paper))
-        using (var ink = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
-            canvas.Translate(-left, -top);
-            if (rim > 0)
-            {
-                ink.Style = SKPaintStyle.StrokeAndFill;
-                ink.StrokeWidth = rim * 2;
-                ink.StrokeJoin = SKStrokeJoin.Round;
-            }
-            canvas.DrawPath(outline, ink);
+            _paper = new SKBitmap(new SKImageInfo(Math.Max(width, 128), Math.Max(height, 128), SKColorType.Alpha8, SKAlphaType.Premul));
+            _canvas = new SKCanvas(_paper);
         }
+        _canvas!.Clear();
+        _canvas.SetMatrix(SKMatrix.CreateTranslation(-left, -top));
+        (Ink.Style, Ink.StrokeWidth) = (rim > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim * 2);
+        _canvas.DrawPath(outline, Ink);
         var coverage = _paper.GetPixelSpan();
         var row = _paper.RowBytes;
         for (var j = 0; j < height; j++)

@@ -134,7 +134,7 @@ internal sealed class TextLayout
             if (i > first)
             {
                 ref readonly var before = ref letters[i - 1];
-                if (before.Letter.Face is { } face && face == letter.Letter.Face)
+                if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
                     x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
                 if (LineBreaking.Allowed(before.Character, letter.Character))
                     chance = i;

@@ -51,10 +51,11 @@ public sealed class SpringPanel : Behaviour
     {
         var before = Transform.LocalPosition;
         var after = Spring.Step(before, target, strength);
-        Transform.LocalPosition = after;
-        if (GetComponent<UIPanel>() is { } panel)
+        if (GetComponent<UIScrollView>() is { } view)
+            view.MoveRelative(after - before);
+        else if (GetComponent<UIPanel>() is { } panel)
             panel.clipOffset -= new Vector2(after.X - before.X, after.Y - before.Y);
-        GetComponent<UIScrollView>()?.UpdateScrollbars();
+        Transform.LocalPosition = after;
         if (after != target)
             return;
         Enabled = false;

@@ -17,7 +17,7 @@ public class UIWidget : UIRect
     internal int FirstCorner, CornerCount, Number, LookId, Place = -1, SeenVersion = -1, SeenAlpha = -1;
     internal float UsedAlpha;
     internal Matrix4x4 ToPanel = Matrix4x4.Identity;
-    internal bool Changed = true;
+    internal bool Changed = true, IsHomeless;
 
     /// <summary>Its tint; the alpha part is its own alpha.</summary>
     [field: Bound]
@@ -185,7 +185,7 @@ public class UIWidget : UIRect
     {
         Owner?.Remove(this);
         if (IsActiveAndEnabled)
-            UIPanel.Homeless.Add(this);
+            UIPanel.AwaitPanel(this);
     }
 
     /// <summary>Brings its corners up to date now, without waiting for the pass.</summary>
@@ -214,7 +214,7 @@ public class UIWidget : UIRect
             base.OnEnabled();
         AlphaVersion++;
         Changed = true;
-        UIPanel.Homeless.Add(this);
+        UIPanel.AwaitPanel(this);
     }
 
     protected override void OnDisabled()

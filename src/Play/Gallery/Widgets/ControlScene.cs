@@ -7,6 +7,8 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>Every control in every state. All of them work; the states that need a pointer are also shown frozen.</summary>
 public sealed class ControlScene : WidgetScene
 {
+    private readonly List<(UISprite Box, UITextInput Input)> _inputs = [];
+
     public override string Name => "controls";
 
     protected override void Fill()
@@ -62,6 +64,8 @@ public sealed class ControlScene : WidgetScene
 
     public override void Step()
     {
+        foreach (var (box, typing) in _inputs)
+            box.spriteName = typing.isSelected ? "textbox_focus" : "textbox";
         if (Focus is not { } input)
             return;
         Focus = null;
@@ -130,7 +134,9 @@ public sealed class ControlScene : WidgetScene
         var back = Sprite("textbox", Top, x, y, width, height);
         UITools.FitCollider(back.Host);
         var label = Place(new UILabel { fontSize = 18, color = Cream }, back.Host, 12, 8, width - 24, height - 16, 1);
-        return back.Host.AddComponent(new UITextInput { label = label });
+        var input = back.Host.AddComponent(new UITextInput { label = label });
+        _inputs.Add((back, input));
+        return input;
     }
 
     private void List(int x, int y, int width, int height)
