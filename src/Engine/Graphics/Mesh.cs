@@ -38,6 +38,9 @@ public sealed class Mesh : EngineObject
 
     internal MeshBuffers? Buffers { get; set; }
 
+    /// <summary>For ray casts, made when the first ray comes.</summary>
+    internal TriangleTree? Triangulation { get; set; }
+
     /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
     internal (int First, int End)? ChangedCorners { get; set; }
 

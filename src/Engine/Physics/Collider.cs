@@ -11,10 +11,38 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// <summary>Something that rays hit.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>Does not stand in the way; movers are told when they enter and leave it.</summary>
+    /// <summary>Does not stand in the way; movers are told when they enter and leave it. Rays hit it all the same.</summary>
     public bool IsTrigger;
 
+    private Bounds _inner = Bounds.Empty, _outer = Bounds.Empty;
+    private int _version = -1;
+
     static Collider() => Physics.Watch();
+
+    /// <summary>The box around it in the world.</summary>
+    public Bounds WorldBounds
+    {
+        get
+        {
+            var local = LocalBounds;
+            if (_version != Transform.Version || _inner != local)
+            {
+                _inner = local;
+                _outer = local.Transform(Transform.ToWorld);
+                _version = Transform.Version;
+            }
+            return _outer;
+        }
+    }
+
+    /// <summary>Its number in the list of all colliders that are on.</summary>
+    internal int Place { get; set; }
+
+    /// <summary>The box around it in its object's space.</summary>
+    internal abstract Bounds LocalBounds { get; }
+
+    /// <summary>Finds the nearest hit before the distance, which shrinks to it. Ray and normal are in the object's space.</summary>
+    internal abstract bool Hits(in Ray local, ref float distance, out Vector3 normal);
 }
 
 /// <summary>A box that turns with its object.</summary>
@@ -22,16 +50,71 @@ public sealed class BoxCollider : Collider
 {
     public Vector3 Center;
     public Vector3 Size = Vector3.One;
+
+    internal override Bounds LocalBounds => new(Center - Vector3.Abs(Size) / 2, Center + Vector3.Abs(Size) / 2);
+
+    /// <summary>A ray that begins inside does not hit: whoever stands in the box looks out of it.</summary>
+    internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
+    {
+        normal = default;
+        var box = LocalBounds;
+        var (enter, leave, axis) = (0f, distance, -1);
+        for (var i = 0; i < 3; i++)
+        {
+            var (origin, way) = (local.Origin[i], local.Direction[i]);
+            if (MathF.Abs(way) < 1e-9f)
+            {
+                if (origin < box.Min[i] || origin > box.Max[i])
+                    return false;
+                continue;
+            }
+            var (near, far) = ((box.Min[i] - origin) / way, (box.Max[i] - origin) / way);
+            if (near > far)
+                (near, far) = (far, near);
+            if (near > enter)
+                (enter, axis) = (near, i);
+            leave = MathF.Min(leave, far);
+            if (enter > leave)
+                return false;
+        }
+        if (axis < 0)
+            return false;
+        normal[axis] = -MathF.Sign(local.Direction[axis]);
+        distance = enter;
+        return true;
+    }
 }
 
-/// <summary>The triangles of a mesh: the ground and what stands on it.</summary>
+/// <summary>The triangles of a mesh: the ground and what stands on it. They are hit from both sides.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh;
+
+    internal override Bounds LocalBounds => Mesh.Exists() ? Mesh.Bounds : Bounds.Empty;
+
+    internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
+    {
+        normal = default;
+        if (!Mesh.Exists())
+            return false;
+        var tree = Mesh.Triangulation;
+        if (tree == null || tree.Version != Mesh.Version)
+            Mesh.Triangulation = tree = new TriangleTree(Mesh);
+        return tree.Hits(local, ref distance, out normal);
+    }
 }
 
-/// <summary>Marks an object that is tested against triggers; the leader is one.</summary>
-public sealed class TriggerMover : Behaviour;
+/// <summary>Marks an object that is tested against triggers with its own collider; the leader is one.</summary>
+public sealed class TriggerMover : Behaviour
+{
+    internal Collider? Body => _body.Exists() ? _body : _body = Host.GetComponent<Collider>();
+
+    private Collider? _body;
+
+    protected internal override void OnEnabled() => Triggers.Movers.Add(this);
+
+    protected internal override void OnDisabled() => Triggers.Movers.Remove(this);
+}
 
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
 {

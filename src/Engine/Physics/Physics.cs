@@ -1,42 +1,36 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Dawnmere.Engine;
 
 /// <summary>Ray casts against colliders by layer, and the moments of triggers. Nothing falls or bounces here.</summary>
 public static class Physics
 {
-    private static readonly List<BoxCollider> Boxes = [];
+    private static readonly List<Collider> All = [];
 
-    static Physics() => World.Switched += static (component, on) =>
-    {
-        if (component is not BoxCollider box)
-            return;
-        if (on)
-            Boxes.Add(box);
-        else
-            Boxes.Remove(box);
-    };
+    internal static ReadOnlySpan<Collider> Colliders => CollectionsMarshal.AsSpan(All);
 
     /// <summary>The nearest hit within the length on layers of the mask.</summary>
     public static bool Raycast(Ray ray, float length, int mask, out RayHit hit)
     {
         hit = default;
-        var nearest = length;
         var found = false;
-        foreach (var box in Boxes)
-            if ((mask >> box.Host.Layer & 1) != 0 && Hit(box, ray, nearest, out var near))
+        foreach (var collider in Colliders)
+            if ((mask & 1 << collider.Host.Layer) != 0 && Hits(collider, ray, length, out var nearer))
             {
-                (hit, nearest, found) = (near, near.Distance, true);
+                hit = nearer;
+                length = nearer.Distance;
+                found = true;
             }
-        return RaycastMeshes(ray, nearest, mask, ref hit) || found;
+        return found;
     }
 
-    /// <summary>Every box that is hit, unordered, into the buffer; returns how many.</summary>
+    /// <summary>One hit for each collider on the way, unordered, into the buffer; returns how many.</summary>
     public static int RaycastAll(Ray ray, float length, int mask, Span<RayHit> hits)
     {
         var count = 0;
-        foreach (var box in Boxes)
-            if (count < hits.Length && (mask >> box.Host.Layer & 1) != 0 && Hit(box, ray, length, out var hit))
+        foreach (var collider in Colliders)
+            if (count < hits.Length && (mask & 1 << collider.Host.Layer) != 0 && Hits(collider, ray, length, out var hit))
                 hits[count++] = hit;
         return count;
     }
@@ -45,53 +39,60 @@ public static class Physics
     public static bool Linecast(Vector3 from, Vector3 to, int mask, out RayHit hit)
     {
         var way = to - from;
-        return Raycast(new Ray(from, Vector3.Normalize(way)), way.Length(), mask, out hit);
+        var length = way.Length();
+        hit = default;
+        return length > 0 && Raycast(new Ray(from, way / length), length, mask, out hit);
     }
 
-    /// <summary>Makes the list of colliders begin before the first of them is switched on.</summary>
-    internal static void Watch()
+    /// <summary>How high the ground lies there; false where there is none between 0 and 100.</summary>
+    public static bool GroundHeight(float x, float z, out float height, int mask = Layers.GroundMask)
     {
+        var found = Raycast(new Ray(new Vector3(x, 100, z), -Vector3.UnitY), 100, mask, out var hit);
+        height = hit.Point.Y;
+        return found;
     }
 
-    [Pending]
-    internal static void RaiseTriggers()
+    internal static void RaiseTriggers() => Triggers.Raise();
+
+    internal static void Watch() => World.Switched += static (behaviour, on) =>
     {
-    }
+        if (behaviour is not Collider collider)
+            return;
+        if (on)
+        {
+            collider.Place = All.Count;
+            All.Add(collider);
+            return;
+        }
+        var last = All[^1];
+        (All[collider.Place], last.Place) = (last, collider.Place);
+        All.RemoveAt(All.Count - 1);
+    };
 
-    /// <summary>Takes a nearer hit on a mesh in place of the one there is.</summary>
-    [Pending]
-    private static bool RaycastMeshes(Ray ray, float length, int mask, ref RayHit hit) => false;
-
-    /// <summary>A box may be flat: interface elements have no thickness.</summary>
-    private static bool Hit(BoxCollider box, in Ray ray, float length, out RayHit hit)
+    private static bool Hits(Collider collider, in Ray ray, float length, out RayHit hit)
     {
         hit = default;
-        if (!Matrix4x4.Invert(box.Transform.ToWorld, out var toLocal))
+        var transform = collider.Transform;
+        if (!MayHit(collider.WorldBounds, ray, length))
             return false;
-        var origin = Vector3.Transform(ray.Origin, toLocal) - box.Center;
-        var way = Vector3.TransformNormal(ray.Direction, toLocal);
-        var half = box.Size / 2;
-        var (enter, leave, side) = (float.MinValue, float.MaxValue, 0);
-        for (var axis = 0; axis < 3; axis++)
-        {
-            var edge = MathF.Abs(half[axis]);
-            if (way[axis] == 0)
-            {
-                if (MathF.Abs(origin[axis]) > edge)
-                    return false;
-                continue;
-            }
-            var (a, b) = ((-edge - origin[axis]) / way[axis], (edge - origin[axis]) / way[axis]);
-            if (Math.Min(a, b) > enter)
-                (enter, side) = (Math.Min(a, b), axis);
-            leave = Math.Min(leave, Math.Max(a, b));
-        }
-        if (enter > leave || leave < 0 || enter > length)
+        // Directions keep their length on the way into the object's space, so distances are the same there.
+        var back = transform.ToLocal;
+        var local = new Ray(Vector3.Transform(ray.Origin, back), Vector3.TransformNormal(ray.Direction, back));
+        if (!collider.Hits(local, ref length, out var normal))
             return false;
-        var distance = Math.Max(enter, 0);
-        var normal = Vector3.Zero;
-        normal[side] = way[side] > 0 ? -1 : 1;
-        hit = new RayHit(box, ray.At(distance), box.Transform.TransformDirection(normal), distance);
+        var outside = Vector3.TransformNormal(normal, Matrix4x4.Transpose(back));
+        hit = new RayHit(collider, ray.At(length), Vector3.Normalize(outside), length);
         return true;
+    }
+
+    /// <summary>Whether the ray comes near the box: the sphere around it is enough to pass most by.</summary>
+    private static bool MayHit(in Bounds box, in Ray ray, float length)
+    {
+        if (box.IsEmpty)
+            return false;
+        var to = (box.Min + box.Max) / 2 - ray.Origin;
+        var reach = (box.Max - box.Min).LengthSquared() / 4;
+        var along = Math.Clamp(Vector3.Dot(to, ray.Direction), 0, length);
+        return (to - ray.Direction * along).LengthSquared() <= reach * 1.001f;
     }
 }

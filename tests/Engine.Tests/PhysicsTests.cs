@@ -1,0 +1,107 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>Rays against ground and boxes, and the moments of triggers.</summary>
+public sealed class PhysicsTests : IDisposable
+{
+    private static readonly List<string> Said = [];
+
+    public PhysicsTests() => Reset();
+
+    public void Dispose() => Reset();
+
+    private static void Reset()
+    {
+        World.Clear(survivorsToo: true);
+        Said.Clear();
+    }
+
+    private sealed class Area : Behaviour
+    {
+        protected internal override void OnTriggerEnter(Collider other) => Said.Add("in " + other.Name);
+
+        protected internal override void OnTriggerStay(Collider other) => Said.Add("stays");
+
+        protected internal override void OnTriggerExit(Collider other) => Said.Add("out " + other.Name);
+    }
+
+    /// <summary>A slope that rises by half a metre a metre to the east, 32 cells wide.</summary>
+    private static Mesh Slope()
+    {
+        var mesh = new Mesh();
+        for (var z = 0; z <= 32; z++)
+            for (var x = 0; x <= 32; x++)
+                mesh.Positions.Add(new Vector3(x, 10 + x * 0.5f, z));
+        for (var z = 0; z < 32; z++)
+            for (var x = 0; x < 32; x++)
+            {
+                var at = z * 33 + x;
+                mesh.Triangles.AddRange([at, at + 33, at + 34, at, at + 34, at + 1]);
+            }
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    [Fact]
+    public void The_ground_is_found_at_every_place_and_where_it_was_moved()
+    {
+        var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
+        land.AddComponent(new MeshCollider { Mesh = Slope() });
+        for (var x = 0f; x <= 32; x += 0.5f)
+            for (var z = 0f; z <= 32; z += 0.5f)
+            {
+                Assert.True(Physics.GroundHeight(x, z, out var height), $"{x}, {z}");
+                Assert.Equal(10 + x * 0.5f, height, 1e-3f);
+            }
+        Assert.False(Physics.GroundHeight(40, 5, out _));
+        Assert.False(Physics.GroundHeight(5, 5, out _, Layers.Mask("building")));
+        land.Transform.Position = new Vector3(20, 1, 0);
+        land.Transform.LocalEulerAngles = new Vector3(0, 90, 0);
+        Assert.True(Physics.GroundHeight(25, -8, out var moved));
+        Assert.Equal(11 + 8 * 0.5f, moved, 1e-3f);
+    }
+
+    [Fact]
+    public void The_nearest_of_turned_and_scaled_boxes_is_hit_on_its_surface()
+    {
+        var near = new SceneObject("near") { Layer = Layers.ByName("Sprites") };
+        near.AddComponent(new BoxCollider { Center = new Vector3(0, 1, 0), Size = new Vector3(1, 2, 1), IsTrigger = true });
+        near.Transform.Position = new Vector3(0, 0, 10);
+        near.Transform.LocalEulerAngles = new Vector3(0, 45, 0);
+        near.Transform.LocalScale = new Vector3(2);
+        var far = new SceneObject("far") { Layer = near.Layer };
+        far.AddComponent<BoxCollider>();
+        far.Transform.Position = new Vector3(0, 1, 20);
+        var ray = new Ray(new Vector3(0, 1, 0), Vector3.UnitZ);
+        Assert.True(Physics.Raycast(ray, 100, 1 << near.Layer, out var hit));
+        Assert.Equal("near", hit.Object.Name);
+        Assert.Equal(10 - MathF.Sqrt(2), hit.Distance, 1e-3f);
+        Assert.Equal(2, Physics.RaycastAll(ray, 100, Layers.Everything, new RayHit[8]));
+        Assert.False(Physics.Raycast(ray, 5, Layers.Everything, out _));
+        near.SetActive(false);
+        Assert.True(Physics.Linecast(ray.Origin, new Vector3(0, 1, 30), Layers.Everything, out hit));
+        Assert.Equal(new Vector3(0, 0, -1), hit.Normal);
+    }
+
+    [Fact]
+    public void A_mover_enters_stays_in_and_leaves_a_turned_trigger()
+    {
+        var area = new SceneObject("area");
+        area.AddComponent(new BoxCollider { Size = new Vector3(10, 2, 1), IsTrigger = true });
+        area.AddComponent<Area>();
+        area.Transform.LocalEulerAngles = new Vector3(0, 45, 0);
+        var leader = new SceneObject("leader");
+        leader.AddComponent(new BoxCollider { Size = new Vector3(0.2f), IsTrigger = true });
+        leader.AddComponent<TriggerMover>();
+        foreach (var x in new[] { 2f, 0f, 0f, -2f, 0f })
+        {
+            leader.Transform.Position = new Vector3(x, 0, x);
+            GameLoop.Step(0.1);
+        }
+        EngineObject.DestroyNow(leader);
+        GameLoop.Step(0.1);
+        Assert.Equal(["in leader", "stays", "out leader", "in leader", "out leader"], Said);
+    }
+}
