@@ -196,8 +196,7 @@ public sealed class PanelTests : Stage
             {
                 moving.Transform.LocalPosition = new Vector3(i, 0, 0);
                 moving.alpha = 0.5f + i * 0.001f;
-                UIPointer.Update(UIPointer.currentCamera);
-                UIPanel.UpdateAll();
+                GameLoop.Step(1 / 60.0);
             }
         }
     }

@@ -23,11 +23,9 @@ internal sealed class DrawList
         public int Item;
     }
 
-    private readonly struct KeyOrder : IComparer<Key>
-    {
-        public int Compare(Key a, Key b) =>
-            a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue) : a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Item - b.Item;
-    }
+    /// <summary>Kept, because sorting by a comparer makes one anew each time.</summary>
+    private static readonly Comparison<Key> ByKey = static (a, b) =>
+        a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue) : a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Item - b.Item;
 
     private static readonly StreamBuffer Instances = new(ShaderProgram.InstanceUnit);
     private static readonly StreamBuffer Bones = new(ShaderProgram.BoneUnit);
@@ -42,7 +40,7 @@ internal sealed class DrawList
     {
         Begin();
         Collect(camera);
-        _keys.AsSpan(0, _count).Sort(default(KeyOrder));
+        _keys.AsSpan(0, _count).Sort(ByKey);
         WriteInstances();
         RenderTargets.Use(target);
         if (camera.Clear != ClearMode.Nothing)
