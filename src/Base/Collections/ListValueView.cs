@@ -1,0 +1,21 @@
+using System.Runtime.InteropServices;
+
+namespace Dawnmere.Base;
+
+/// <summary>A list of values in which one may be replaced while the list is being walked.</summary>
+public class ListValueView<T> : List<T>
+{
+    public ListValueView() { }
+
+    public ListValueView(int capacity) : base(capacity) { }
+
+    public new T this[int index]
+    {
+        get => base[index];
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)index, (uint)Count, nameof(index));
+            CollectionsMarshal.AsSpan(this)[index] = value;
+        }
+    }
+}

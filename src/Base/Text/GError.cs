@@ -1,0 +1,37 @@
+using Dawnmere.Base;
+
+namespace ZaVidaRideva.GameEngine.Common;
+
+/// <summary>The last errors of this run, for the debug tools. Main thread only.</summary>
+public static class GError
+{
+    private const int Most = 150;
+    private const int Kept = 100;
+
+    private static readonly List<string> _ErrMsgList = [];
+
+    public static List<string> GetErrMsgList() => _ErrMsgList;
+
+    public static void AddErrMsg(string text)
+    {
+        _ErrMsgList.Add(text);
+        ClearErrMsgList();
+    }
+
+    public static void AddErrMsg(Exception error)
+    {
+        OBDebug.Log(error.Message);
+        AddErrMsg($"{error.Message}:{error.StackTrace}");
+    }
+
+    public static void AddErrMsg2(string text) => AddErrMsg(text);
+
+    public static void AddErrMsg2(Exception error) => AddErrMsg(error);
+
+    /// <summary>Drops the oldest texts when there are too many.</summary>
+    public static void ClearErrMsgList()
+    {
+        if (_ErrMsgList.Count > Most)
+            _ErrMsgList.RemoveRange(0, _ErrMsgList.Count - Kept);
+    }
+}

@@ -1,0 +1,25 @@
+using System.Text;
+
+namespace Dawnmere.Base;
+
+/// <summary>
+/// Fills "{0}" to "{3}" of a short text without boxing numbers. The result has at most 1024 characters.
+/// <see cref="StringBuilderExtensions.ConcatFormat{A,B,C,D}"/> tells what may stand in the braces.
+/// </summary>
+public static class StrExt
+{
+    [ThreadStatic]
+    private static StringBuilder? s_Global;
+
+    public static string Format<A>(string format, A a) => Format(format, a, 0, 0, 0);
+
+    public static string Format<A, B>(string format, A a, B b) => Format(format, a, b, 0, 0);
+
+    public static string Format<A, B, C>(string format, A a, B b, C c) => Format(format, a, b, c, 0);
+
+    public static string Format<A, B, C, D>(string format, A a, B b, C c, D d)
+    {
+        var builder = s_Global ??= new StringBuilder(256, 1024);
+        return builder.Clear().ConcatFormat(format, a, b, c, d).ToString();
+    }
+}

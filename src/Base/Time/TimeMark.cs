@@ -1,0 +1,41 @@
+using ZaVidaRideva.GameEngine.Network.Tools;
+
+namespace Dawnmere.Base;
+
+public enum TimeMarkTypes
+{
+    None,
+    TopIconBottomShrinking,
+    GFyingImageEx,
+    DianPuFaBu,
+    DragonEmpireFamilyRecord,
+    DisableInput,
+}
+
+/// <summary>Marks that run for some seconds and block a repeat meanwhile. They go by the client's clock.</summary>
+public sealed class TimeMark
+{
+    private readonly Dictionary<TimeMarkTypes, DateTime> m_Marks = [];
+
+    private TimeMark() { }
+
+    public static TimeMark Instance { get; } = new();
+
+    public static void Mark(TimeMarkTypes type, double seconds) => Instance.m_Marks[type] = MyDateTime.Now().AddSeconds(seconds);
+
+    /// <summary>Whether the mark is running.</summary>
+    public static bool Is(TimeMarkTypes type) => Instance.Left(type) > TimeSpan.Zero;
+
+    /// <summary>Whether there was a mark and it has ended.</summary>
+    public bool IsCDInTime(int type) => Left((TimeMarkTypes)type) < TimeSpan.Zero;
+
+    /// <summary>Whether the mark is running, and for how many seconds yet, rounded up.</summary>
+    public bool IsCDOutTime(TimeMarkTypes type, out int seconds)
+    {
+        var left = Left(type) ?? TimeSpan.Zero;
+        seconds = left > TimeSpan.Zero ? (int)Math.Ceiling(left.TotalSeconds) : 0;
+        return left > TimeSpan.Zero;
+    }
+
+    private TimeSpan? Left(TimeMarkTypes type) => m_Marks.TryGetValue(type, out var end) ? end - MyDateTime.Now() : null;
+}

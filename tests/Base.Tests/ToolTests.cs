@@ -1,0 +1,123 @@
+using System.Text;
+using Server.Tools;
+using Vrel.Contract.Crypt;
+using ZaVidaRideva.GameEngine.Network.Tools;
+using Xunit;
+
+namespace Dawnmere.Base.Tests;
+
+public class ToolTests
+{
+    [Fact]
+    public void Name_checksum()
+    {
+        var name = Encoding.UTF8.GetBytes("Älva of Dawnmere");
+        var (whole, halves) = (new CRCGetName(), new CRCGetName());
+        Assert.Equal(0, whole.getValue());
+        whole.update(name);
+        halves.update(name, 0, 7);
+        halves.update([]);
+        halves.update(name, 7, name.Length - 7);
+        Assert.Equal(whole.getValue(), halves.getValue());
+        Assert.InRange(whole.getValue(), 1, (1 << 28) - 1);
+        halves.reset();
+        halves.update(Encoding.UTF8.GetBytes("Älva of Dawnmerf"));
+        Assert.NotEqual(whole.getValue(), halves.getValue());
+    }
+
+    [Fact]
+    public void Digest_and_cipher_match_their_published_values()
+    {
+        Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", MD5Helper.md5_string(""));
+        var data = Encoding.ASCII.GetBytes("Plaintext");
+        RC4Helper.RC4(data, "Key");
+        Assert.Equal("BBF316E8D940AF0AD3", Convert.ToHexString(data));
+        RC4Helper.RC4(data, "Key");
+        Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
+    }
+
+    [Fact]
+    public void Views_cast_what_is_read()
+    {
+        var list = new ListView<string>(["b", "a"]);
+        list.Sort(StringComparer.Ordinal);
+        Assert.Equal(["a", "b"], list);
+        Assert.Equal(1, list.BinarySearch("b", StringComparer.Ordinal));
+        var map = new DictionaryView<int, string> { { 1, "x" } };
+        Assert.True(map.TryGetValue(1, out var value) && value == "x");
+        Assert.False(map.TryGetValue(2, out value));
+        Assert.Null(value);
+        var queue = new KyQueue<int>(2);
+        foreach (var i in new[] { 1, 2, 3, 4 })
+            queue.Enqueue(i);
+        Assert.Equal((3, 2), (queue.Count, queue.Dequeue()));
+    }
+
+    [Fact]
+    public void A_value_list_may_be_written_but_not_shortened_during_a_walk()
+    {
+        var list = new ListValueView<int> { 1, 2, 3 };
+        foreach (var i in list)
+            list[i - 1] = i * 2;
+        Assert.Equal([2, 4, 6], list);
+        Assert.Throws<ArgumentOutOfRangeException>("index", () => list[3] = 0);
+        Assert.Throws<InvalidOperationException>(() =>
+        {
+            foreach (var _ in list)
+                list.RemoveAt(0);
+        });
+    }
+}
+
+public sealed class TimeTests : IDisposable
+{
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private long _milliseconds = 5_000_000_000;
+
+    public TimeTests()
+    {
+        MyDateTime.TickCount = () => _milliseconds;
+        MyDateTime.Init(new DateTime(2024, 3, 10, 12, 0, 0));
+    }
+
+    public void Dispose()
+    {
+        MyDateTime.TickCount = _clock;
+        TimeManager.LocalTimeSubServerTime = 0;
+        MyDateTime.Init();
+    }
+
+    [Fact]
+    public void The_servers_time_goes_on_for_months()
+    {
+        _milliseconds += 100L * 24 * 3600 * 1000;
+        Assert.Equal(new DateTime(2024, 6, 18, 12, 0, 0), MyDateTime.Now());
+        TimeManager.LocalTimeSubServerTime = MyDateTime.Now().Ticks - new DateTime(2000, 1, 1).Ticks;
+        _milliseconds += 1500;
+        Assert.Equal(1500, TimeManager.GetTimeStamp());
+        Assert.Equal(new DateTime(2000, 1, 1, 0, 0, 1, 500), TimeManager.GetCorrectDateTime());
+        Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
+    }
+
+    [Fact]
+    public void Marks_run_out()
+    {
+        const TimeMarkTypes type = TimeMarkTypes.DianPuFaBu;
+        Assert.False(TimeMark.Is(type) || TimeMark.Instance.IsCDInTime((int)type) || TimeMark.Instance.IsCDOutTime(type, out _));
+        TimeMark.Mark(type, 2.5);
+        Assert.True(TimeMark.Is(type) && !TimeMark.Instance.IsCDInTime((int)type));
+        Assert.True(TimeMark.Instance.IsCDOutTime(type, out var seconds));
+        Assert.Equal(3, seconds);
+        _milliseconds += 2600;
+        Assert.True(!TimeMark.Is(type) && TimeMark.Instance.IsCDInTime((int)type));
+    }
+
+    [Fact]
+    public void The_frame_clock_adds_up_frames()
+    {
+        var (time, frames) = (VrelTime.CurMills(), VrelTime.FrameCount());
+        for (var i = 0; i < 3; i++)
+            VrelTime.Update(0.016f);
+        Assert.Equal((48, 3, 16), (VrelTime.CurMills() - time, VrelTime.FrameCount() - frames, VrelTime.DeltaMills()));
+    }
+}
