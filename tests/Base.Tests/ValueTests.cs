@@ -84,7 +84,7 @@ public class ValueTests
         {
             Assert.Equal(0, MathUtils.Ease(0, k1, k2), 5);
             Assert.Equal(1, MathUtils.Ease(1, k1, k2), 5);
-            Assert.Equal(MathUtils.Ease(k1 - 1e-4f, k1, k2), MathUtils.Ease(k1 + 1e-4f, k1, k2), 0.001f);
+            Assert.Equal(MathUtils.Ease(Math.Max(0, k1 - 1e-4f), k1, k2), MathUtils.Ease(k1 + 1e-4f, k1, k2), 0.001f);
         }
     }
 

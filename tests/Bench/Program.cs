@@ -2,6 +2,7 @@ using Dawnmere.Bench;
 
 var benches = new (string Name, Action<BenchTable> Run)[]
 {
+    ("xml", XmlBench.Run),
     ("wire", WireBench.Run),
     ("widgets", WidgetBench.Run),
 };
