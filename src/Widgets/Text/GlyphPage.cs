@@ -34,8 +34,6 @@ internal sealed class GlyphPage
 
     public Material Material { get; }
 
-    public static int Count => Pages.Count;
-
     /// <summary>The place of each letter, all on one page: on the present one if possible, else on any that has them, else on a new one.</summary>
     public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? present)
     {

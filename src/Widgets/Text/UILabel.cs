@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Dawnmere.Widgets;
 
 public enum UIOverflow { ShrinkContent, ClampContent, ResizeFreely, ResizeHeight }

@@ -93,8 +93,10 @@ public sealed class ControlScene : WidgetScene
         UITools.FitCollider(back.Host);
         back.Host.AddComponent(new UIImageButton
         {
-            normalSprite = sprites + "normal", hoverSprite = sprites + "hover",
-            pressedSprite = sprites + "pressed", disabledSprite = sprites + "disabled",
+            normalSprite = sprites + "normal",
+            hoverSprite = sprites + "hover",
+            pressedSprite = sprites + "pressed",
+            disabledSprite = sprites + "disabled",
         });
         var label = Place(new UILabel { text = caption, fontSize = 20, color = color }, back.Host, 0, 0, 130, 44, 1);
         label.pivot = UIPivot.Center;

@@ -51,7 +51,10 @@ public sealed class TextScene : WidgetScene
             Text(caption, Top, x, y - 30, 14, Muted);
         var label = Place(new UILabel
         {
-            fontSize = 18, color = Cream, overflowMethod = overflow, text = text ??
+            fontSize = 18,
+            color = Cream,
+            overflowMethod = overflow,
+            text = text ??
                 "The road north is long, and the wolves are hungry. 北方的路很长，狼群饥饿。带上火把与干粮，别走夜路！",
         }, Top, x, y, width, height, 50);
         label.pivot = pivot;

@@ -55,7 +55,10 @@ public abstract class WidgetScene : GalleryScene
     protected static UILabel Text(string text, SceneObject parent, float x, float y, int size = 18, Color? color = null, int depth = 50) =>
         Place(new UILabel
         {
-            text = text, fontSize = size, color = color ?? Cream, overflowMethod = UIOverflow.ResizeFreely,
+            text = text,
+            fontSize = size,
+            color = color ?? Cream,
+            overflowMethod = UIOverflow.ResizeFreely,
         }, parent, x, y, 10, 10, depth);
 
     protected void Title(string text) => Text(text, Top, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
