@@ -16,6 +16,7 @@ public class XmlTests
     [InlineData("<a\tx='1' y=\"2\"/>", "a[x=1][y=2]")]
     [InlineData("<a x = '1'\r\n x='2' />", "a[x=1][x=2]")]
     [InlineData("<a x=''/>", "a[x=]")]
+    [InlineData("<r a='1' b='2' c='3'/><r c='4' a='5'/><r a='6' bb='7' b ='8'/>", "root(r[a=1][b=2][c=3] r[c=4][a=5] r[a=6][bb=7][b=8])")]
     [InlineData("<a x='<b/>\n&'/>", "a[x=<b/>\n&]")]
     [InlineData("<a p='b/c' q='/'/>", "a[p=b/c][q=/]")]
     [InlineData("<a><b x='1' y='2", "a")]

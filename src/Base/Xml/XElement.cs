@@ -51,14 +51,14 @@ public partial class XElement : XmlNode
     }
 
     /// <summary>Appends even if there is one of that name.</summary>
-    public void AppendAttribute(string name, string? value)
+    public XAttribute AppendAttribute(string name, string? value)
     {
         var attribute = new XAttribute(name, value) { PreviousAttribute = _last };
         if (_last == null)
             _first = attribute;
         else
             _last.NextAttribute = attribute;
-        _last = attribute;
+        return _last = attribute;
     }
 
     /// <summary>Replaces the value or appends the attribute; a null value removes it.</summary>

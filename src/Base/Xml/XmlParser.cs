@@ -74,6 +74,7 @@ public static class XmlParser
         private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _shared =
             new HashSet<string>().GetAlternateLookup<ReadOnlySpan<char>>();
         private int _at;
+        private XAttribute? _columns;
 
         public void Run(XElement root)
         {
@@ -124,24 +125,25 @@ public static class XmlParser
 
         private string Name()
         {
-            var start = _at;
-            while (_at < _text.Length && _text[_at] is not ('\t' or ' ' or '>') && !IsEmptyEnd())
-                _at++;
-            return Share(_text[start.._at]);
+            var rest = _text[_at..];
+            var length = 0;
+            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '>') && !IsEmptyEnd(rest, length))
+                length++;
+            _at += length;
+            return Share(rest[..length]);
         }
 
         private void Attributes(XElement element)
         {
+            // The rows of a table have the same columns in the same order, so the last one foretells the names.
+            var expected = _columns;
+            _columns = null;
             while (true)
             {
                 SkipBlanks();
-                var start = _at;
-                while (_at < _text.Length && _text[_at] is not ('\t' or ' ' or '=' or '>') && !IsEmptyEnd() &&
-                    !(_at == start && _text[_at] == '/'))
-                    _at++;
-                if (_at == start)
-                    return;
-                var name = Share(_text[start.._at]);
+                var name = AttributeName(ref expected);
+                if (name.Length == 0)
+                    break;
                 SkipBlanks();
                 if (_at == _text.Length)
                     return;
@@ -150,8 +152,30 @@ public static class XmlParser
                 _at++;
                 if (Value() is not { } value)
                     return;
-                element.AppendAttribute(name, value);
+                var attribute = element.AppendAttribute(name, value);
+                _columns ??= attribute;
             }
+        }
+
+        private string AttributeName(ref XAttribute? expected)
+        {
+            var rest = _text[_at..];
+            for (var column = expected; column != null; column = column.NextAttribute)
+            {
+                var name = column.Name;
+                if (name.Length < rest.Length && rest[name.Length] == '=' && rest.StartsWith(name))
+                {
+                    expected = column.NextAttribute;
+                    _at += name.Length;
+                    return name;
+                }
+            }
+            var length = 0;
+            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '=' or '>') && !IsEmptyEnd(rest, length) &&
+                !(length == 0 && rest[0] == '/'))
+                length++;
+            _at += length;
+            return Share(rest[..length]);
         }
 
         /// <summary>What stands between two quotes of either kind; null when the text breaks off before the second.</summary>
@@ -162,18 +186,25 @@ public static class XmlParser
                 if (_text[_at] is '<' or '>' || IsEmptyEnd())
                     throw new FormatException($"parse error [>,/>], pos=>{_at}");
             }
-            var start = Math.Min(_at + 1, _text.Length);
-            var length = _text[start..].IndexOfAny('"', '\'');
-            if (length < 0)
+            var rest = _text[Math.Min(_at + 1, _text.Length)..];
+            var length = 0;
+            var marked = false;
+            while (length < rest.Length && rest[length] is not ('"' or '\'') and var c)
+            {
+                marked |= c == '&';
+                length++;
+            }
+            if (length == rest.Length)
             {
                 _at = _text.Length;
                 return null;
             }
+            var start = _at + 1;
             _at = start + length + 1;
-            var value = _text.Slice(start, length);
-            if (length <= 2)
+            var value = rest[..length];
+            if (length <= 1)
                 return Share(value);
-            return value.Contains('&') && HoldsReference(start, length) ? ReplaceSpecMark(value.ToString()) : value.ToString();
+            return marked && HoldsReference(start, length) ? ReplaceSpecMark(value.ToString()) : value.ToString();
         }
 
         /// <summary>Whether some '&amp;' has its ';' among the next eight characters; a lone one is text.</summary>
@@ -195,7 +226,10 @@ public static class XmlParser
             return _at < _text.Length;
         }
 
-        private readonly bool IsEmptyEnd() => _text[_at] == '/' && _at + 1 < _text.Length && _text[_at + 1] == '>';
+        private readonly bool IsEmptyEnd() => IsEmptyEnd(_text, _at);
+
+        private static bool IsEmptyEnd(ReadOnlySpan<char> text, int at) =>
+            text[at] == '/' && at + 1 < text.Length && text[at + 1] == '>';
 
         private void SkipBlanks()
         {
