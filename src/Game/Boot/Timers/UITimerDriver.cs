@@ -1,0 +1,46 @@
+namespace Dawnmere.Game;
+
+/// <summary>Runs all label timers about once a second; the main loop calls it every frame.</summary>
+public static class UITimerDriver
+{
+    private const float fixedTime = 1;
+
+    private static readonly List<UITimer> TimersList = [];
+    private static float diffTime;
+
+    public static void AddTimer(UITimer? timer)
+    {
+        if (timer != null && !TimersList.Contains(timer))
+            TimersList.Add(timer);
+    }
+
+    public static void RemoveTimer(UITimer? timer)
+    {
+        if (timer != null)
+            TimersList.Remove(timer);
+    }
+
+    public static void ClearAll() => TimersList.Clear();
+
+    public static void ExecuteTimers()
+    {
+        if (diffTime < fixedTime)
+        {
+            diffTime += GameTime.Delta;
+            return;
+        }
+        diffTime = 0;
+        // Backwards, for a timer whose time is up leaves the list in its own turn. Its listener may clear the list too.
+        for (var i = TimersList.Count - 1; i >= 0; i = Math.Min(i, TimersList.Count) - 1)
+        {
+            try
+            {
+                TimersList[i].ExecuteTimer();
+            }
+            catch (Exception error)
+            {
+                OBDebug.LogException(error);
+            }
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>One post as it went out.</summary>
+public sealed class HttpCacheInfo
+{
+    public byte[] postdata = [];
+    public string url = "";
+}
+
+/// <summary>Posts that must arrive. Each stays on the device until its server has answered with success.</summary>
+public static class HttpCache
+{
+    private const string KEY_HTTP_CACHE = "Http_Cache";
+
+    private static Dictionary<string, HttpCacheInfo>? HttpCacheDict;
+
+    public static void Add(string key, HttpCacheInfo info)
+    {
+        // The address and the body hold signatures and data of the player, which belong in no log.
+        var host = Uri.TryCreate(info.url, UriKind.Absolute, out var address) ? address.Host : "an unknown host";
+        OBDebug.Log($"add to cache, key = {key}, {info.postdata.Length} bytes for {host}");
+        Get()[key] = info;
+        Save();
+    }
+
+    public static void Del(string key)
+    {
+        OBDebug.Log("HttpCache del: theKey =" + key);
+        Get().Remove(key);
+        Save();
+    }
+
+    /// <summary>All posts by key. To take one out, call <see cref="Del"/> after the walk.</summary>
+    public static Dictionary<string, HttpCacheInfo> Get()
+    {
+        if (HttpCacheDict == null)
+            Load();
+        return HttpCacheDict!;
+    }
+
+    public static void Save()
+    {
+        if (HttpCacheDict == null)
+            return;
+        if (HttpCacheDict.Count == 0)
+            DeviceStore.Delete(KEY_HTTP_CACHE);
+        else
+            DeviceStore.SetString(KEY_HTTP_CACHE, Write(HttpCacheDict));
+        DeviceStore.Save();
+    }
+
+    /// <summary>Reads what the device keeps. A damaged text is logged and given up: it would block every later post.</summary>
+    public static void Load()
+    {
+        try
+        {
+            HttpCacheDict = Read(DeviceStore.GetString(KEY_HTTP_CACHE));
+        }
+        catch (FormatException error)
+        {
+            OBDebug.LogError($"the kept posts are damaged and were dropped: {error.Message}");
+            HttpCacheDict = [];
+        }
+    }
+
+    private static string Write(Dictionary<string, HttpCacheInfo> posts)
+    {
+        var text = new StringBuilder();
+        foreach (var (key, post) in posts)
+        {
+            text.Append("<SerializableDictionary>\n<key>\n").Append(key).Append("\n</key>\n<value>\n")
+                .Append(Convert.ToBase64String(post.postdata)).Append('\n').Append(post.url)
+                .Append("\n</value>\n</SerializableDictionary>\n");
+        }
+        return text.ToString();
+    }
+
+    private static Dictionary<string, HttpCacheInfo> Read(string text)
+    {
+        const int linesOfOne = 9;
+        var posts = new Dictionary<string, HttpCacheInfo>();
+        var lines = text.Split('\n');
+        if (lines.Length % linesOfOne != 1 || lines[^1].Length > 0)
+            throw new FormatException("lines are missing");
+        for (var i = 0; i + linesOfOne <= lines.Length; i += linesOfOne)
+            posts[lines[i + 2]] = new HttpCacheInfo { postdata = Convert.FromBase64String(lines[i + 5]), url = lines[i + 6] };
+        return posts;
+    }
+}

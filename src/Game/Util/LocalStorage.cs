@@ -1,0 +1,26 @@
+namespace ZaVidaRideva.GameEngine.Common;
+
+/// <summary>What the device keeps for the game, with the keys under which each role has its own settings.</summary>
+public static class LocalStorage
+{
+    public static string VuvSettings_key => OfRole("VuvSettings_{0}");
+    public static string SVNewFightSettings_key => OfRole("SVNewFightSettings_{0}");
+    public static string SVNewOtherSetting_key => OfRole("SVNewOtherSetting_{0}");
+
+    public static void SetString(string key, string text) => DeviceStore.SetString(key, text);
+
+    public static void SetInt(string key, int value) => DeviceStore.SetInt(key, value);
+
+    /// <summary>True is stored as 0, so that a setting nobody has touched is on.</summary>
+    public static void SetBool(string key, bool value) => DeviceStore.SetInt(key, value ? 0 : 1);
+
+    public static string GetString(string key) => DeviceStore.GetString(key);
+
+    public static int GetIntValue(string key) => DeviceStore.GetInt(key);
+
+    public static bool GetBoolValue(string key) => DeviceStore.GetInt(key) == 0;
+
+    public static bool ExistKey(string key) => DeviceStore.Has(key);
+
+    private static string OfRole(string format) => StrExt.Format(format, Global.Data.roleData?.RoleID ?? 0);
+}

@@ -1,0 +1,54 @@
+namespace Matrix;
+
+public static partial class TaskManager
+{
+    /// <summary>The tasks of one owner, who can drop them all at once.</summary>
+    public sealed class Task
+    {
+        private readonly HashSet<int> m_TaskIds = [];
+
+        public int AddTask(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
+            bool ignoreTimeScale = true) =>
+            Keep(Add(action, intervalTime, intervalFrame, repeatCount, delayTime, delayFrame, ignoreTimeScale));
+
+        public int Update(Action action) => Keep(TaskManager.Update(action));
+
+        public int IntervalTime(Action action, float interval, int repeatCount = 0, float delayTime = 0, bool ignoreTimeScale = true) =>
+            Keep(TaskManager.IntervalTime(action, interval, repeatCount, delayTime, ignoreTimeScale));
+
+        public int IntervalTime(Action action, float interval, float delayTime) =>
+            Keep(TaskManager.IntervalTime(action, interval, delayTime));
+
+        public int IntervalTime(Action action, float interval, bool ignoreTimeScale) =>
+            Keep(TaskManager.IntervalTime(action, interval, ignoreTimeScale));
+
+        public int IntervalTime(Action action, float interval, int repeatCount, bool ignoreTimeScale) =>
+            Keep(TaskManager.IntervalTime(action, interval, repeatCount, ignoreTimeScale));
+
+        public int IntervalFrame(Action action, int frames, int repeatCount = 0, int delayFrame = 0) =>
+            Keep(TaskManager.IntervalFrame(action, frames, repeatCount, delayFrame));
+
+        public int DelayFrame(Action action, int frames = 1) => Keep(TaskManager.DelayFrame(action, frames));
+
+        public int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
+            Keep(TaskManager.DelayTime(action, seconds, ignoreTimeScale));
+
+        /// <summary>False when the task is not of this group or has ended.</summary>
+        public bool Remove(int id) => m_TaskIds.Remove(id) && TaskManager.Remove(id);
+
+        public bool Remove(Action action) => schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+
+        public void Clear()
+        {
+            foreach (var id in m_TaskIds)
+                TaskManager.Remove(id);
+            m_TaskIds.Clear();
+        }
+
+        private int Keep(int id)
+        {
+            m_TaskIds.Add(id);
+            return id;
+        }
+    }
+}

@@ -1,0 +1,136 @@
+namespace Matrix;
+
+/// <summary>
+/// Runs actions on each frame, later, or again and again; the scripts' clock. Each action is registered once at most,
+/// and each has an id by which it can be taken out. Main thread only.
+/// </summary>
+public static partial class TaskManager
+{
+    private const int EveryFrame = -1;
+
+    private static readonly FastSet<Scheduler> schedulerList = new();
+    private static readonly Dictionary<int, Scheduler> schedulerHash = [];
+    private static readonly Dictionary<Action, Scheduler> schedulerDict = [];
+    private static readonly List<Scheduler> Pass = [];
+    private static SceneObject? _host;
+    private static int uniqueId;
+
+    /// <summary>
+    /// The full form. A time interval goes before one in frames; a repeat count of 0 is without end and -1 means every
+    /// frame. An action that is registered keeps its times and its id.
+    /// </summary>
+    public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
+        bool ignoreTimeScale = true)
+    {
+        if (schedulerDict.TryGetValue(action, out var known))
+            return known.Id;
+        if (!_host.Exists())
+        {
+            _host = new SceneObject("#TaskManager#") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") };
+            _host.AddComponent<TaskManagerBehaviour>();
+        }
+        var task = new Scheduler(++uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { Repeat = repeatCount };
+        task.NextTime = task.Clock + intervalTime + delayTime;
+        task.NextFrame = GameTime.Frame + intervalFrame + delayFrame;
+        schedulerList.Add(task);
+        schedulerHash.Add(task.Id, task);
+        schedulerDict.Add(action, task);
+        return task.Id;
+    }
+
+    public static int Update(Action action) => Add(action, 0, 0, EveryFrame, 0, 0);
+
+    public static int IntervalTime(Action action, float interval, int repeatCount = 0, float delayTime = 0, bool ignoreTimeScale = true) =>
+        Add(action, interval, 0, repeatCount, delayTime, 0, ignoreTimeScale);
+
+    public static int IntervalTime(Action action, float interval, float delayTime) => Add(action, interval, 0, 0, delayTime, 0);
+
+    public static int IntervalTime(Action action, float interval, bool ignoreTimeScale) =>
+        Add(action, interval, 0, 0, 0, 0, ignoreTimeScale);
+
+    public static int IntervalTime(Action action, float interval, int repeatCount, bool ignoreTimeScale) =>
+        Add(action, interval, 0, repeatCount, 0, 0, ignoreTimeScale);
+
+    public static int IntervalFrame(Action action, int frames, int repeatCount = 0, int delayFrame = 0) =>
+        Add(action, 0, frames, repeatCount, 0, delayFrame);
+
+    public static int DelayFrame(Action action, int frames = 1) => Add(action, 0, frames, 1, 0, 0);
+
+    public static int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
+        Add(action, seconds, 0, 1, 0, 0, ignoreTimeScale);
+
+    /// <summary>False when no such task is registered any more.</summary>
+    public static bool Remove(int id)
+    {
+        if (!schedulerHash.TryGetValue(id, out var task))
+            return false;
+        schedulerList.Remove(task);
+        Forget(task);
+        return true;
+    }
+
+    public static bool Remove(Action action) => schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+
+    private static void Forget(Scheduler task)
+    {
+        task.Destroyed = true;
+        schedulerHash.Remove(task.Id);
+        schedulerDict.Remove(task.Action);
+    }
+
+    private static void Run()
+    {
+        // What an action registers waits for the next frame, and what it removes no longer runs in this one.
+        Pass.Clear();
+        for (var i = 0; i < schedulerList.Count; i++)
+            Pass.Add(schedulerList[i]);
+        foreach (var task in Pass)
+        {
+            if (task.Destroyed || !task.IsDue)
+                continue;
+            if (task.Repeat != EveryFrame)
+                Reschedule(task);
+            task.Action();
+        }
+    }
+
+    /// <summary>The next turn counts from this one: a late frame shifts a task and never runs it twice.</summary>
+    private static void Reschedule(Scheduler task)
+    {
+        schedulerList.Remove(task);
+        if (task.Repeat > 0 && --task.Repeat == 0 || !task.HasInterval)
+        {
+            Forget(task);
+            return;
+        }
+        task.NextTime = task.Clock + task.IntervalTime;
+        task.NextFrame = GameTime.Frame + task.IntervalFrame;
+        schedulerList.Add(task);
+    }
+
+    private sealed class Scheduler(int id, Action action, float intervalTime, int intervalFrame, bool ignoreTimeScale)
+    {
+        public readonly int Id = id;
+        public readonly Action Action = action;
+        public readonly float IntervalTime = intervalTime;
+        public readonly int IntervalFrame = intervalFrame;
+
+        /// <summary>Runs left.</summary>
+        public int Repeat;
+        public double NextTime;
+        public int NextFrame;
+        public bool Destroyed;
+
+        public double Clock => ignoreTimeScale ? GameTime.RealTime : GameTime.Time;
+
+        public bool HasInterval => IntervalTime > 0 || IntervalFrame > 0;
+
+        public bool IsDue => Repeat == EveryFrame || !HasInterval ||
+            (IntervalTime > 0 ? Clock >= NextTime : GameTime.Frame >= NextFrame);
+    }
+
+    private sealed class TaskManagerBehaviour : Behaviour
+    {
+        protected override void OnUpdate() => Run();
+    }
+}

@@ -1,0 +1,75 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string _settings = DeviceStore.FilePath;
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+
+    public StorageTests()
+    {
+        DeviceStore.FilePath = Path.Combine(_folder.FullName, "settings.json");
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 123 };
+    }
+
+    public void Dispose()
+    {
+        GameInstance.Game.CurrentSession.roleData = null;
+        DeviceStore.FilePath = _settings;
+        HttpCache.Load();
+        _folder.Delete(true);
+    }
+
+    [Fact]
+    public void A_switch_nobody_has_touched_is_on()
+    {
+        Assert.True(LocalStorage.GetBoolValue("k"));
+        LocalStorage.SetBool("k", true);
+        Assert.Equal(0, LocalStorage.GetIntValue("k"));
+        LocalStorage.SetBool("k", false);
+        Assert.False(LocalStorage.GetBoolValue("k"));
+        Assert.Equal("SVNewFightSettings_123", LocalStorage.SVNewFightSettings_key);
+    }
+
+    [Fact]
+    public void A_role_asks_for_the_first_time_once_a_day()
+    {
+        var clock = MyDateTime.TickCount;
+        var now = 0L;
+        MyDateTime.TickCount = () => now;
+        MyDateTime.Init(new DateTime(2024, 1, 31, 12, 0, 0));
+        Assert.True(TimeHelper.IsKuaTian());
+        Assert.False(TimeHelper.IsKuaTian());
+        now += 24 * 3600 * 1000;
+        Assert.True(TimeHelper.IsKuaTian());
+        MyDateTime.TickCount = clock;
+        MyDateTime.Init();
+    }
+
+    [Fact]
+    public void Posts_stay_until_they_are_taken_out()
+    {
+        HttpCache.Load();
+        HttpCache.Add("1", new HttpCacheInfo { url = "http://a/b", postdata = [1, 2, 255] });
+        HttpCache.Add("2", new HttpCacheInfo { url = "http://c" });
+        HttpCache.Add("1", new HttpCacheInfo { url = "http://d", postdata = [3] });
+        DeviceStore.FilePath = DeviceStore.FilePath;
+        HttpCache.Load();
+        Assert.Equal(["1 http://d 1", "2 http://c 0"], HttpCache.Get().Select(post => $"{post.Key} {post.Value.url} {post.Value.postdata.Length}"));
+        HttpCache.Del("1");
+        HttpCache.Del("2");
+        Assert.False(DeviceStore.Has("Http_Cache"));
+    }
+
+    [Theory]
+    [InlineData("no post")]
+    [InlineData("a\nb\nkey\nc\nd\nnot base64!\nurl\ne\nf\n")]
+    public void Damaged_posts_do_not_block_later_ones(string text)
+    {
+        DeviceStore.SetString("Http_Cache", text);
+        HttpCache.Load();
+        HttpCache.Add("1", new HttpCacheInfo());
+        Assert.Single(HttpCache.Get());
+    }
+}

@@ -1,0 +1,203 @@
+using Matrix;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Everything that happens later, stepped by hand.</summary>
+public sealed class TimerTests : IDisposable
+{
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private readonly List<string> _said = [];
+
+    public TimerTests()
+    {
+        // The game's clocks and the server's time move together here.
+        MyDateTime.TickCount = () => (long)Math.Round(GameTime.RealTime * 1000);
+        MyDateTime.Init(new DateTime(2024, 3, 10, 10, 30, 0));
+    }
+
+    public void Dispose()
+    {
+        MyDateTime.TickCount = _clock;
+        MyDateTime.Init();
+        GameTime.Scale = 1;
+        World.Clear(survivorsToo: true);
+        DispatcherTimerDriver.ClearAll();
+        UITimerDriver.ClearAll();
+    }
+
+    private static void Frames(int count, double seconds = 0.1)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            GameLoop.Step(seconds);
+            DispatcherTimerDriver.ExecuteTimers();
+            UITimerDriver.ExecuteTimers();
+        }
+    }
+
+    private int Said(string word) => _said.Count(said => said == word);
+
+    [Fact]
+    public void Tasks_run_when_they_are_due_and_as_often_as_they_should()
+    {
+        Action three = () => _said.Add("three");
+        var id = TaskManager.IntervalTime(three, 0.25f, 3);
+        Assert.Equal(id, TaskManager.DelayFrame(three));
+        TaskManager.DelayFrame(() => _said.Add("next"));
+        TaskManager.IntervalFrame(() => _said.Add("frames"), 2, 0, 3);
+        var every = TaskManager.Update(() => _said.Add("every"));
+        Frames(1);
+        Assert.Equal(["next", "every"], _said);
+        Frames(3);
+        Assert.Equal(0, Said("frames"));
+        Frames(6);
+        Assert.Equal((3, 3, 10), (Said("three"), Said("frames"), Said("every")));
+        Assert.False(TaskManager.Remove(id));
+        Assert.True(TaskManager.Remove(every));
+        Assert.NotEqual(id, TaskManager.DelayFrame(three));
+        Frames(1);
+        Assert.Equal((4, 10), (Said("three"), Said("every")));
+    }
+
+    [Fact]
+    public void Tasks_may_change_the_list_while_it_runs()
+    {
+        var group = new TaskManager.Task();
+        var victim = 0;
+        group.Update(() =>
+        {
+            TaskManager.Remove(victim);
+            TaskManager.DelayTime(() => _said.Add("added"), 0);
+        });
+        victim = group.Update(() => _said.Add("victim"));
+        Frames(1);
+        Assert.Empty(_said);
+        Frames(1);
+        Assert.Equal(["added"], _said);
+        group.Clear();
+        Frames(3);
+        Assert.Equal(["added"], _said);
+    }
+
+    [Fact]
+    public void Paused_games_pause_only_the_tasks_that_go_by_game_time()
+    {
+        GameTime.Scale = 0;
+        TaskManager.DelayTime(() => _said.Add("game"), 0.2f, false);
+        TaskManager.DelayTime(() => _said.Add("real"), 0.2f);
+        Frames(5);
+        Assert.Equal(["real"], _said);
+        GameTime.Scale = 1;
+        Frames(3);
+        Assert.Equal(["real", "game"], _said);
+    }
+
+    [Fact]
+    public void A_set_moves_the_last_into_the_gap()
+    {
+        var set = new FastSet<string> { "a", "b", "c" };
+        set.Add("a");
+        set.Remove("a");
+        Assert.Equal(["c", "b"], set.ToArray());
+        Assert.Equal((0, 1, -1), (set.IndexOf("c"), set.IndexOf("b"), set.IndexOf("a")));
+        set.Sort(string.CompareOrdinal);
+        set.RemoveAll(item => item == "b");
+        Assert.Equal((0, 1), (set.IndexOf("c"), set.Count));
+    }
+
+    [Fact]
+    public void Interval_timers()
+    {
+        var second = new DispatcherTimer("second") { Interval = TimeSpan.FromSeconds(1), Tick = (_, _) => _said.Add("second") };
+        var once = new DispatcherTimer("once");
+        once.Tick = (_, _) =>
+        {
+            _said.Add("once");
+            once.Dispose();
+            throw new InvalidOperationException("one failing timer stops no other");
+        };
+        var frame = new DispatcherTimer("frame") { Tick = (_, _) => _said.Add("frame") };
+        _ = new DispatcherTimer("idle") { Tick = (_, _) => _said.Add("idle") };
+        OBDebug.IsOpenDebug = false;
+        second.Start();
+        once.Start();
+        frame.Start();
+        Frames(35);
+        OBDebug.IsOpenDebug = true;
+        Assert.Equal((3, 1, 35, 0), (Said("second"), Said("once"), Said("frame"), Said("idle")));
+        frame.Tick = (_, _) => DispatcherTimerDriver.ClearAll();
+        Frames(20);
+        Assert.Equal(3, Said("second"));
+    }
+
+    [Fact]
+    public void Label_timers_count_up_or_down_to_their_moment()
+    {
+        var down = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("a").AddComponent<UILabel>(), FrontString = "<" };
+        var up = new UITimer { Lable_Time = new SceneObject("b").AddComponent<UILabel>() };
+        var (downLabel, upLabel) = (down.Lable_Time, up.Lable_Time);
+        down.TargetTime = up.TargetTime = MyDateTime.Now().AddSeconds(5);
+        Assert.Equal(("<5秒", "0秒"), (downLabel.text, upLabel.text));
+        down.TimerOver = (_, _) => _said.Add("over");
+        down.Play();
+        up.Play();
+        Frames(25);
+        // Labels are written about once a second, so they may be one behind.
+        Assert.Contains((downLabel.text, upLabel.text), new[] { ("<2秒", "3秒"), ("<3秒", "2秒") });
+        Frames(60);
+        Assert.Equal(["over"], _said);
+    }
+
+    [Fact]
+    public void Label_countdown()
+    {
+        var host = new SceneObject("c");
+        var label = host.AddComponent<UILabel>();
+        host.AddComponent(new UILabelTimeCountDown
+        {
+            Duration = 10, PassTime = 7, IsAutoStart = true, FormatString = "({0})",
+            OnTimeCountDownEnd = _ => _said.Add("end"),
+        });
+        Frames(2);
+        Assert.Equal("(3秒)", label.text);
+        Frames(12);
+        Assert.Equal("(2秒)", label.text);
+        Frames(40);
+        Assert.Equal("(0秒)", label.text);
+        Assert.Equal(["end"], _said);
+    }
+
+    [Theory]
+    [InlineData(90061, "1天后", "1天1小时1分1秒", "1天后", "1天后", "1天1小时", "1天1小时", "1天后", "1天后", "1天后")]
+    [InlineData(3605, "01:00:05", "1小时5秒", "01:00:05", "01:00:05", "01小时00分钟", "1小时0分钟", "60:05", "60分钟", "01小时00分钟05秒")]
+    [InlineData(65, "01:05", "1分5秒", "01:05", "00:01:05", "01分钟05秒", "1分钟5秒", "01:05", "1分钟", "01分钟05秒")]
+    [InlineData(5, "5", "5秒", "00:05", "00:00:05", "05秒", "0分钟5秒", "00:05", "5秒", "00分钟05秒")]
+    [InlineData(0, "0", "0秒", "00:00", "00:00:00", "", "0分钟0秒", "00:00", "", "00分钟00秒")]
+    public void Durations(long seconds, params string[] texts) => Assert.Equal(texts, new[]
+    {
+        UITimer.GetTimeBySec(seconds), UITimer.GetTimeStrDHMSBySec(seconds), UITimer.GetTimeStrAutoChange1BySec(seconds),
+        UITimer.GetTimeStrAutoChange2BySec(seconds), UITimer.GetTimeStrAutoChange3(seconds), UITimer.GetTimeStrAutoChange4(seconds),
+        UITimer.GetTimeStrAutoChange5(seconds), UITimer.GetTimeStrAutoChange6(seconds), UITimer.GetTimeStrAutoChange(seconds),
+    });
+
+    [Theory]
+    [InlineData(0, "", "")]
+    [InlineData(125, "2分钟5秒", "2分钟5秒")]
+    [InlineData(3605, "1小时0分钟5秒", "1小时0分钟")]
+    [InlineData(7200, "2小时", "2小时")]
+    [InlineData(86430, "1天30秒", "1天后")]
+    public void Durations_in_words(long seconds, string full, string simple) =>
+        Assert.Equal((full, simple), (UIHelper.FormatSecs3(seconds, false), UIHelper.FormatSecs3(seconds, true)));
+
+    [Fact]
+    public void Days_and_hours()
+    {
+        Assert.Equal((3, 0), (TimeHelper.GetDayOfWeek(5, 1), TimeHelper.GetDayOfWeek(1, 1)));
+        Assert.Equal(new DateTime(2024, 3, 4, 10, 30, 0), TimeHelper.GetMondayDateTime(MyDateTime.Now()));
+        TimeHelper.GetStartTimeAndEndTime(MyDateTime.Now(), "20:00:00-24:00:00", out var start, out var end);
+        Assert.Equal((new DateTime(2024, 3, 10, 20, 0, 0), new DateTime(2024, 3, 11)), (start, end));
+        Assert.Equal((90, -90), (TimeHelper.ParseBossRefreshTime(MyDateTime.Now().AddSeconds(90.7).Ticks),
+            TimeHelper.ParseBossRefreshTime(MyDateTime.Now().AddSeconds(-90.7).Ticks)));
+    }
+}
