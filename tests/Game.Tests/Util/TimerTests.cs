@@ -156,7 +156,10 @@ public sealed class TimerTests : IDisposable
         var label = host.AddComponent<UILabel>();
         host.AddComponent(new UILabelTimeCountDown
         {
-            Duration = 10, PassTime = 7, IsAutoStart = true, FormatString = "({0})",
+            Duration = 10,
+            PassTime = 7,
+            IsAutoStart = true,
+            FormatString = "({0})",
             OnTimeCountDownEnd = _ => _said.Add("end"),
         });
         Frames(2);
