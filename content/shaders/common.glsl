@@ -62,9 +62,27 @@ vec3 toEye(vec3 from) {
     return eye.w > 0.5 ? -forward.xyz : normalize(eye.xyz - from);
 }
 
-vec3 inFog(vec3 lit, vec3 from) {
+uniform sampler2DShadow shadowMap;
+
+// How much of the key light arrives, from 0 to 1.
+float keyLight(vec3 from, vec3 n) {
+    vec3 at = (shadowView * vec4(from + n * 0.06, 1.0)).xyz;
+    at.z -= 0.0004;
+    float seen = texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
+        texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0));
+    vec2 edge = abs(at.xy * 2.0 - 1.0);
+    float fade = clamp((1.0 - max(edge.x, edge.y)) * 8.0, 0.0, 1.0);
+    return 1.0 - keyDirection.w * fade * (1.0 - seen * 0.25);
+}
+
+// How much of a thing the fog takes, from 0 to 1.
+float fog(vec3 from) {
     float far = clamp((distance(eye.xyz, from) - fogRange.x) * fogRange.y, 0.0, 1.0);
-    return mix(lit, fogColor.rgb, far * far * (3.0 - 2.0 * far));
+    return far * far * (3.0 - 2.0 * far);
+}
+
+vec3 inFog(vec3 lit, vec3 from) {
+    return mix(lit, fogColor.rgb, fog(from));
 }
 
 #endif

@@ -1,4 +1,4 @@
-// Characters, scenery and terrain: a warm key light, cool light from above and below, a soft rim, fog.
+// Characters, scenery and terrain: a warm key light with soft shadows, cool light from above and below, a soft rim, fog.
 #include "common"
 
 uniform sampler2D _MainTex;
@@ -7,9 +7,13 @@ uniform vec4 _Color = vec4(1);
 uniform vec4 _MainColor = vec4(1);
 uniform float _Cutoff = 0.5;
 uniform bool _ALPHATEST_ON;
-uniform bool _SINGLE_RIM;
-uniform vec4 _RimColor = vec4(0);
-uniform float _RimPower = 0;
+uniform float _LightAtten = 1;
+
+// Plants bend in the wind, and where somebody walks through them: phase and strength of the swing in _Offset.
+uniform bool _Sways;
+uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
+uniform float _WindForce = 1;
+uniform vec4 _Offset = vec4(0);
 
 #ifdef VERTEX
 
@@ -20,10 +24,16 @@ out vec4 fromColor;
 
 void main() {
     place();
+    if (_Sways) {
+        float height = max(position.y, 0.0);
+        float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);
+        worldPosition.xz += _WindDirection.xz * (_WindForce * gust * height * 0.012);
+        worldPosition.x += sin(_Offset.x) * _Offset.y * height * 0.3;
+    }
     fromPosition = worldPosition;
     fromNormal = worldNormal;
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    fromColor = color;
+    fromColor = color * _Color * _MainColor;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 
@@ -36,17 +46,28 @@ in vec4 fromColor;
 out vec4 pixel;
 
 void main() {
-    vec4 paint = texture(_MainTex, fromUv) * fromColor * _Color * _MainColor;
+    vec4 paint = texture(_MainTex, fromUv) * fromColor;
     if (_ALPHATEST_ON && paint.a < _Cutoff)
         discard;
     vec3 n = normalize(gl_FrontFacing ? fromNormal : -fromNormal);
     vec3 v = toEye(fromPosition);
-    float key = clamp(dot(n, keyDirection.xyz) * 0.6 + 0.4, 0.0, 1.0);
-    vec3 light = mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5) + keyColor.rgb * key * key;
+    vec3 toLight = keyDirection.xyz;
+#ifdef FULL
+    vec3 glow = dissolve(fromUv);
+    if (_FAKE_LIGHT)
+        toLight = normalize(v + vec3(0.0, 0.6, 0.0));
+#endif
+    float key = clamp(dot(n, toLight) * 0.6 + 0.4, 0.0, 1.0);
     float edge = 1.0 - clamp(dot(n, v), 0.0, 1.0);
-    vec3 lit = paint.rgb * light + skyLight.rgb * (edge * edge * edge * 0.35 * (n.y * 0.5 + 0.5));
-    if (_SINGLE_RIM)
-        lit += _RimColor.rgb * pow(edge, max(_RimPower, 0.01) * 8.0);
+    float up = n.y * 0.5 + 0.5;
+    vec3 light = mix(groundLight.rgb, skyLight.rgb, up) + keyColor.rgb * (key * key * keyLight(fromPosition, n));
+    vec3 lit = paint.rgb * light * _LightAtten + skyLight.rgb * (edge * edge * edge * 0.35 * up);
+#ifdef FULL
+    lit = rim(polish(_NO_LIGHT ? paint.rgb : lit, n, v, fromUv), edge) + glow;
+    if (_GrayScale)
+        lit = vec3(dot(lit, vec3(0.3, 0.59, 0.11)));
+    paint.a *= clip(gl_FragCoord);
+#endif
     pixel = vec4(inFog(lit, fromPosition), paint.a);
 }
 

@@ -5,7 +5,7 @@ uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform vec4 _Color = vec4(1);
 uniform vec4 _TintColor = vec4(1);
-uniform float _Gray;            // 1 draws without colours
+uniform bool _GRAY;
 uniform bool _Text;             // the picture only says how much of a pixel a glyph covers
 uniform bool _SoftClip;
 uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);        // centre, and 2 / size, across the picture from -1 to 1
@@ -16,11 +16,26 @@ uniform vec4 _ClipArgs0 = vec4(1000);               // sharpness of the edge
 out vec2 fromUv;
 out vec4 fromColor;
 out vec2 inClip;
+#ifdef FULL
+out vec3 fromPosition;
+out vec2 fromUv2;
+#endif
 
 void main() {
-    place();
-    fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     fromColor = color * _Color * _TintColor;
+    vec2 at = uv;
+#ifdef FULL
+    if (isParticle())
+        placeParticle(at, fromColor);
+    else
+        place();
+    fromPosition = worldPosition;
+    fromUv2 = uv2;
+    at = at * _Tiling.xy + _Scrolls.zw + fract(_Scrolls.xy * clock.x);
+#else
+    place();
+#endif
+    fromUv = at * _MainTex_ST.xy + _MainTex_ST.zw;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
     inClip = (gl_Position.xy / gl_Position.w - _ClipRange0.xy) * _ClipRange0.zw;
 }
@@ -30,16 +45,28 @@ void main() {
 in vec2 fromUv;
 in vec4 fromColor;
 in vec2 inClip;
+#ifdef FULL
+in vec3 fromPosition;
+in vec2 fromUv2;
+#endif
 out vec4 pixel;
 
 void main() {
     vec4 paint = texture(_MainTex, fromUv);
+#ifdef FULL
+    paint = change(paint, fromUv, fromUv2);
+#endif
     pixel = _Text ? vec4(fromColor.rgb, fromColor.a * paint.a) : paint * fromColor;
-    pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), _Gray);
+    if (_GRAY)
+        pixel.rgb = vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11)));
     if (_SoftClip) {
-        vec2 inside = clamp((1.0 - abs(inClip)) * _ClipArgs0.xy, 0.0, 1.0);
+        vec2 inside = clamp((1.0 - abs(inClip)) * min(_ClipArgs0.xy, vec2(1000000.0)), 0.0, 1.0);
         pixel.a *= inside.x * inside.y;
     }
+#ifdef FULL
+    if (_InWorld)
+        pixel.a *= 1.0 - fog(fromPosition);
+#endif
 }
 
 #endif

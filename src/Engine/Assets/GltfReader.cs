@@ -140,7 +140,8 @@ internal sealed class GltfReader
             return new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard");
         if (_materials.TryGetValue(source, out var material))
             return material;
-        _materials[source] = material = new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard") { Name = source.Name ?? "" };
+        var shader = skinned ? "Artist/NPCCharacter" : source.Name == "water" ? "Artist/Scene/Water" : "Artist/Mobile Specular Standard";
+        _materials[source] = material = new Material(shader) { Name = source.Name ?? "" };
         if (source.FindChannel("BaseColor") is { } channel)
         {
             material.Color = ToGamma(channel.Color);

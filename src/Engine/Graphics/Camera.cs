@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-public enum ClearMode { Color, Depth, Nothing }
+/// <summary>What is there before a camera draws: its colour, what others drew before, with their depth or without, or the sky.</summary>
+public enum ClearMode { Color, Depth, Nothing, Sky }
 
 /// <summary>An eye: cameras draw by ascending depth into one target, each the layers of its mask.</summary>
 public sealed class Camera : Behaviour

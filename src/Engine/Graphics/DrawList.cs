@@ -6,7 +6,9 @@ namespace Dawnmere.Engine;
 /// order allows. Neighbours that share mesh, sub-mesh and material become one call.</summary>
 internal sealed class DrawList
 {
-    private const int InstanceRows = 4;
+    /// <summary>What shaders read for each instance: where it stands in three, and its bones or kind in the last.</summary>
+    public const int InstanceRows = 4;
+
     private const int FirstTransparentQueue = 2500;
 
     private struct Item
@@ -15,6 +17,7 @@ internal sealed class DrawList
         public Mesh Mesh;
         public int SubMesh;
         public MaterialValues Material;
+        public int First, Instances;
     }
 
     private struct Key
@@ -46,7 +49,40 @@ internal sealed class DrawList
         if (camera.Clear != ClearMode.Nothing)
             Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background : null, depth: true);
         Lighting.ValuesFor(camera, target).Send();
-        Execute();
+        Shadows.Bind();
+        // The sky only fills what the opaque left free.
+        var opaque = 0;
+        while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
+            opaque++;
+        Execute(0, opaque);
+        if (camera.Clear == ClearMode.Sky)
+            Rendering.DrawSky();
+        Execute(opaque, _count);
+    }
+
+    /// <summary>Draws what throws shadows into the camera's view, as the light sees it.</summary>
+    public void DrawShadows(Camera camera, in Matrix4x4 light, Vector3 lightWay, Material depthOnly, RenderTexture map)
+    {
+        Begin();
+        var seen = new Frustum(camera.View * camera.Projection);
+        var lit = new Frustum(light);
+        foreach (var renderer in SceneRenderers.Span)
+        {
+            if (!renderer.CastsShadows || (camera.CullingMask & 1 << renderer.Host.Layer) == 0 ||
+                renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
+                continue;
+            var box = renderer.ViewBounds;
+            // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
+            var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
+            if (lit.Sees(box) && seen.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))))
+                renderer.AddTo(this, depthOnly, 0);
+        }
+        _keys.AsSpan(0, _count).Sort(default(KeyOrder));
+        WriteInstances();
+        RenderTargets.Use(map);
+        Gpu.Clear(null, depth: true);
+        new FrameValues { ViewProjection = light }.Send();
+        Execute(0, _count);
     }
 
     /// <summary>Takes up one sub-mesh of a renderer.</summary>
@@ -111,21 +147,26 @@ internal sealed class DrawList
     private void WriteInstances()
     {
         for (var i = 0; i < _count; i++)
-            _items[_keys[i].Item].Renderer.WriteInstance(Instances.Add(InstanceRows), Bones);
+        {
+            ref var item = ref _items[_keys[i].Item];
+            item.First = Instances.Count / InstanceRows;
+            item.Instances = item.Renderer.Write(Instances, Bones);
+        }
         Bones.Send();
         Instances.Send();
     }
 
-    private void Execute()
+    private void Execute(int from, int to)
     {
         ulong material = 0;
-        for (var first = 0; first < _count;)
+        for (var first = from; first < to;)
         {
             ref var item = ref _items[_keys[first].Item];
             var end = first + 1;
+            var instances = item.Instances;
             if (item.Renderer.Properties == null)
-                while (end < _count && IsAlike(item, _items[_keys[end].Item]))
-                    end++;
+                for (; end < to && _items[_keys[end].Item] is var next && IsAlike(item, next); end++)
+                    instances += next.Instances;
             var values = item.Material;
             var program = values.Program;
             program.Use();
@@ -136,8 +177,8 @@ internal sealed class DrawList
                 material = item.Renderer.Properties == null ? values.Content : 0;
             }
             Gpu.UseState(values.State);
-            program.SetFirstInstance(first);
-            MeshBuffers.Prepare(item.Mesh).Draw(item.SubMesh, end - first);
+            program.SetFirstInstance(item.First);
+            MeshBuffers.Prepare(item.Mesh).Draw(item.SubMesh, instances);
             first = end;
         }
     }

@@ -38,6 +38,12 @@ public static class Atmosphere
     /// <summary>What the ground throws back from below.</summary>
     public static Color GroundAmbient { get; set; } = new(0.3f, 0.28f, 0.27f);
 
+    /// <summary>The top of the sky; toward the horizon it turns into the fog's colour.</summary>
+    public static Color Sky { get; set; } = new(0.36f, 0.58f, 0.86f);
+
+    /// <summary>How much of the main light is missing in its shadows; 0 throws none.</summary>
+    public static float ShadowStrength { get; set; } = 0.75f;
+
     public static bool Fog { get; set; }
 
     public static Color FogColor { get; set; } = new(0.7f, 0.75f, 0.8f);

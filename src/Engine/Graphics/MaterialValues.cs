@@ -26,8 +26,10 @@ internal sealed class MaterialValues
         if (_materialVersion == material.Version && _globalVersion == Rendering.GlobalVersion)
             return;
         (_materialVersion, _globalVersion) = (material.Version, Rendering.GlobalVersion);
-        var shader = material.Shader is { Program.IsBroken: false } known ? known : ShaderLibrary.Missing;
-        Program = shader.Program;
+        var shader = material.Shader ?? ShaderLibrary.Missing;
+        Program = shader.Program.Plain is { } plain && !NeedsMore(material, shader, plain) ? plain : shader.Program;
+        if (Program.IsBroken)
+            (shader, Program) = (ShaderLibrary.Missing, ShaderLibrary.Missing.Program);
         var uniforms = Program.Uniforms;
         if (Numbers.Length != uniforms.Length)
             (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
@@ -46,6 +48,15 @@ internal sealed class MaterialValues
 
         int Setting(string name, int otherwise) =>
             material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
+    }
+
+    /// <summary>Whether a switch is on that the plain program does not have.</summary>
+    private static bool NeedsMore(Material material, Shader shader, ShaderProgram plain)
+    {
+        foreach (ref readonly var uniform in shader.Program.Uniforms)
+            if (uniform.Kind == UniformKind.Switch && !plain.HasProperty(uniform.Name) && Find(material, shader, uniform) != default)
+                return true;
+        return false;
     }
 
     private static Vector4 Find(Material material, Shader shader, in Uniform uniform)

@@ -26,6 +26,12 @@ public sealed class RenderTexture : Texture
     /// <summary>Brings it back into memory. Slow: for pictures that are saved.</summary>
     public Texture2D Read() => new(Width, Height, RenderTargets.Read(this)) { Name = Name };
 
+    /// <summary>What cameras draw has smooth edges: several samples a pixel, brought together when the picture is read.</summary>
+    internal bool IsSmooth => DepthBits > 0 && Format == RenderFormat.Color;
+
+    /// <summary>Its colours and depth while they are still samples, and the place to draw them.</summary>
+    internal (GpuHandle Color, GpuHandle Depth, GpuHandle Frame)? Samples { get; set; }
+
     internal GpuHandle? DepthHandle { get; set; }
 
     /// <summary>What the driver needs to draw into it, for each depth picture it was used with.</summary>
@@ -70,6 +76,13 @@ public sealed class RenderTexture : Texture
         base.Release();
         DepthHandle?.Free();
         DepthHandle = null;
+        if (Samples is var (color, depth, place))
+        {
+            color.Free();
+            depth.Free();
+            place.Free();
+        }
+        Samples = null;
         foreach (var (_, frame) in Frames)
             frame.Free();
         Frames.Clear();

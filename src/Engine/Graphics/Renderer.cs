@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Engine;
 
 /// <summary>Something that cameras draw: materials, a box around it, and whether a camera sees it.</summary>
@@ -10,6 +8,9 @@ public abstract class Renderer : Behaviour
 
     /// <summary>Order among neighbours of one render queue.</summary>
     public int SortingOrder;
+
+    /// <summary>Ground needs none: it saves drawing it twice.</summary>
+    public bool CastsShadows = true;
 
     /// <summary>The first shared material.</summary>
     public Material? SharedMaterial
@@ -60,8 +61,8 @@ public abstract class Renderer : Behaviour
     /// <summary>Puts its parts into a camera's list, all with the replacement if there is one.</summary>
     internal abstract void AddTo(DrawList list, Material? replacement, float distance);
 
-    /// <summary>Says to the shaders where it stands and which bones bend it.</summary>
-    internal abstract void WriteInstance(Span<Vector4> rows, StreamBuffer bones);
+    /// <summary>Says to the shaders where it stands and which bones bend it; returns how many instances it wrote.</summary>
+    internal abstract int Write(StreamBuffer instances, StreamBuffer bones);
 
     protected internal override void OnDestroyed() => _own?.Release();
 }

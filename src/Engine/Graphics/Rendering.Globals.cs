@@ -39,6 +39,9 @@ public static partial class Rendering
             GlobalVersion++;
     }
 
+    /// <summary>Makes every material work itself out again: a shader turned out to be broken.</summary>
+    internal static void LookAgain() => GlobalVersion++;
+
     internal static bool TryGetGlobal(string name, out Vector4 value) => GlobalValues.TryGetValue(name, out value);
 
     internal static bool IsGlobalKeyword(string name) => GlobalKeywords.Contains(name);

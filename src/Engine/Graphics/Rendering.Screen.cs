@@ -7,6 +7,7 @@ public static partial class Rendering
 {
     private static readonly PropertyBlock ScreenValues = new();
     private static readonly Material Copy = new("Hidden/Copy");
+    private static readonly Material Sky = new("Hidden/Sky");
     private static RenderTexture? _source, _next;
 
     /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.
@@ -27,6 +28,17 @@ public static partial class Rendering
         Gpu.DrawScreen();
     }
 
+    internal static void DrawSky()
+    {
+        Sky.SetColor("_SkyColor", Atmosphere.Sky);
+        var values = Sky.Resolved;
+        RenderStats.StateChanges++;
+        Gpu.UseState(values.State with { DepthWrite = false, TwoSided = true });
+        values.Program.Use();
+        values.Program.Apply(values, null);
+        Gpu.DrawScreen();
+    }
+
     /// <summary>Runs the camera's effects over what its target holds so far, in the order of its components.</summary>
     private static void ApplyEffects(Camera camera, RenderTexture target)
     {
@@ -36,6 +48,8 @@ public static partial class Rendering
         {
             if (components[i] is not ImageEffect { IsOn: true } effect)
                 continue;
+            if (source == null)
+                RenderTargets.Resolve(target);
             _source = source ?? target;
             _next = RenderTexture.GetTemporary(target.Width, target.Height);
             World.Guard(effect, static it => it.Apply(_source!, _next!));

@@ -1,7 +1,8 @@
 namespace Dawnmere.Engine;
 
 /// <summary>Draws the frame: every enabled camera in order, each from one list sorted by render queue.
-/// Scene cameras share one picture; it is laid into the window's before the first interface camera draws.</summary>
+/// Scene cameras share one picture. When it has another size than the window, it is laid into the window's picture before
+/// the first interface camera draws; else they are one.</summary>
 public static partial class Rendering
 {
     private static readonly DrawList List = new();
@@ -12,7 +13,9 @@ public static partial class Rendering
     /// <summary>The finished frame in the window's pixels.</summary>
     internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 
-    private static RenderTexture SceneImage => Sized(ref _scene, Screen.Width, Screen.Height, "scene");
+    private static RenderTexture SceneImage => Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight
+        ? WindowImage
+        : Sized(ref _scene, Screen.Width, Screen.Height, "scene");
 
     internal static void DrawFrame()
     {
@@ -20,6 +23,7 @@ public static partial class Rendering
         Gpu.FreeDiscarded();
         RenderTexture.FreeUnused();
         DrawList.BeginFrame();
+        Shadows.Forget();
         _sceneWasDrawn = _windowWasBegun = false;
         Cameras.Clear();
         foreach (var camera in Camera.Sorted())
@@ -34,9 +38,13 @@ public static partial class Rendering
     private static void Draw(Camera camera)
     {
         World.Guard(camera, static it => it.RaiseBeforeRender());
+        if (camera.Host.Tag == "MainCamera")
+            Shadows.Draw(List, camera);
         var target = camera.Target.OrNull() ?? Share(camera);
         List.Draw(camera, target);
         ApplyEffects(camera, target);
+        if (camera.Target.Exists())
+            RenderTargets.Resolve(target);
     }
 
     /// <summary>The picture that cameras without a target of their own draw into.</summary>
@@ -61,8 +69,11 @@ public static partial class Rendering
         if (_windowWasBegun)
             return;
         _windowWasBegun = true;
-        if (_sceneWasDrawn)
+        if (_sceneWasDrawn && SceneImage != WindowImage)
+        {
+            RenderTargets.Resolve(SceneImage);
             Blit(SceneImage, WindowImage);
+        }
         RenderTargets.Use(WindowImage);
         Gpu.Clear(_sceneWasDrawn ? null : Color.Black, depth: true);
     }

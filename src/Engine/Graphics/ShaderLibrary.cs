@@ -12,22 +12,35 @@ internal static class ShaderLibrary
     private static readonly Dictionary<string, ShaderProgram> Programs = [];
     private static readonly Dictionary<string, Shader?> Known = [];
 
-    private static readonly Dictionary<string, Vector4> Blended = new()
-    {
-        ["_SrcBlend"] = new(5, 0, 0, 0),
-        ["_DstBlend"] = new(10, 0, 0, 0),
-        ["_ZWrite"] = Vector4.Zero,
-        ["_TwoSided"] = Vector4.One,
-    };
-
     static ShaderLibrary()
     {
-        Add("surface", Opaque, [], "Artist/PlayerCharacter", "Artist/NPCCharacter", "Artist/MatCap");
-        Add("surface", Opaque, [], "Artist/Mobile Specular Standard", "Artist/Scene/Terrain Bump Mobile");
-        Add("unlit", Opaque, [], "Unlit/Texture");
-        Add("unlit", Transparent, Blended, "Unlit/Transparent Colored", "Unlit/Transparent Gray");
-        Add("unlit", Transparent, new(Blended) { ["_Text"] = Vector4.One }, "Unlit/Text");
-        Add("copy", Opaque, [], "Hidden/Copy");
+        var surface = Program("surface_full", Program("surface"));
+        var unlit = Program("unlit_full", Program("unlit"));
+        (string, float)[] blended = [("_SrcBlend", 5), ("_DstBlend", 10)];
+        (string, float)[] glass = [.. blended, ("_ZWrite", 0), ("_TwoSided", 1)];
+        (string, float)[] widget = [.. glass, ("_ZTest", 0)];
+
+        Add(surface, Opaque, [], "Artist/PlayerCharacter", "Artist/NPCCharacter", "Artist/MatCap",
+            "Artist/Mobile Specular Standard", "Artist/Scene/Terrain Bump Mobile");
+        Add(surface, Opaque, [("_REF_SPEC", 1)], "Artist/GoldCharacter", "Artist/GoldCharacter_2D");
+        Add(surface, Transparent, blended, "Artist/NPCCharacter_SV", "Artist/Wine");
+        Add(surface, Opaque, [("_GrayScale", 1)], "Artist/GrayDissolve");
+        Add(surface, Opaque, [("_FAKE_LIGHT", 1)], "Hidden/Portrait Diffuse");
+        Add(surface, Opaque, [("_Sways", 1), ("_TwoSided", 1)], "Artist/Scene/Tree");
+        Add(Program("water"), 2900, [.. blended, ("_ZWrite", 0)], "Artist/Scene/Water");
+        Add(Program("water"), 2900, [.. blended, ("_ZWrite", 0), ("_Mirrors", 1)], "Artist/Scene/ReflectWater", "Artist/Scene/MobileMirrorStandard");
+
+        Add(unlit, Opaque, [], "Unlit/Texture");
+        Add(unlit, Transparent, widget, "Unlit/Transparent Colored", "Unlit/Transparent Gray");
+        Add(unlit, Transparent, [.. widget, ("_GRAY", 1)], "Unlit/Gray");
+        Add(unlit, Transparent, [.. widget, ("_Text", 1)], "Unlit/Text");
+        Add(unlit, Transparent, [.. widget, ("_Bars", 1)], "HUD/Sprites");
+        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_QueueOffset", 0)], "Artist/Tint Particle");
+        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_Layered", 1)], "Artist/Effect/FlowTexture", "Artist/Effect/Distort-Noise");
+
+        Add(Program("depth"), Opaque, [], "Hidden/DepthOnly");
+        Add(Program("sky"), Opaque, [], "Hidden/Sky");
+        Add(Program("copy"), Opaque, [], "Hidden/Copy");
     }
 
     /// <summary>Drawn in place of a shader that is missing or broken: plain magenta.</summary>
@@ -37,21 +50,20 @@ internal static class ShaderLibrary
     {
         if (Known.TryGetValue(name, out var shader))
             return shader;
-        if (Variant(name, SoftClipSuffix, SoftClip) is { } clipped)
-            return clipped;
-        return Variant(name, InterfaceSuffix, "_Interface");
+        return Variant(name, SoftClipSuffix, SoftClip) ?? Variant(name, InterfaceSuffix, "_Interface");
     }
 
-    /// <summary>Programs by the name of their file, for full-screen passes too.</summary>
-    public static ShaderProgram Program(string file) =>
-        Programs.TryGetValue(file, out var program) ? program : Programs[file] = new ShaderProgram(file);
+    public static bool IsClipValue(string property) => property is "_ClipRange0" or "_ClipArgs0";
 
-    public static bool IsClipValue(string property) => property is "_ClipRange0" or "_ClipArgs0" or "_Panel" or "_Softness";
+    /// <summary>Programs by the name of their file.</summary>
+    private static ShaderProgram Program(string file, ShaderProgram? plain = null) =>
+        Programs.TryGetValue(file, out var program) ? program : Programs[file] = new ShaderProgram(file, plain);
 
-    private static void Add(string program, int queue, Dictionary<string, Vector4> presets, params string[] names)
+    private static void Add(ShaderProgram program, int queue, (string Name, float Value)[] presets, params string[] names)
     {
+        var values = presets.ToDictionary(static preset => preset.Name, static preset => new Vector4(preset.Value, 0, 0, 0));
         foreach (var name in names)
-            Known[name] = new Shader(name, Program(program), queue, presets);
+            Known[name] = new Shader(name, program, queue, values);
     }
 
     private static Shader? Variant(string name, string suffix, string preset)

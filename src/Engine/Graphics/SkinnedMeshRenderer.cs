@@ -20,8 +20,8 @@ public class SkinnedMeshRenderer : MeshRenderer
 
     private protected override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
 
-    internal override void WriteInstance(Span<Vector4> rows, StreamBuffer bones) =>
-        WriteInstance(rows, Space.ToWorld, Skeleton.Exists() ? FirstRow(Skeleton, bones) : -1);
+    internal override int Write(StreamBuffer instances, StreamBuffer bones) =>
+        Write(instances, Space.ToWorld, Skeleton.Exists() ? FirstRow(Skeleton, bones) : -1);
 
     /// <summary>A skeleton's bones go to the card once a frame, however many meshes and cameras use them.</summary>
     private static int FirstRow(Skeleton skeleton, StreamBuffer bones)

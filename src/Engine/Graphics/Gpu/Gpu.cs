@@ -49,6 +49,7 @@ internal static unsafe class Gpu
         HandleKind.Texture => Gl.GenTexture(),
         HandleKind.Buffer => Gl.GenBuffer(),
         HandleKind.VertexArray => Gl.GenVertexArray(),
+        HandleKind.Renderbuffer => Gl.GenRenderbuffer(),
         _ => Gl.GenFramebuffer(),
     });
 
@@ -79,6 +80,9 @@ internal static unsafe class Gpu
                 case HandleKind.VertexArray:
                     _array = _array == item.Name ? 0 : _array;
                     Gl.DeleteVertexArray(item.Name);
+                    break;
+                case HandleKind.Renderbuffer:
+                    Gl.DeleteRenderbuffer(item.Name);
                     break;
                 default:
                     Framebuffer = Framebuffer == item.Name ? 0 : Framebuffer;

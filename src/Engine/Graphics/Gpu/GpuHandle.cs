@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-internal enum HandleKind { Texture, Buffer, VertexArray, Framebuffer }
+internal enum HandleKind { Texture, Buffer, VertexArray, Renderbuffer, Framebuffer }
 
 /// <summary>Something that lives in the driver. It is given back when nobody holds this any more, or with <see cref="Free"/>.</summary>
 internal sealed class GpuHandle(HandleKind kind, uint name)

@@ -5,7 +5,54 @@ namespace Dawnmere.Engine;
 /// <summary>Makes a picture, or one picture's colours with another's depth, the place that is drawn into.</summary>
 internal static unsafe class RenderTargets
 {
-    public static void Use(RenderTexture target) => Use(target, target.DepthBits > 0 ? target : null);
+    private const uint SamplesAPixel = 4;
+
+    public static void Use(RenderTexture target)
+    {
+        if (!target.IsSmooth)
+        {
+            Use(target, target.DepthBits > 0 ? target : null);
+            return;
+        }
+        if (target.Samples is not { Frame.IsCurrent: true } samples)
+        {
+            target.Samples = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Framebuffer));
+            Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
+            Attach(samples.Color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
+            Attach(samples.Depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment, target);
+            Check(target);
+        }
+        Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
+    }
+
+    /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>
+    public static void Resolve(RenderTexture image, bool withDepth = false)
+    {
+        if (image.Samples is not { Frame.IsCurrent: true } samples)
+            return;
+        Use(image, withDepth ? image : null);
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, samples.Frame.Name);
+        gl.BlitFramebuffer(0, 0, image.Width, image.Height, 0, 0, image.Width, image.Height,
+            ClearBufferMask.ColorBufferBit | (withDepth ? ClearBufferMask.DepthBufferBit : 0), BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
+    }
+
+    private static void Attach(GpuHandle buffer, InternalFormat format, FramebufferAttachment place, RenderTexture target)
+    {
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Name);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, SamplesAPixel, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Name);
+    }
+
+    private static void Check(RenderTexture target)
+    {
+        if (Gpu.Gl != null && Gpu.Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
+            EngineLog.Error($"the card cannot draw into {target.Name} ({target.Width} x {target.Height}, {target.Format})");
+    }
 
     public static void Use(RenderTexture color, RenderTexture? depth)
     {
@@ -34,14 +81,14 @@ internal static unsafe class RenderTargets
         }
         else if (depthHandle != null)
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depthHandle.Name, 0);
-        if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
-            EngineLog.Error($"the card cannot draw into {color.Name} ({color.Width} x {color.Height}, {color.Format})");
+        Check(color);
     }
 
     /// <summary>Lays the picture into the window itself.</summary>
     public static void ShowInWindow(RenderTexture image)
     {
-        Use(image);
+        Resolve(image);
+        Use(image, null);
         if (Gpu.Gl is not { } gl)
             return;
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
@@ -55,7 +102,8 @@ internal static unsafe class RenderTargets
     {
         var length = image.Width * 4;
         var pixels = new byte[length * image.Height];
-        Use(image);
+        Resolve(image);
+        Use(image, null);
         if (Gpu.Gl is not { } gl)
             return pixels;
         fixed (byte* data = pixels)

@@ -17,9 +17,10 @@ internal sealed unsafe class ShaderProgram
     private int _firstInstanceNow, _passNow;
     private uint _program;
 
-    public ShaderProgram(string file)
+    /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
+    public ShaderProgram(string file, ShaderProgram? plain = null)
     {
-        (_file, _source) = (file, ShaderSource.Read(file));
+        (_file, _source, Plain) = (file, ShaderSource.Read(file), plain);
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
@@ -28,6 +29,8 @@ internal sealed unsafe class ShaderProgram
     }
 
     public ReadOnlySpan<Uniform> Uniforms => _uniforms;
+
+    public ShaderProgram? Plain { get; }
 
     /// <summary>The driver refused it: the reason is in the log, and things are drawn magenta.</summary>
     public bool IsBroken { get; private set; }
@@ -117,7 +120,10 @@ internal sealed unsafe class ShaderProgram
         gl.DeleteShader(fragment);
         Gpu.UseProgram(_program);
         if (IsBroken)
+        {
+            Rendering.LookAgain();
             return;
+        }
         var unit = 0;
         for (var i = 0; i < _uniforms.Length; i++)
         {

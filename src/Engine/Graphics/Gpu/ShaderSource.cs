@@ -13,12 +13,17 @@ internal readonly record struct Uniform(string Name, UniformKind Kind, Vector4 D
 /// Names beginning with an underscore or "g_" are materials' and globals' to set, all others the renderer's.</summary>
 internal static partial class ShaderSource
 {
-    public static string Read(string file)
+    public static string Read(string file) => Read(file, []);
+
+    /// <summary>A file that was read before adds nothing.</summary>
+    private static string Read(string file, HashSet<string> known)
     {
+        if (!known.Add(file))
+            return "";
         using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream($"shaders/{file}.glsl") ??
             throw new FileNotFoundException($"there is no shader file {file}.glsl");
         using var reader = new StreamReader(stream);
-        return Include().Replace(reader.ReadToEnd(), static match => Read(match.Groups[1].Value));
+        return Include().Replace(reader.ReadToEnd(), match => Read(match.Groups[1].Value, known));
     }
 
     public static List<Uniform> Uniforms(string source)

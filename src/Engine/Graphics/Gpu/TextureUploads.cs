@@ -78,6 +78,12 @@ internal static unsafe class TextureUploads
             (int)(smooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        if (texture is RenderTexture { Format: RenderFormat.Depth })
+        {
+            // Reading gives how much of the place is nearer to the light, smoothed over four pixels.
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
+        }
         if (!(texture is Texture2D { HasMipmaps: true }))
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
     }

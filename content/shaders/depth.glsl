@@ -1,0 +1,16 @@
+// Only how far away something is: shadow maps and things that hide others.
+#include "common"
+
+#ifdef VERTEX
+
+void main() {
+    place();
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+}
+
+#else
+
+void main() {
+}
+
+#endif

@@ -1,0 +1,78 @@
+// What few things need, kept apart because it costs every pixel: rims, polish, dissolving, portraits, clipping.
+#include "common"
+
+// A hit, a blessing, a selected target.
+uniform bool _SINGLE_RIM;
+uniform bool _DUAL_RIM;
+uniform vec4 _RimColor = vec4(0);
+uniform float _RimPower = 0;
+uniform vec4 _InnerColor = vec4(0);
+uniform float _InnerStrength = 0;
+
+// Polished gear: a bright sky above a dark horizon, mirrored, and a light that sweeps over it.
+uniform bool _REF_SPEC;
+uniform bool _REF_SPEC1;
+uniform bool _OB_SPEC;
+uniform float _ReflectStrength = 0.5;
+uniform vec4 _ReflectColor = vec4(1);
+uniform vec4 _SpecCol1 = vec4(1);
+uniform float _SpecPow = 8;
+uniform float _SpecIntensity = 1;
+uniform float _OBSpecPow = 8;
+uniform float _TimeScale1 = 0.5;
+uniform float _TimeAnimation1 = 0.5;
+
+uniform bool _DISSOLVED;
+uniform sampler2D _DisTex;
+uniform float _DisRange = 1;            // 0 is nothing left, 1 is whole
+uniform float _EdgeRange = 0.1;
+uniform vec4 _EdgeColor = vec4(1);
+
+uniform bool _GrayScale;
+uniform bool _FAKE_LIGHT;               // light from beside the camera, for portraits
+uniform bool _NO_LIGHT;
+
+uniform bool _SoftClip;
+uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);
+uniform vec4 _ClipArgs0 = vec4(1000);
+
+#ifdef FRAGMENT
+
+// The part of a dissolving thing that glows; what is gone is not drawn.
+vec3 dissolve(vec2 uv) {
+    if (!_DISSOLVED)
+        return vec3(0.0);
+    float left = _DisRange * (1.0 + _EdgeRange) - texture(_DisTex, uv * 2.0).r;
+    if (left < 0.0)
+        discard;
+    return _EdgeColor.rgb * (1.0 - smoothstep(0.0, max(_EdgeRange, 0.001), left)) * step(_DisRange, 0.999);
+}
+
+vec3 polish(vec3 lit, vec3 n, vec3 v, vec2 uv) {
+    if (!_REF_SPEC && !_REF_SPEC1 && !_OB_SPEC)
+        return lit;
+    vec3 mirrored = reflect(-v, n);
+    vec3 around = mix(groundLight.rgb * 0.6, vec3(1.0, 0.98, 0.92), smoothstep(-0.1, 0.9, mirrored.y));
+    float sweep = _OB_SPEC ? _TimeAnimation1 : _TimeScale1;
+    float strip = abs(fract(mirrored.y * 0.5 + uv.x * 0.3 - clock.x * sweep * 0.3) - 0.5) * 2.0;
+    if (_OB_SPEC)
+        return lit + _ReflectColor.rgb * around * 0.4 + _SpecCol1.rgb * pow(strip, max(_OBSpecPow, 1.0));
+    lit = mix(lit, lit * around * 2.0, clamp(_ReflectStrength, 0.0, 1.0));
+    return _REF_SPEC1 ? lit + vec3(pow(strip, max(_SpecPow, 1.0)) * _SpecIntensity) : lit;
+}
+
+vec3 rim(vec3 lit, float edge) {
+    if (_SINGLE_RIM || _DUAL_RIM)
+        lit += _RimColor.rgb * pow(edge, max(_RimPower, 0.01) * 8.0);
+    return _DUAL_RIM ? lit + _InnerColor.rgb * ((1.0 - edge) * _InnerStrength) : lit;
+}
+
+float clip(vec4 place) {
+    if (!_SoftClip)
+        return 1.0;
+    vec2 at = place.xy / clock.zw * 2.0 - 1.0;
+    vec2 inside = clamp((1.0 - abs((at - _ClipRange0.xy) * _ClipRange0.zw)) * min(_ClipArgs0.xy, vec2(1000000.0)), 0.0, 1.0);
+    return inside.x * inside.y;
+}
+
+#endif

@@ -1,0 +1,4 @@
+// The surface shader with everything that it can do; materials that need none of it are drawn with the plain one.
+#define FULL
+#include "looks"
+#include "surface"

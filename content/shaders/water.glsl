@@ -1,0 +1,58 @@
+// Still water: gentle waves that mirror the sky, clear over shallows and deep blue-green where its corners say so.
+#include "common"
+
+uniform sampler2D _MainTex;
+uniform vec4 _Color = vec4(1);
+uniform bool _Mirrors;                  // a camera below the surface draws what it mirrors
+uniform sampler2D _ReflectTex;
+uniform mat4 _ProjMat;
+uniform mat4 _ProjMat1;
+
+#ifdef VERTEX
+
+out vec3 fromPosition;
+out vec4 fromColor;
+
+void main() {
+    place();
+    worldPosition.y += sin(clock.x * 0.9 + worldPosition.x * 0.7) * cos(clock.x * 0.7 + worldPosition.z * 0.6) * 0.025;
+    fromPosition = worldPosition;
+    fromColor = color * _Color;
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+}
+
+#else
+
+in vec3 fromPosition;
+in vec4 fromColor;
+out vec4 pixel;
+
+// The slope of one train of waves.
+vec2 wave(vec2 at, vec2 way, float speed) {
+    return way * cos(dot(at, way) + clock.x * speed);
+}
+
+void main() {
+    vec2 at = fromPosition.xz + vec2(sin(fromPosition.z * 0.9 + clock.x * 0.3), cos(fromPosition.x * 0.8 - clock.x * 0.25)) * 0.4;
+    vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024 +
+        wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
+    vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
+    vec3 v = toEye(fromPosition);
+    float facing = clamp(dot(n, v), 0.0, 1.0);
+    float mirrored = 0.08 + 0.92 * pow(1.0 - facing, 4.0);
+    float lit = keyLight(fromPosition, vec3(0.0, 1.0, 0.0));
+    vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
+    if (_Mirrors) {
+        vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
+        sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + slope).rgb;
+    }
+    vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit));
+    // Light catches the crests that lean toward it.
+    float crest = smoothstep(0.045, 0.075, dot(slope, -keyDirection.xz)) * 0.22;
+    float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
+    vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
+    vec3 color = mix(body, sky, mirrored) + shine;
+    pixel = vec4(inFog(color, fromPosition), clamp(fromColor.a + mirrored + crest + glint, 0.0, 1.0));
+}
+
+#endif

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>Draws the particles of the <see cref="ParticleSystem"/> on the same object, all with one call.</summary>
+public sealed class ParticleRenderer : Renderer
+{
+    private static readonly Mesh Square = MakeSquare();
+
+    private ParticleSystem? _system;
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            if (System is not { Count: > 0 } system || system.Reach.IsEmpty)
+                return Bounds.Empty;
+            var reach = system.IsLocal ? system.Reach.Transform(Transform.ToWorld) : system.Reach;
+            var margin = new Vector3((system.StartSize.Y + system.StartSpeed.Y * system.Stretch) * Transform.WorldScale.X);
+            return new Bounds(reach.Min - margin, reach.Max + margin);
+        }
+    }
+
+    private ParticleSystem? System => _system ??= GetComponent<ParticleSystem>();
+
+    internal override void AddTo(DrawList list, Material? replacement, float distance)
+    {
+        if ((replacement ?? SharedMaterial) is { IsDead: false } material)
+            list.Add(this, Square, 0, material, distance);
+    }
+
+    internal override int Write(StreamBuffer instances, StreamBuffer bones)
+    {
+        var system = System!;
+        var living = system.Living;
+        var rows = instances.Add(living.Length * DrawList.InstanceRows);
+        ref readonly var toWorld = ref Transform.ToWorld;
+        var scale = system.IsLocal ? Transform.WorldScale.X : 1;
+        var tiles = system.Columns * system.Rows;
+        for (var i = 0; i < living.Length; i++)
+        {
+            ref readonly var particle = ref living[i];
+            var t = particle.Age / particle.Life;
+            var (place, way) = (particle.Position, particle.Velocity);
+            if (system.IsLocal)
+                (place, way) = (Vector3.Transform(place, toWorld), Vector3.TransformNormal(way, toWorld));
+            var size = particle.Size * scale * (system.SizeOverLife?.Evaluate(t) ?? 1);
+            var stretched = system.Facing == ParticleFacing.Stretched && way != default;
+            var along = stretched ? way * system.Stretch + Vector3.Normalize(way) * size
+                : new Vector3(system.Facing == ParticleFacing.Ground ? 1 : 0, 0, 0);
+            var tile = system.Cycles > 0 ? (int)(t * system.Cycles * tiles) % tiles : particle.Tile;
+            var row = rows[(i * DrawList.InstanceRows)..];
+            row[0] = new Vector4(place, size);
+            row[1] = new Vector4(along, particle.Turn);
+            row[2] = ColorAt(system, t).ToVector4();
+            row[3] = new Vector4(stretched ? -3 : -2, tile, system.Columns, system.Rows);
+        }
+        return living.Length;
+    }
+
+    private static Color ColorAt(ParticleSystem system, float t)
+    {
+        var colors = system.Colors;
+        if (colors.Count == 0)
+            return Color.White;
+        var at = t * (colors.Count - 1);
+        var first = Math.Min((int)at, colors.Count - 1);
+        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
+        return system.AlphaOverLife is { } alpha ? color.WithAlpha(color.A * alpha.Evaluate(t)) : color;
+    }
+
+    private static Mesh MakeSquare()
+    {
+        var mesh = new Mesh { Name = "particle" };
+        mesh.Positions.AddRange([new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)]);
+        mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+}
