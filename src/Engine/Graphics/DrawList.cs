@@ -77,7 +77,7 @@ internal sealed class DrawList
             if (lit.Sees(box) && seen.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))))
                 renderer.AddTo(this, depthOnly, 0);
         }
-        _keys.AsSpan(0, _count).Sort(default(KeyOrder));
+        _keys.AsSpan(0, _count).Sort(ByKey);
         WriteInstances();
         RenderTargets.Use(map);
         Gpu.Clear(null, depth: true);
