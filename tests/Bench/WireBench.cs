@@ -28,9 +28,15 @@ public static class WireBench
         var message = new SpriteMoveData(200_017, 1001, 2, 108, 95, 0, 101, 88, 63_838_000_000_000, path);
         var record = new MoveRecord
         {
-            roleID = message.roleID, mapCode = message.mapCode, action = message.action,
-            toX = message.toX, toY = message.toY, fromX = message.fromX, fromY = message.fromY,
-            startMoveTicks = message.startMoveTicks, pathString = path,
+            roleID = message.roleID,
+            mapCode = message.mapCode,
+            action = message.action,
+            toX = message.toX,
+            toY = message.toY,
+            fromX = message.fromX,
+            fromY = message.fromY,
+            startMoveTicks = message.startMoveTicks,
+            pathString = path,
         };
         var buffer = new ArrayBufferWriter<byte>(256);
         var bytes = message.toBytes();

@@ -113,7 +113,7 @@ public sealed class Bundle : EngineObject
         DestroyNow(this);
     }
 
-    protected internal override void Release()
+    protected internal override void FreeAsset()
     {
         OpenBundles.Remove(this);
         lock (_reading)

@@ -42,7 +42,7 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
         return thing;
     }
 
-    protected internal override void Release()
+    protected internal override void FreeAsset()
     {
         foreach (var renderer in Prototype.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
             Destroy(renderer.Mesh);

@@ -81,7 +81,7 @@ public sealed class Mesh : EngineObject
         Bounds = bounds;
     }
 
-    protected internal override void Release()
+    protected internal override void FreeAsset()
     {
         Buffers?.Free();
         Buffers = null;

@@ -32,9 +32,6 @@ public sealed class RenderTexture : Texture
     /// <summary>Its colours and depth while they are still samples, and the place to draw them.</summary>
     internal (GpuHandle Color, GpuHandle Depth, GpuHandle Frame)? Samples { get; set; }
 
-    /// <summary>Whether samples were drawn since they were last brought together.</summary>
-    internal bool HasNewColors, HasNewDepth;
-
     internal GpuHandle? DepthHandle { get; set; }
 
     /// <summary>What the driver needs to draw into it, for each depth picture it was used with.</summary>
@@ -69,14 +66,14 @@ public sealed class RenderTexture : Texture
         for (var i = Free.Count - 1; i >= 0; i--)
             if (GameTime.Frame - Free[i]._freeSince > 120)
             {
-                Free[i].Release();
+                Free[i].FreeAsset();
                 Free.RemoveAt(i);
             }
     }
 
-    protected internal override void Release()
+    protected internal override void FreeAsset()
     {
-        base.Release();
+        base.FreeAsset();
         DepthHandle?.Free();
         DepthHandle = null;
         if (Samples is var (color, depth, place))

@@ -64,5 +64,5 @@ public abstract class Renderer : Behaviour
     /// <summary>Says to the shaders where it stands and which bones bend it; returns how many instances it wrote.</summary>
     internal abstract int Write(StreamBuffer instances, StreamBuffer bones);
 
-    protected internal override void OnDestroyed() => _own?.Release();
+    protected internal override void OnDestroyed() => _own?.FreeAsset();
 }

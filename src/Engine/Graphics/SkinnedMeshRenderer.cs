@@ -26,9 +26,9 @@ public class SkinnedMeshRenderer : MeshRenderer
     /// <summary>A skeleton's bones go to the card once a frame, however many meshes and cameras use them.</summary>
     private static int FirstRow(Skeleton skeleton, StreamBuffer bones)
     {
-        if (skeleton.RowsOf == bones.Generation)
+        if (skeleton.RowsFrame == GameTime.Frame)
             return skeleton.FirstRow;
-        skeleton.RowsOf = bones.Generation;
+        skeleton.RowsFrame = GameTime.Frame;
         skeleton.FirstRow = bones.Count;
         var palette = skeleton.Palette;
         var rows = bones.Add(palette.Length * 3);

@@ -22,7 +22,7 @@ public abstract class Texture : EngineObject
 
     internal int UploadedVersion { get; set; }
 
-    protected internal override void Release()
+    protected internal override void FreeAsset()
     {
         Handle?.Free();
         Handle = null;

@@ -18,7 +18,7 @@ public abstract class EngineObject
     internal bool IsDead { get; set; }
 
     /// <summary>Frees what an asset holds; scene objects and components have their own way out.</summary>
-    protected internal virtual void Release()
+    protected internal virtual void FreeAsset()
     {
     }
 

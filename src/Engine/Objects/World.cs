@@ -232,7 +232,7 @@ public static class World
                 End(component);
                 break;
             default:
-                thing.Release();
+                thing.FreeAsset();
                 break;
         }
     }
@@ -259,7 +259,7 @@ public static class World
         }
         if (component.WasCreated)
             Guard(component, static it => it.OnDestroyed());
-        component.Release();
+        component.FreeAsset();
     }
 
     private static SceneObject? Search(SceneObject at, string[] parts, bool exactly)

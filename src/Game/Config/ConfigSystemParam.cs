@@ -1,13 +1,268 @@
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
-/// <summary>The system parameters: single values that a table sets for the whole game.</summary>
-[Pending]
-public static partial class ConfigSystemParam
+/// <summary>Named design parameters. Each is parsed at its first request in the form that asks; the form then stays.</summary>
+public static class ConfigSystemParam
 {
-    /// <summary>-1 when the table does not set it.</summary>
-    public static long GetSystemParamIntByName(string name) => -1;
+    public const string ZBHuiShouCategoriy = "ZBHuiShouCategoriy";
+    public const string ZBShiQuCategoriy = "ZBShiQuCategoriy";
+    public const string ZBDuiBiCategoriy = "ZBDuiBiCategoriy";
+    public const string ZBKuaiChuanCategoriy = "ZBKuaiChuanCategoriy";
+    public const string ZhuangBeiTip = "ZhuangBeiTip";
 
-    public static int[] GetSystemParamIntArrayByName(string name, char separator) => [];
+    private const long TicksPerSecond = 10_000_000;
 
-    public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char outer, char inner) => [];
+    private static readonly Dictionary<string, string> _CacheStr = [];
+    private static readonly Dictionary<string, object> _CachingSystemParams = [];
+    private static readonly Dictionary<string, object> _CachingIntParams = [];
+    private static readonly Dictionary<string, object> _CachingFloatParams = [];
+    private static readonly Dictionary<string, object> _CachingDoubleParams = [];
+    private static readonly Dictionary<string, object> _CachingStringParams = [];
+    private static readonly Dictionary<string, string[]> _SetCachingStringParams = [];
+    private static readonly Dictionary<string, List<(int Low, int High)>> PZTypeCategoriys = [];
+
+    public static readonly int[] IntArrayEmpty = [];
+    public static readonly float[] FloatArrayEmpty = [];
+    public static readonly double[] DoubleArrayEmpty = [];
+    public static readonly string[] StringArrayEmpty = [];
+
+    private static int dianpuFaBuTime = -1;
+    private static long lowPowerTime;
+    private static int equipStarMax;
+    private static HashSet<int>? zuoqiRedGoods;
+    private static Dictionary<int, int>? jishouDic;
+
+    /// <summary>Time between two offers in the shop; a missing parameter fails.</summary>
+    public static int DianPuFaBuTime =>
+        dianpuFaBuTime >= 0 ? dianpuFaBuTime : dianpuFaBuTime = ParseStrictly("FaBuCD");
+
+    public static float SaleRange => (float)GetSystemParamDoubleByName("SaleRange");
+
+    /// <summary>Idle time before the low-power view, in 100-nanosecond ticks.</summary>
+    public static long LowPowerTime =>
+        lowPowerTime != 0 ? lowPowerTime : lowPowerTime = GetSystemParamIntByName("LowPowerTime") * TicksPerSecond;
+
+    public static int EquipStarMax => equipStarMax != 0 ? equipStarMax : equipStarMax = ParseStrictly("EquipStarMax");
+
+    public static bool IsNewZuoQi => GetSystemParamByName("ZuoQiSystem") == "2";
+
+    /// <summary>Reads the parameter file. In review mode its own file counts alone.</summary>
+    public static void InitSystemParameters()
+    {
+        var file = Context.IsAPPVerify && Global.VersionCode > 0 ? "Config/SystemParamsIosVerify.Xml" : "Config/SystemParams.Xml";
+        if (XmlManager.GetGameResXml(file) is not { } root)
+            return;
+        foreach (var param in root.ElementsList("Param"))
+            _CacheStr[param.Attribute("Name")?.Value ?? ""] = param.Attribute("Value")?.Value ?? "";
+    }
+
+    public static string? GetSystemParamByName(string name) => _CacheStr.GetValueOrDefault(name);
+
+    public static long GetSystemParamIntByName(string name) => Read(_CachingSystemParams, name, -1L, -1L, static text =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0);
+
+    public static double GetSystemParamDoubleByName(string name) =>
+        Read(_CachingSystemParams, name, 0.0, 0.0, ConvertExt.SafeConvertToDouble);
+
+    public static int[]? GetSystemParamIntArrayByName(string name, char split = ',') =>
+        Read(_CachingIntParams, name, IntArrayEmpty, null, text => Integers(text.Trim(), split));
+
+    public static float[]? GetSystemParamFloatArrayByName(string name, char split = ',') =>
+        Read(_CachingFloatParams, name, FloatArrayEmpty, null, text => Array.ConvertAll(text.Trim().Split(split), ToFloat));
+
+    public static double[]? GetSystemParamDoubleArrayByName(string name) =>
+        Read(_CachingDoubleParams, name, DoubleArrayEmpty, null, static text => Numbers(text.Trim(), ','));
+
+    public static string[]? GetSystemParamStringArrayByName(string name, char split = ',') =>
+        Read(_CachingStringParams, name, StringArrayEmpty, null, text => text.Trim().Split(split));
+
+    /// <summary>Keeps the pieces of a text that does not come from the file under a name.</summary>
+    public static string[] SetSystemParamStringArrayByName(string name, string value, char split)
+    {
+        if (_SetCachingStringParams.TryGetValue(name, out var known))
+            return known;
+        return string.IsNullOrEmpty(value) ? StringArrayEmpty : _SetCachingStringParams[name] = value.Trim().Split(split);
+    }
+
+    public static bool SystemParamContianKeyForIntArray(string name, int item, char split) =>
+        GetSystemParamIntArrayByName(name, split)?.Contains(item) == true;
+
+    public static bool ContainString(string[] texts, string value) => Array.IndexOf(texts, value) >= 0;
+
+    public static HashSet<int> GetSystemParamIntSetByName(string name, char split)
+    {
+        var set = new HashSet<int>();
+        return Collect(name, set, text => set.UnionWith(Integers(text, split)));
+    }
+
+    /// <summary>Groups by their place: "5,6|7" is 0: 5, 6 and 1: 7.</summary>
+    public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers)
+    {
+        var found = new Dictionary<int, int[]>();
+        return Collect(name, found, text =>
+        {
+            foreach (var group in text.Split(groups))
+                found.Add(found.Count, Integers(group, numbers));
+        });
+    }
+
+    /// <summary>Groups by their first number; one that comes again is logged and left out.</summary>
+    public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers)
+    {
+        var found = new Dictionary<int, int[]>();
+        return Collect(name, found, text =>
+        {
+            foreach (var group in text.Split(groups))
+            {
+                var values = Integers(group, numbers);
+                if (!found.TryAdd(values[0], values))
+                    EngineLog.Error($"{name}: {values[0]} stands twice");
+            }
+        });
+    }
+
+    /// <summary>The same with fractions; a repeated first number ends the reading.</summary>
+    public static Dictionary<int, double[]> GetSystemParamIntDoubleDictByName(string name, char groups, char numbers)
+    {
+        var found = new Dictionary<int, double[]>();
+        return Collect(name, found, text =>
+        {
+            foreach (var group in text.Split(groups))
+            {
+                var values = Numbers(group, numbers);
+                found.Add((int)values[0], values);
+            }
+        });
+    }
+
+    public static Dictionary<int, int> GetSystemParamIntDict2ByName(string name, char split)
+    {
+        var found = new Dictionary<int, int>();
+        return Collect(name, found, text =>
+        {
+            foreach (var value in Integers(text, split))
+                found[value] = value;
+        });
+    }
+
+    /// <summary>The price factor of a star level; the last one serves for all above it.</summary>
+    public static float GetSaleStar(int star) => GetSystemParamFloatArrayByName("SaleStar", ',') is { Length: > 0 } factors
+        ? factors[Math.Clamp(star, 0, factors.Length - 1)]
+        : 1;
+
+    public static bool IsZuoQiRedGoods(int goodsId) =>
+        (zuoqiRedGoods ??= [.. GetSystemParamIntArrayByName("ZuoQiGoods", ',') ?? []]).Contains(goodsId);
+
+    public static bool IsSpriteGotToMap(int mapType) => SystemParamContianKeyForIntArray("NpcActivityEnterMapType", mapType, ',');
+
+    /// <summary>Whether goods of a category can be consigned, and from which star on.</summary>
+    public static bool IsKeJiShou(int category, out int star)
+    {
+        if (jishouDic == null)
+        {
+            jishouDic = [];
+            foreach (var group in GetSystemParamIntDictByName("KeJiShouXingJi", '|', ',').Values)
+                if (!jishouDic.TryAdd(group[0], group[1]))
+                    OBDebug.LogError("KeJiShouXingJi有重复配置!" + group[0]);
+        }
+        return jishouDic.TryGetValue(category, out star);
+    }
+
+    /// <summary>Whether a category lies in one of the ranges ("0,29|40,45") of the parameter.</summary>
+    public static bool IsConfigByPZTypeCategoriys(string title, int category)
+    {
+        if (!PZTypeCategoriys.TryGetValue(title, out var ranges))
+        {
+            var text = GetSystemParamByName(title) ?? throw new FormatException($"there is no system parameter \"{title}\"");
+            ranges = [];
+            var groups = text.Split('|');
+            for (var i = 0; i < groups.Length; i++)
+            {
+                var bounds = groups[i].Split(',');
+                if (bounds.Length == 2)
+                    ranges.Add((int.Parse(bounds[0], CultureInfo.InvariantCulture), int.Parse(bounds[1], CultureInfo.InvariantCulture)));
+                else
+                    OBDebug.LogError(title + "配置错误!需要2个值Index:" + i);
+            }
+            PZTypeCategoriys[title] = ranges;
+        }
+        return ranges.Exists(range => range.Low <= category && category <= range.High);
+    }
+
+    /// <summary>From pairs "a,b|c,d": the partner that holds the old id gives its first number for status 0, its second for 1.</summary>
+    public static int GetShenShouID(string pairs, int status, int oldId)
+    {
+        foreach (var pair in pairs.Split('|'))
+        {
+            var ids = Array.ConvertAll(pair.Split(','), static id => int.Parse(id, CultureInfo.InvariantCulture));
+            if (ids.Length == 2 && ids.Contains(oldId))
+                return status is 0 or 1 ? ids[status] : oldId;
+        }
+        return oldId;
+    }
+
+    /// <summary>Forgets everything that was read: for tests, which bring parameters of their own.</summary>
+    internal static void Reset()
+    {
+        _CacheStr.Clear();
+        _CachingSystemParams.Clear();
+        _CachingIntParams.Clear();
+        _CachingFloatParams.Clear();
+        _CachingDoubleParams.Clear();
+        _CachingStringParams.Clear();
+        _SetCachingStringParams.Clear();
+        PZTypeCategoriys.Clear();
+        (dianpuFaBuTime, lowPowerTime, equipStarMax, zuoqiRedGoods, jishouDic) = (-1, 0, 0, null, null);
+    }
+
+    /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.</summary>
+    private static T Read<T>(Dictionary<string, object> cache, string name, T missing, T failed, Func<string, T> parse)
+    {
+        if (cache.TryGetValue(name, out var known) && known is T value)
+            return value;
+        var text = GetSystemParamByName(name);
+        if (string.IsNullOrEmpty(text))
+            return missing;
+        try
+        {
+            value = parse(text);
+            cache[name] = value!;
+            return value;
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+            return failed;
+        }
+    }
+
+    private static T Collect<T>(string name, T empty, Action<string> fill) where T : class
+    {
+        if (_CachingSystemParams.TryGetValue(name, out var known) && known is T value)
+            return value;
+        var text = GetSystemParamByName(name)?.Trim();
+        if (string.IsNullOrEmpty(text))
+            return empty;
+        try
+        {
+            fill(text);
+            _CachingSystemParams[name] = empty;
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+        return empty;
+    }
+
+    private static int ParseStrictly(string name) =>
+        int.Parse(GetSystemParamByName(name) ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
+
+    private static int[] Integers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
+
+    private static double[] Numbers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToDouble);
+
+    private static float ToFloat(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
 }

@@ -6,7 +6,7 @@ public partial class TCPGame
     /// <summary>Frees the role on the server.</summary>
     public void SpriteLogOut() => Send(TCPGameServerCmds.CMD_LOG_OUT, "0");
 
-    private bool Send(TCPGameServerCmds command, string text) =>
+    internal bool Send(TCPGameServerCmds command, string text) =>
         GameClient.SendData(TCPOutPacket.MakeTCPOutPacket(text, (int)command));
 
     /// <summary>Sends a record or a message; one that cannot be written is logged and stays here.</summary>

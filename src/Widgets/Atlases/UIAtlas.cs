@@ -63,7 +63,7 @@ public sealed class UIAtlas : EngineObject
 
     private static int Number(XElement row, string name) => (int?)row.Attribute(name) ?? 0;
 
-    protected override void Release()
+    protected override void FreeAsset()
     {
         DestroyNow(spriteMaterial.MainTexture);
         DestroyNow(spriteMaterial);

@@ -58,7 +58,7 @@ public partial class GData
     public int TaskMaxFocusCount = 4;
 
     /// <summary>How many items can be appraised in a day.</summary>
-    public int[] MeiRiJianDingLimit => ConfigSystemParam.GetSystemParamIntArrayByName("JianDingLimit", ',');
+    public int[] MeiRiJianDingLimit => ConfigSystemParam.GetSystemParamIntArrayByName("JianDingLimit", ',') ?? [];
 
     /// <summary>What appraising an item costs.</summary>
     public Dictionary<int, int[]> JianDingCost => ConfigSystemParam.GetSystemParamIntDict1ByName("JianDingCost", '|', ',');

@@ -1,0 +1,18 @@
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>How long instances or templates are kept when nobody uses them.</summary>
+public enum CacheType
+{
+    NotCache = 0,
+    CacheAutoRelease = 1,
+    CacheLongRelease = 2,
+    CacheNotRelease = 3,
+}
+
+/// <summary>Only <see cref="ForceNew"/> matters: it never takes an idle instance.</summary>
+public enum InstanceType
+{
+    Default = 0,
+    Force = 1,
+    ForceNew = 2,
+}

@@ -1,0 +1,58 @@
+namespace Dawnmere.Game;
+
+/// <summary>The one way in which bundles are opened from files, the scrambled ones of the package among them.</summary>
+public static class KyAssetBundleLoader
+{
+    private static readonly Dictionary<string, byte> PersistentPathDict = [];
+
+    /// <summary>The package's scrambled copy of a bundle, while there is no downloaded one.</summary>
+    public static bool TryAssetBundlePath(string url, out string ret)
+    {
+        ret = "";
+        if (PersistentPathDict.ContainsKey(url))
+            return false;
+        if (KyWntLoader.Instance.GetWntFileDataByFileName(url) is not { } entry)
+            return false;
+        if (File.Exists(GetPersistentPath(url)))
+        {
+            PersistentPathDict[url] = 1;
+            return false;
+        }
+        ret = PathUtils.streamingAssetsPath + "/" + entry.md5FilePath;
+        return true;
+    }
+
+    public static Bundle? LoadFromFile(string bundleID)
+    {
+        if (!IsScrambled(bundleID))
+            return Bundle.Open(bundleID);
+        return ReadScrambled(bundleID) is { } bytes ? Bundle.Open(bytes, Path.GetFileName(bundleID)) : null;
+    }
+
+    public static LoadTask<Bundle>? LoadFromFileAsync(string bundleID)
+    {
+        if (!IsScrambled(bundleID))
+            return Bundle.OpenAsync(bundleID);
+        return ReadScrambled(bundleID) is { } bytes ? Bundle.OpenAsync(bytes, Path.GetFileName(bundleID)) : null;
+    }
+
+    public static string GetPersistentPath(string path) => PathUtils.GetPersistentPath(path);
+
+    private static bool IsScrambled(string path) => path.EndsWith(".wnt", StringComparison.Ordinal);
+
+    private static byte[]? ReadScrambled(string path)
+    {
+        var name = Path.GetFileName(path);
+        if (KyWntLoader.Instance.GetWntFileDataByMD5(name) is not { } entry)
+        {
+            EngineLog.Error("can not find Md5 " + name);
+            return null;
+        }
+        if (!File.Exists(path))
+            return null;
+        var bytes = File.ReadAllBytes(path);
+        if (KyWntLoader.WntTpye is WntType.WntStream or WntType.WntMemory)
+            WntStream.WntBytes(ref bytes, entry.GetAlloctk());
+        return bytes;
+    }
+}

@@ -1,0 +1,57 @@
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>An instance is ready, or null when its template could not be loaded.</summary>
+public delegate void OnInstantiateLoadComplete(string bundleID, SceneObject? go);
+
+/// <summary>A load has ended, with the asset or without.</summary>
+public delegate void OnAssetBundleLoadComplete(LoadAssetOperation request, EngineObject? asset);
+
+/// <summary>One load that waits or runs. Whoever asks for the same thing meanwhile is served with it.</summary>
+public abstract class LoadAssetOperation(string bundleID, string assetName)
+{
+    public readonly string mBundleID = bundleID;
+    public readonly string mAssetName = assetName;
+
+    /// <summary>A bundle of shared assets that must be open first, or "".</summary>
+    public string mSharedBundleID = "";
+
+    /// <summary>What the asset must be.</summary>
+    public abstract Type Kind { get; }
+}
+
+/// <summary>Loads the template of scene objects.</summary>
+public sealed class LoadNamedAssetOperation : LoadAssetOperation
+{
+    public readonly CacheType mCacheObject, mCacheResource;
+    public readonly InstanceType mInstanceType;
+    public readonly List<OnInstantiateLoadComplete> callBackList = [];
+
+    public LoadNamedAssetOperation(string bundleID, CacheType cacheObject, CacheType cacheResource, InstanceType instanceType)
+        : base(bundleID, QdResourceManager.GetNameByBundleID(bundleID))
+    {
+        (mCacheObject, mCacheResource, mInstanceType) = (cacheObject, cacheResource, instanceType);
+        if (ConfigBundleDependencies.TryGetDependencies(mAssetName, out var shared))
+            mSharedBundleID = bundleID.Replace(mAssetName, shared);
+    }
+
+    public override Type Kind => typeof(SceneObject);
+}
+
+/// <summary>Loads a sound for the object that will play it.</summary>
+public sealed class LoadAudioAssetOperation(string bundleID, SceneObject owner)
+    : LoadAssetOperation(bundleID, QdResourceManager.GetAudioNameByBundleID(bundleID))
+{
+    public readonly SceneObject owner = owner;
+    public readonly List<Action<AudioClip>> callBackList = [];
+
+    public override Type Kind => typeof(AudioClip);
+}
+
+/// <summary>Holds a sound for as long as the object that plays it lives.</summary>
+public sealed class ManagedAudioClip : Behaviour
+{
+    [NotBound] public AudioClip? res;
+    [NotBound] public Action<ManagedAudioClip>? onDestroyed;
+
+    protected override void OnDestroyed() => onDestroyed?.Invoke(this);
+}

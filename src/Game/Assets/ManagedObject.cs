@@ -1,0 +1,223 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>On every instance of a loaded template: switches its parts off when it is released and on when it is used again,
+/// and undoes the colours, materials and sizes it was given meanwhile.</summary>
+public sealed class ManagedObject : Behaviour
+{
+    private const string Translucent = "Artist/NPCCharacter_SV", Grey = "Artist/GrayDissolve", Particle = "Artist/Tint Particle";
+
+    private static readonly Vector3 ReleasePosition = new(-2000, -2000, 0);
+
+    [NotBound] public int instanceID;
+    [NotBound] public Action<ManagedObject>? onDisabled, onDestroyed;
+    [NotBound] public bool isNewInstantiate = true;
+
+    /// <summary>The shape it was made in: place in its parent, turn in the world, size.</summary>
+    [NotBound] public Vector3 InitPos;
+    [NotBound] public Quaternion InitRotation = Quaternion.Identity;
+    [NotBound] public Vector3 InitScale = Vector3.One;
+
+    [NotBound] public FxPlayController? fxCtl;
+    [NotBound] public AnimationManager? AnimaManager;
+
+    /// <summary>Set by whoever tints the model, so that its colours are put back.</summary>
+    [NotBound] public bool IsClearColor;
+
+    private readonly List<Behaviour> mMonoArr = [];
+    private readonly List<Renderer> mRendererArr = [];
+    private readonly List<ParticleSystem> mParticleArr = [];
+    private readonly List<Animator> animators = [];
+    private Dictionary<Renderer, List<Material?>>? _materials;
+    private Vector3 _scale;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>Finds or adds the component on a new instance and notes its first shape.</summary>
+    public static ManagedObject Prepare(SceneObject instance)
+    {
+        var managed = instance.GetOrAddComponent<ManagedObject>();
+        (managed.InitPos, managed.InitRotation, managed.InitScale) =
+            (instance.Transform.LocalPosition, instance.Transform.Rotation, instance.Transform.LocalScale);
+        return managed;
+    }
+
+    /// <summary>The nearest one above, the object itself left out.</summary>
+    public static ManagedObject? FindInParents(Transform? t) => t?.Parent?.Host.GetComponentInParent<ManagedObject>();
+
+    /// <summary>Releases an instance, or destroys what is none.</summary>
+    public static void RemoveObject(SceneObject? g)
+    {
+        if (!g.Exists())
+            return;
+        if (g.GetComponent<ManagedObject>() is { } managed)
+            managed.Release();
+        else
+            Destroy(g);
+    }
+
+    /// <summary>Switches every part on again.</summary>
+    public void ManualEnable()
+    {
+        IsActive = true;
+        if (fxCtl.Exists())
+            fxCtl.Enabled = true;
+        Switch(mMonoArr, true);
+        Switch(mRendererArr, true);
+        foreach (var particles in mParticleArr)
+            if (particles.Exists())
+                particles.Play();
+        Switch(animators, true);
+        if (AnimaManager.Exists())
+            AnimaManager.Enabled = true;
+    }
+
+    /// <summary>Puts the instance out of sight and back into its pool. A second release does nothing:
+    /// switching an effect off often asks for it again.</summary>
+    public void Release()
+    {
+        if (!IsActive)
+            return;
+        IsActive = false;
+        Transform.SetParent(null);
+        Transform.Position = ReleasePosition;
+        if (fxCtl.Exists())
+            fxCtl.Enabled = false;
+        Switch(mMonoArr, false);
+        Switch(mRendererArr, false);
+        foreach (var particles in mParticleArr)
+            if (particles.Exists())
+                particles.Stop();
+        Switch(animators, false);
+        if (AnimaManager.Exists())
+            AnimaManager.Enabled = false;
+        if (onDisabled != null)
+        {
+            onDisabled(this);
+            RevertMaterial(Host);
+            RevertLocalScale();
+        }
+        ClearColor();
+    }
+
+    /// <summary>Tints the model; parts given as -1 count as 0, an alpha below 1 makes it see-through.</summary>
+    public void SetColor(float r, float g, float b, float a, bool gray)
+    {
+        var color = new Color(Part(r), Part(g), Part(b), Part(a));
+        foreach (var material in OwnMaterials())
+        {
+            var isTranslucent = a is >= 0 and < 1;
+            if (material.Shader?.Name != Particle)
+                material.Shader = Shader.Find(gray ? Grey : isTranslucent ? Translucent : OpaqueShader(material));
+            if (!gray)
+                material.SetColor(isTranslucent ? "_MainColor" : "_Color", color);
+        }
+
+        static float Part(float value) => value == -1 ? 0 : value;
+    }
+
+    public void ClearColor()
+    {
+        if (!IsClearColor)
+            return;
+        foreach (var material in OwnMaterials())
+        {
+            if (material.Shader?.Name is Translucent or Grey)
+                material.Shader = Shader.Find(OpaqueShader(material));
+            material.SetColor("_Color", Color.White);
+            SetRim(material, false, Color.Clear, 0);
+        }
+    }
+
+    /// <summary>The red rim of somebody who was hit.</summary>
+    public void SetFlash(bool flash)
+    {
+        foreach (var material in OwnMaterials())
+            SetRim(material, flash, flash ? new Color(1, 0.2f, 0.2f) : Color.Clear, flash ? 0.15f : 0);
+    }
+
+    /// <summary>Remembers the materials of everything below an object, once.</summary>
+    public void SaveMaterial(SceneObject obj) =>
+        _materials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
+
+    public void RevertMaterial(SceneObject obj)
+    {
+        if (_materials == null)
+            return;
+        foreach (var renderer in obj.GetComponentsInChildren<Renderer>(includeInactive: true))
+            if (_materials.TryGetValue(renderer, out var materials))
+                renderer.SharedMaterials = [.. materials];
+    }
+
+    public void SaveLocalScale() => _scale = Transform.LocalScale;
+
+    public void RevertLocalScale()
+    {
+        if (_scale != Vector3.Zero)
+            Transform.LocalScale = _scale;
+    }
+
+    /// <summary>Leaves the body alone visible.</summary>
+    public void HideMonsterEffect()
+    {
+        Switch(mMonoArr, false);
+        Switch(mRendererArr.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+        foreach (var particles in mParticleArr)
+            if (particles.Exists())
+                particles.Stop();
+        Switch(animators.Where(animator => animator.Exists() && animator.Host != Host), false);
+    }
+
+    protected override void OnCreated()
+    {
+        IsActive = true;
+        fxCtl = Host.GetComponentInChildren<FxPlayController>(includeInactive: true);
+        AnimaManager = Host.GetComponent<AnimationManager>();
+        if (fxCtl != null)
+            fxCtl.manager = this;
+        else
+        {
+            // What the engine brings along is switched by its own lists; these are the game's behaviours.
+            Host.GetComponentsInChildren(mMonoArr, includeInactive: true);
+            mMonoArr.RemoveAll(behaviour => behaviour == this || behaviour.GetType().Assembly == typeof(Behaviour).Assembly);
+            Host.GetComponentsInChildren(mRendererArr, includeInactive: true);
+            Host.GetComponentsInChildren(mParticleArr, includeInactive: true);
+            Host.GetComponentsInChildren(animators, includeInactive: true);
+        }
+        if (isNewInstantiate)
+            SaveLocalScale();
+    }
+
+    protected override void OnDestroyed()
+    {
+        IsActive = false;
+        onDestroyed?.Invoke(this);
+    }
+
+    private static void Switch(IEnumerable<Behaviour> parts, bool on)
+    {
+        foreach (var part in parts)
+            if (part.Exists())
+                part.Enabled = on;
+    }
+
+    private static string OpaqueShader(Material material) =>
+        material.Name.Contains("_G_") ? "Artist/GoldCharacter"
+        : material.Name.Contains("_B_") && material.Name.Contains("_alpha") ? "Artist/Wine"
+        : "Artist/NPCCharacter";
+
+    private static void SetRim(Material material, bool on, Color color, float power)
+    {
+        material.SetKeyword("_SINGLE_RIM", on);
+        material.SetColor("_RimColor", color);
+        material.SetFloat("_RimPower", power);
+    }
+
+    private IEnumerable<Material> OwnMaterials()
+    {
+        foreach (var renderer in mRendererArr)
+            if (renderer.Exists() && renderer.Material is { } material)
+                yield return material;
+    }
+}

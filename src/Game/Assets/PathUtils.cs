@@ -1,0 +1,85 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Where a file of the client is: the downloaded copy wins over the packaged one.</summary>
+public static class PathUtils
+{
+    private static readonly string[] Schemes = ["http://", "ftp://", "https://", "file://", "jar:file://"];
+
+    /// <summary>Relative paths whose downloaded copy was seen; they are not looked for again.</summary>
+    public static readonly Dictionary<string, byte> PersistentPathDict = [];
+
+    public static string persistentDataPath => Device.PersistentDataPath;
+
+    public static string streamingAssetsPath => Device.StreamingAssetsPath;
+
+    public static string dataPath => Device.DataPath;
+
+    /// <summary>The place of a downloaded copy. A name that would leave the folder leads to a file that never exists.</summary>
+    public static string GetPersistentPath(string path)
+    {
+        if (SafePath.Join(persistentDataPath, path.TrimStart('/')) is { } inside)
+            return inside;
+        OBDebug.LogError("refused a file name that leaves the folder of downloads: ", path);
+        return persistentDataPath + "/.refused";
+    }
+
+    public static string GetWWWPath(string path) =>
+        Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal)) ? path : "file:///" + path;
+
+    public static string ProjectPath() => "file:///" + dataPath + "/../";
+
+    public static string SteamingAssetsPath(string path) =>
+        (OperatingSystem.IsWindows() ? "" : "file:///") + streamingAssetsPath + "/" + path;
+
+    public static string SteamingAssetsPath_DontUseThis(string path) => SteamingAssetsPath(path);
+
+    public static string SteamingAssetsBundlePath(string path) => streamingAssetsPath + "/" + path;
+
+    public static string GameResPath(string path) => "GameRes/" + path;
+
+    public static string LoginResPath(string path) => "LoginRes/" + path;
+
+    public static string IsolateResPath(string path) => "IsolateRes/" + path;
+
+    /// <summary>The address from which a web request reads a file of ours.</summary>
+    public static string WebPath(string uri) =>
+        FindDownloaded(uri) is { } downloaded ? GetWWWPath(downloaded) : SteamingAssetsPath(uri);
+
+    /// <summary>The plain path from which a bundle is opened.</summary>
+    public static string AssetBundleWebPath(string url)
+    {
+        if (KyAssetBundleLoader.TryAssetBundlePath(url, out var scrambled))
+            return scrambled;
+        return FindDownloaded(url) ?? SteamingAssetsBundlePath(url);
+    }
+
+    public static string GetAssetName(string resName) => resName.LastIndexOf('.') is >= 0 and var dot ? resName[..dot] : resName;
+
+    public static string GetImageAssetBnudleName(string resName)
+    {
+        foreach (var extension in new[] { ".png", ".PNG", ".JPG", ".jpg" })
+            if (resName.Contains(extension, StringComparison.Ordinal))
+                return resName.Replace(extension, ".awb", StringComparison.Ordinal);
+        return resName;
+    }
+
+    public static string GetImageAssetBundleName(string resName)
+    {
+        var (slash, dot) = (resName.LastIndexOf('/'), resName.LastIndexOf('.'));
+        if (slash >= 0 && dot > slash)
+            return resName[(slash + 1)..dot];
+        OBDebug.LogError("加载ShowNetImage文件名称错误 :" + resName);
+        return "";
+    }
+
+    private static string? FindDownloaded(string path)
+    {
+        var file = GetPersistentPath(path);
+        if (PersistentPathDict.ContainsKey(path))
+            return file;
+        if (!File.Exists(file))
+            return null;
+        PersistentPathDict[path] = 1;
+        return file;
+    }
+}

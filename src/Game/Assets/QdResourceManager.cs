@@ -1,0 +1,244 @@
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>Makes every object of the scene from the template in its bundle. Templates are loaded once, instances come from
+/// pools, and what nobody uses goes after a while. One load starts a frame; any number may run.</summary>
+public sealed partial class QdResourceManager : VoZadaRezavidiv
+{
+    public const double MinUnloadInterval = 10;
+    public const double ResourceProtectTime = 4;
+
+    public static readonly Dictionary<string, QdObjectPool> CachedPools = [];
+    public static readonly Dictionary<string, CachedRes> CachedResources = [];
+    public static readonly List<LoadAssetOperation> mLoaderWaitingQueue = [];
+    public static readonly Dictionary<string, LoadAssetOperation> DownloadingWWWs = [];
+
+    private static QdResourceManager? _instance;
+
+    private double mLastUnloadTime;
+
+    /// <summary>Made at its first use.</summary>
+    public static QdResourceManager Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                _instance = new SceneObject(nameof(QdResourceManager)) { SurvivesSceneChange = true }.AddComponent<QdResourceManager>();
+            return _instance;
+        }
+    }
+
+    /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
+    public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)
+    {
+        if (ModelType != UIModelType.UIHigh)
+            name = DownLoadUtils.GetResName(folder, name);
+        var id = folder.EndsWith('/') ? folder + name : folder + "/" + name;
+        return id.EndsWith(".awb", StringComparison.Ordinal) ? id[..^4] : id;
+    }
+
+    public static string GetNameByBundleID(string bundleID) => PathUtils.GetAssetName(GetAudioNameByBundleID(bundleID));
+
+    public static string GetAudioNameByBundleID(string bundleID) => bundleID[(bundleID.LastIndexOf('/') + 1)..];
+
+    public static string GetUrl(string bundleID) => PathUtils.streamingAssetsPath + "/" + bundleID + ".awb";
+
+    public static bool HasCachedResource(string bundleID) => CachedResources.ContainsKey(bundleID) || CachedPools.ContainsKey(bundleID);
+
+    /// <summary>Asks for an instance: answered inside the call when the template is there, else in a later frame.</summary>
+    public void GameObjectInstantiate(string bundleID, OnInstantiateLoadComplete? endInstantiate,
+        CacheType cacheObject = CacheType.CacheAutoRelease, CacheType cacheResource = CacheType.CacheAutoRelease,
+        InstanceType instanceType = InstanceType.Default)
+    {
+        if (string.IsNullOrEmpty(bundleID))
+            return;
+        if (FindMaker(bundleID, cacheObject) is { } make)
+        {
+            if (endInstantiate != null)
+                Serve(bundleID, endInstantiate, make(instanceType));
+            return;
+        }
+        if (FindOperation<LoadNamedAssetOperation>(bundleID) is not { } operation)
+            mLoaderWaitingQueue.Add(operation = new LoadNamedAssetOperation(bundleID, cacheObject, cacheResource, instanceType));
+        if (endInstantiate != null)
+            operation.callBackList.Add(endInstantiate);
+    }
+
+    /// <summary>Withdraws a callback; the load itself goes on.</summary>
+    public void RemoveLoader(string bundleID, OnInstantiateLoadComplete endInstantiate)
+    {
+        if (!string.IsNullOrEmpty(bundleID))
+            FindOperation<LoadNamedAssetOperation>(bundleID)?.callBackList.Remove(endInstantiate);
+    }
+
+    /// <summary>Asks for a sound that the host will play.</summary>
+    public void InstantiateAudio(string bundleID, SceneObject host, Action<AudioClip>? finishCallBack)
+    {
+        if (string.IsNullOrEmpty(bundleID))
+            return;
+        if (CachedResources.TryGetValue(bundleID, out var cached))
+        {
+            if (HoldClip(cached, host) is { } clip)
+                finishCallBack?.Invoke(clip);
+            return;
+        }
+        if (FindOperation<LoadAudioAssetOperation>(bundleID) is not { } operation)
+            mLoaderWaitingQueue.Add(operation = new LoadAudioAssetOperation(bundleID, host));
+        if (finishCallBack != null)
+            operation.callBackList.Add(finishCallBack);
+    }
+
+    /// <summary>Lets go of pools without an instance in use, then of templates without a user, as far as their time has come.</summary>
+    public void UnloadUnusedResources()
+    {
+        mLastUnloadTime = GameTime.Time;
+        foreach (var (id, pool) in CachedPools.ToArray())
+            if (pool.ActiveCount == 0 && pool.UnloadTime <= GameTime.Time && pool.cacheType != CacheType.CacheNotRelease)
+            {
+                CachedPools.Remove(id);
+                pool.ClearPool();
+            }
+        foreach (var (id, cached) in CachedResources.ToArray())
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease)
+                Drop(id, cached);
+    }
+
+    /// <summary>Drops pool and template at once, whatever their times; while an instance is shown nothing happens.</summary>
+    public void ForceRemoveCache(string bundleId)
+    {
+        if (CachedPools.TryGetValue(bundleId, out var pool))
+        {
+            if (pool.ActiveCount > 0)
+                return;
+            CachedPools.Remove(bundleId);
+            pool.ClearPool();
+        }
+        if (CachedResources.TryGetValue(bundleId, out var cached))
+            Drop(bundleId, cached);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mLoaderWaitingQueue.Count > 0)
+        {
+            var next = mLoaderWaitingQueue[0];
+            mLoaderWaitingQueue.RemoveAt(0);
+            DownloadingWWWs[next.mBundleID] = next;
+            Start(next);
+        }
+        if (GameTime.Time - mLastUnloadTime > MinUnloadInterval)
+            UnloadUnusedResources();
+    }
+
+    private void Start(LoadAssetOperation operation)
+    {
+        switch (operation)
+        {
+            case LoadNamedAssetOperation named when FindMaker(named.mBundleID, named.mCacheObject) is { } make:
+                DownloadingWWWs.Remove(named.mBundleID);
+                ServeAll(named, make);
+                break;
+            case LoadAudioAssetOperation audio when CachedResources.TryGetValue(audio.mBundleID, out var cached):
+                DownloadingWWWs.Remove(audio.mBundleID);
+                ServeAll(audio, cached);
+                break;
+            default:
+                QdBackDownLoad.Instanced.LoadAsset(operation, Complete);
+                break;
+        }
+    }
+
+    private void Complete(LoadAssetOperation operation, EngineObject? asset)
+    {
+        DownloadingWWWs.Remove(operation.mBundleID);
+        if (!asset.Exists())
+        {
+            if (operation is LoadNamedAssetOperation failed)
+                ServeAll(failed, static _ => null);
+            return;
+        }
+        var named = operation as LoadNamedAssetOperation;
+        // A template that neither side wants to keep still serves those who wait for it now.
+        var cacheType = named is not { mCacheResource: not CacheType.NotCache } and not { mCacheObject: not CacheType.NotCache }
+            ? CacheType.CacheAutoRelease
+            : named!.mCacheResource;
+        var cached = CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, cacheType);
+        if (named != null)
+            ServeAll(named, FindMaker(named.mBundleID, named.mCacheObject)!);
+        else
+            ServeAll((LoadAudioAssetOperation)operation, cached);
+    }
+
+    /// <summary>How to get an instance now: from the pool, from a new pool on the template, or as a plain copy of it.</summary>
+    private static Func<InstanceType, SceneObject?>? FindMaker(string bundleID, CacheType cacheObject)
+    {
+        if (cacheObject != CacheType.NotCache && CachedPools.TryGetValue(bundleID, out var pool))
+            return pool.Instantiate;
+        if (!CachedResources.TryGetValue(bundleID, out var cached))
+            return null;
+        if (cacheObject == CacheType.NotCache)
+            return _ => cached.Instantiate();
+        CachedPools[bundleID] = pool = new QdObjectPool(cached, cacheObject);
+        return pool.Instantiate;
+    }
+
+    private static T? FindOperation<T>(string bundleID) where T : LoadAssetOperation =>
+        mLoaderWaitingQueue.Find(operation => operation is T && operation.mBundleID == bundleID) as T ??
+        DownloadingWWWs.GetValueOrDefault(bundleID) as T;
+
+    private static void ServeAll(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
+    {
+        foreach (var callback in operation.callBackList.ToArray())
+            Serve(operation.mBundleID, callback, make(operation.mInstanceType));
+    }
+
+    private static void ServeAll(LoadAudioAssetOperation operation, CachedRes cached)
+    {
+        if (!operation.owner.Exists() || HoldClip(cached, operation.owner) is not { } clip)
+            return;
+        foreach (var callback in operation.callBackList)
+            callback(clip);
+    }
+
+    /// <summary>One failing receiver must not cost the others their instances.</summary>
+    private static void Serve(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
+    {
+        try
+        {
+            callback(bundleID, instance);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError("加载bundle实例化后出现错误 " + bundleID + " " + error);
+        }
+    }
+
+    private static AudioClip? HoldClip(CachedRes cached, SceneObject host)
+    {
+        if (cached.res is not AudioClip clip || !clip.Exists())
+        {
+            OBDebug.LogError("加载声音资源池资源不是音频文件 " + cached.bundleID);
+            return null;
+        }
+        cached.refCount++;
+        host.AddComponent(new ManagedAudioClip { res = clip, onDestroyed = _ => cached.RemoveRef() });
+        return clip;
+    }
+
+    private void Drop(string id, CachedRes cached)
+    {
+        CachedResources.Remove(id);
+        if (cached.res.Exists())
+            ReleaseResource(cached.res);
+        else
+            OBDebug.LogError("资源被意外的删除了 " + id);
+        cached.res = null;
+    }
+}
+
+/// <summary>Which quality of a model the interface asks for.</summary>
+public enum UIModelType
+{
+    None = 0,
+    UIHigh = 1,
+    UILow = 2,
+}

@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>One achievement.</summary>
+public sealed class ChengJiuVO : DeltaRow
+{
+    private static Dictionary<string, int>? _indexes;
+
+    [Column(0, "ID")] public int id; // kind
+    [Column(1, "ChengJiuID")] public int chengJiuID; // the achievement
+    [Column(2, "NextID")] public int nextID; // the one after it
+    [Column(3, "Name")] public string name = "";
+    [Column(5, "TuPianID")] public int picID;
+    [Column(4, "Description")] public string description = "";
+    [Column(7)] public string Gift = "";
+    [Column(8)] public int Condition;
+    [Column(9)] public int IsShow;
+    [Column(10)] public string HotExtended = "";
+
+    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(ChengJiuVO)).Indexes(("BindJinBi", 6));
+}
+
+/// <summary>One tab of the achievements.</summary>
+public sealed class ChengJiuTabVO : XmlRow
+{
+    [Column("ID")] public int id;
+    [Column("Name")] public string name = "";
+    [Column] public string HotExtended = "";
+}

@@ -1,0 +1,117 @@
+namespace Dawnmere.Game;
+
+/// <summary>The quests in the order of their table, and the chapters of the story.</summary>
+public static class ConfigTasks
+{
+    public const string GAME_CONFIG_TASKS_FILE = "Config/SystemTasks.Xml";
+    public const string GAME_CONFIG_TASKZHANGJIE_FILE = "Config/TaskZhangJie.Xml";
+
+    public static readonly Dictionary<int, TaskVO> TaskXmlNodeDict = [];
+    public static readonly Dictionary<int, TaskZhangJieVO> TaskZhangJieXmlNodeDict = [];
+
+    private static readonly List<int> mZhangJieEndTaskIdList = [];
+
+    public static int MinZhangJieID { get; set; }
+
+    public static int MaxZhangJieID { get; set; }
+
+    /// <summary>Reads the quests, then the chapters, and puts each quest of the main line into its chapter.</summary>
+    public static void LoadRecords(byte[] bytes)
+    {
+        var rows = new List<TaskVO>();
+        try
+        {
+            for (var pos = 0; pos < bytes.Length;)
+            {
+                var row = new TaskVO();
+                row.Deserialize(bytes, ref pos);
+                TaskXmlNodeDict.Add(row.ID, row);
+                rows.Add(row);
+            }
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+        FillChapters(rows, PreCacheTaskZhangJieXmlNodes());
+    }
+
+    public static TaskVO? GetTaskXmlNodeByID(int id) => TaskXmlNodeDict.GetValueOrDefault(id);
+
+    /// <summary>The one that stands after it in the table.</summary>
+    public static TaskVO? GetTaskNextXmlNodeByID(int id) =>
+        TaskXmlNodeDict.ContainsKey(id) ? TaskXmlNodeDict.Values.SkipWhile(row => row.ID != id).ElementAtOrDefault(1) : null;
+
+    public static TaskVO? GetTaskFirstXmlNodeByID() => TaskXmlNodeDict.Values.FirstOrDefault();
+
+    public static TaskVO? FindTaskXmlNodeByTaskClass(int taskClass) => TaskXmlNodeDict.Values.FirstOrDefault(row => row.TaskClass == taskClass);
+
+    public static List<TaskVO> FindXmllistbyTaskClass(int taskclass) => [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskclass)];
+
+    /// <summary>Those of a class that suit the role's level.</summary>
+    public static List<TaskVO> FindTaskVOByClass(int taskClass)
+    {
+        var level = RoleLevel();
+        return [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskClass && Suits(row, level))];
+    }
+
+    /// <summary>What follows each of the quests, as far as it suits the role's level.</summary>
+    public static List<TaskVO> GetTaskListByEndBoss(int[] idList)
+    {
+        var level = RoleLevel();
+        return [.. idList.Select(GetTaskNextXmlNodeByID).OfType<TaskVO>().Where(row => Suits(row, level))];
+    }
+
+    public static List<TaskVO> GetTaskVOList() => [.. TaskXmlNodeDict.Values];
+
+    /// <summary>How many quests of the main line lie up to this one.</summary>
+    public static int GetCompletedTask(int id) => TaskXmlNodeDict.Values.Count(row => row.TaskClass == (int)TaskClasses.Main && row.ID <= id);
+
+    public static List<TaskZhangJieVO> PreCacheTaskZhangJieXmlNodes()
+    {
+        TaskZhangJieXmlNodeDict.Clear();
+        var chapters = new List<TaskZhangJieVO>();
+        XmlTable.Load(GAME_CONFIG_TASKZHANGJIE_FILE, Consts.ISOLATE_RES_NAME_VO, (text, xmlName, resName) =>
+            XmlTable.Fill<TaskZhangJieVO>(TaskZhangJieXmlNodeDict, text, "ZhangJie", xmlName, resName, row =>
+            {
+                TaskZhangJieXmlNodeDict[row.ID] = row;
+                if (MinZhangJieID == 0)
+                    MinZhangJieID = row.ID;
+                MaxZhangJieID = Math.Max(MaxZhangJieID, row.ID);
+                chapters.Add(row);
+            }));
+        return chapters;
+    }
+
+    public static TaskZhangJieVO? GetTaskZhangJieVO(int taskZhangJieID) => TaskZhangJieXmlNodeDict.GetValueOrDefault(taskZhangJieID);
+
+    public static bool IsZhangJieEndTaskID(int taskID)
+    {
+        if (mZhangJieEndTaskIdList.Count == 0)
+            mZhangJieEndTaskIdList.AddRange(TaskZhangJieXmlNodeDict.Values.Select(static chapter => chapter.EndTaskID));
+        return mZhangJieEndTaskIdList.Contains(taskID);
+    }
+
+    /// <summary>The last quest of the last chapter, or -1.</summary>
+    public static int GetTaskEndIDByXml() => TaskZhangJieXmlNodeDict.Values.LastOrDefault()?.EndTaskID ?? -1;
+
+    private static int RoleLevel() =>
+        Global.Data.roleData is { } role ? role.Level + role.ChangeLifeCount * Global.changelifemultiplier : 0;
+
+    private static bool Suits(TaskVO row, int level) => row.LevelBand is var (lowest, highest) && lowest <= level && level <= highest;
+
+    /// <summary>Chapters end with a quest: what comes up to it in the table's order belongs to them.</summary>
+    private static void FillChapters(List<TaskVO> rows, List<TaskZhangJieVO> chapters)
+    {
+        var at = 0;
+        foreach (var row in rows.Where(static row => row.TaskClass == (int)TaskClasses.Main))
+        {
+            while (at < chapters.Count && chapters[at].EndTaskID < row.ID)
+                at++;
+            if (at == chapters.Count)
+                return;
+            row.TaskZhangJieID = chapters[at].ID;
+            row.TaskIndexOfZhangJie = chapters[at].TaskCount++;
+        }
+    }
+}

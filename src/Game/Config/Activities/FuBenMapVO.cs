@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>A map of a dungeon: its time and rewards.</summary>
+public sealed class FuBenMapVO : XmlRow
+{
+    [Column] public int MapCode;
+    [Column] public int CopyID;
+    [Column] public int MaxTime;
+    [Column] public int MinSaoDangTime;
+    [Column] public int MinSaoDangHP;
+    [Column] public int Moneyaward;
+    [Column] public int Experienceaward;
+    [Column] public int RongLianZhi;
+    [Column] public int YuanSuFenMoaward;
+    [Column] public int ZhanGongaward;
+    [Column] public string GoodsIDs = "";
+    [Column] public int FirstGold;
+    [Column] public int FirstExp;
+    [Column] public int FirstRongLianZhi;
+    [Column] public string FirstGoodsID = "";
+    [Column] public string HotExtended = "";
+
+    public GiftGoodData[]? GiftGoods;
+    public GiftGoodData[]? FirstGiftGoods;
+
+    protected override void Complete(XElement element) =>
+        (GiftGoods, FirstGiftGoods) = (GiftGoodData.ParseArray(GoodsIDs), GiftGoodData.ParseArray(FirstGoodsID));
+}

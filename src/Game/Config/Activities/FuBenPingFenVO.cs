@@ -1,0 +1,22 @@
+namespace Dawnmere.Game;
+
+/// <summary>A grade that a finished dungeon can be given.</summary>
+public sealed class FuBenPingFenVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string PingFenName = "";
+    [Column] public int MinFen;
+    [Column] public int MaxFen;
+    [Column] public float ExpXiShu;
+    [Column] public float JinBiXiShu;
+    [Column] public string Goods = "";
+    [Column] public int GoodsList;
+    [Column] public string RongLZChouJiang = "";
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>The grades of one rating by name.</summary>
+public sealed class FuBenPingFenVoData
+{
+    public readonly Dictionary<string, FuBenPingFenVO> FuBenPingFenVODict = [];
+}

@@ -1,0 +1,20 @@
+namespace Dawnmere.Game;
+
+/// <summary>A chapter of the story.</summary>
+public sealed class TaskZhangJieVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string ZhangJieName = "";
+    [Column] public string ZhangJieMiaoShu = "";
+    [Column] public int EndTaskID;
+    [Column] public int NeedTaskNum;
+    [Column] public int GlGoodsID;
+    [Column] public string ZhangJieAward = "";
+    [Column] public string HotExtended = "";
+
+    public string MuBiaoName = "", MuBiao2D = "", PowerName = "", PowerDescribe = "";
+    public int PowerType, PowerValue, TaskClass;
+
+    /// <summary>Quests of the main line that belong to it.</summary>
+    public int TaskCount;
+}

@@ -1,0 +1,27 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Every table that is in use, so that all of a level can be dropped together.</summary>
+public static class ConfigManager
+{
+    public static readonly List<IConfig> mConfigList = [];
+
+    public static void AddConfig(IConfig? config)
+    {
+        if (config != null && !mConfigList.Contains(config))
+            mConfigList.Add(config);
+    }
+
+    public static void RemoveConfig(IConfig? config)
+    {
+        if (config != null)
+            mConfigList.Remove(config);
+    }
+
+    /// <summary>Drops the tables up to a level. They leave the list meanwhile, so it is walked from its end.</summary>
+    public static void ClearData(ClearType level)
+    {
+        for (var i = mConfigList.Count - 1; i >= 0; i--)
+            if (i < mConfigList.Count && mConfigList[i].XmlClearType <= level)
+                mConfigList[i].ClearData();
+    }
+}

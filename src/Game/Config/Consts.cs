@@ -1,0 +1,22 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>The configuration bundles by file and by the name they are registered under.</summary>
+public static class Consts
+{
+    public const string LOGIN_RES_FILE = "LoginRes.awb";
+    public const string LOGIN_RES_NAME = "LoginRes";
+    public const string LANG_RES_FILE = "Language.awb";
+    public const string LANG_RES_NAME = "Language";
+    public const string GAME_RES_FILE = "GameRes.awb";
+    public const string GAME_RES_NAME = "GameRes";
+    public const string GAME_RES_FILE_VO = "GameRes_VO.awb";
+    public const string GAME_RES_NAME_VO = "GameRes_VO";
+    public const string INDEX_RES_FILE = "index.awb";
+    public const string INDEX_RES_NAME = "index";
+    public const string ISOLATE_RES_FILE = "IsolateRes.awb";
+    public const string ISOLATE_RES_NAME = "IsolateRes";
+    public const string ISOLATE_RES_FILE_VO = "IsolateRes_VO.awb";
+    public const string ISOLATE_RES_NAME_VO = "IsolateRes_VO";
+    public const string GAME_PROTORES_FILE = "GameProtoRes.awb";
+    public const string GAME_PROTORES_NAME = "GameProtoRes";
+}

@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>The pets by their code.</summary>
+public sealed class ConfigCWZongBiao : ListTable<ConfigCWZongBiao, CWZongBiaoVO>
+{
+    public List<CWZongBiaoVO>? ListCWZongBiaoVOCfg => Rows;
+
+    public Dictionary<int, CWZongBiaoVO> DictCWZongBiaoVOCfg => RowsById;
+
+    public CWZongBiaoVO? GetCWZongBiaoVODataById(int id) => Find(id);
+
+    protected override int IdOf(CWZongBiaoVO row) => row.ChongWuID;
+}

@@ -1,0 +1,129 @@
+namespace Dawnmere.Game;
+
+/// <summary>All goods by id, read once from the coded table or, without it, from its source.</summary>
+public static class ConfigGoods
+{
+    public const int TRANSFER_GOODID = 30801001;
+    public const int TRANSFER_RANDOM_GOODID = 30801101;
+    public const int BACK_CITY_GOODID = 30801201;
+
+    private const int BingFuCategory = 807;
+    private const int PropertyCount = 201;
+
+    /// <summary>In the order of the table, which several look-ups answer by.</summary>
+    public static readonly Dictionary<int, GoodVO> GoodsXmlNodeDict = [];
+
+    public static readonly Dictionary<string, int> GoodsNamesDict = [];
+    public static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType0 = [];
+    public static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType1 = [];
+
+    public static void PreCacheGoodsXmlNodes()
+    {
+        if (GoodsXmlNodeDict.Count > 0)
+            return;
+        DeltaTable.Load("Config/GoodsBin.Xml", typeof(ConfigGoods),
+            static reader => reader.ParseBinToVOofGoodVO_ByTrdPairs(), PreCacheGoodsXmlNodesOld);
+    }
+
+    public static void PreCacheGoodsXmlNodesOld() => XmlTable.Load("Config/Goods.Xml", Consts.GAME_RES_NAME_VO, ParseXMLToVO);
+
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
+        XmlTable.Fill<GoodVO>(GoodsXmlNodeDict, textContent, "Item", xmlName, resName, static row => GoodsXmlNodeDict[row.ID] = row);
+
+    public static void LoadGoodsNamesDict()
+    {
+        if (GoodsNamesDict.Count > 0)
+            return;
+        foreach (var row in GoodsXmlNodeDict.Values)
+            GoodsNamesDict[row.Title] = row.ID;
+    }
+
+    public static GoodVO? GetGoodsXmlNodeByID(int id) => id < 1 ? null : GoodsXmlNodeDict.GetValueOrDefault(id);
+
+    public static int GetGoodsSuitNum(int id) => GetGoodsXmlNodeByID(id)?.SuitID ?? 0;
+
+    public static int GetToOccupation(int goodID) => GetGoodsXmlNodeByID(goodID)?.ToOccupation ?? -1;
+
+    public static List<GoodVO>? GetGoodsXmlNodeByCategoriy(int c) =>
+        GoodsXmlNodeDict.Count == 0 ? null : [.. GoodsXmlNodeDict.Values.Where(row => row.Categoriy == c)];
+
+    public static List<GoodVO> GetAllAutoUserGoods() => [.. GoodsXmlNodeDict.Values.Where(static row => row.AutoUse == 1)];
+
+    public static GoodVO? GetGoodsXmlNodeByCatSuitID(int categoriy, int suitID, int sex, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
+        row => row.Categoriy == categoriy && row.SuitID == suitID && row.ToSex == sex && row.ToOccupation == occ);
+
+    public static GoodVO? GetGoodsXmlNodeByQualityUp(int categoriy, int suitID, int qualityID, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
+        row => row.Categoriy == categoriy && row.ShouShiSuitID == suitID && row.QualityID == qualityID && row.ToOccupation == occ);
+
+    public static GoodVO? GetGoodsXmlNodeByQuanlity(int categoriy, int qualityID) =>
+        GoodsXmlNodeDict.Values.FirstOrDefault(row => row.Categoriy == categoriy && row.GoodsQuality == qualityID);
+
+    /// <summary>Ids of the first five goods whose name holds the text, joined by commas.</summary>
+    public static string FindGoodsFilterByName(string searchText) => string.Join(',',
+        GoodsXmlNodeDict.Values.Where(row => row.Title.Length > 0 && row.Title.Contains(searchText)).Take(5).Select(static row => row.ID));
+
+    public static int FindGoodsIDByName(string title) => GoodsNamesDict.GetValueOrDefault(title, -1);
+
+    /// <summary>Goods that stand in no table, so that the tips can show what another table describes.</summary>
+    public static GoodVO CreateDummy(
+        int id, int categoriy, int quality, string title, string desc, string props, int toZhuanSheng, int toLevel, int suitID, int occ)
+    {
+        var row = new GoodVO
+        {
+            ID = id,
+            Categoriy = categoriy,
+            GoodsQuality = quality,
+            Title = title,
+            Description = desc,
+            ToZhuanSheng = toZhuanSheng,
+            ToLevel = toLevel,
+            SuitID = suitID,
+            ToOccupation = occ,
+        };
+        if (string.IsNullOrEmpty(props))
+            return row;
+        var values = new double[PropertyCount];
+        foreach (var value in ExtPropIndexes.GetPropValues(props, occ)!)
+        {
+            Set(value.ID, value.Min);
+            if (ExtPropIndexes.IsRangeType(value.ID))
+                Set(value.ID + 1, value.Max);
+        }
+        row.SetEquipProps(values);
+        return row;
+
+        void Set(int index, double value)
+        {
+            if ((uint)index < PropertyCount)
+                values[index] = value;
+        }
+    }
+
+    public static GoodVO? GetDummyByGoodID(int id, int categority) => categority == BingFuCategory ? ConfigBingFu.GetTipsGoodVo(id) : null;
+
+    public static HuiShouVO? GetHuiShouVOByID(int goodsID)
+    {
+        if (HuiShouXMLDicType0.Count == 0)
+            PreCacheHuiShouNodes();
+        var row = HuiShouXMLDicType0.GetValueOrDefault(goodsID) ?? HuiShouXMLDicType1.GetValueOrDefault(goodsID);
+        if (row == null)
+            OBDebug.LogError("goodsID未在HuiShou表中配置!");
+        return row;
+    }
+
+    public static Dictionary<int, HuiShouVO> GetDicByType(int type) => type == 0 ? HuiShouXMLDicType0 : HuiShouXMLDicType1;
+
+    public static void PreCacheHuiShouNodes() => XmlTable.Load("Config/HuiShou.Xml", Consts.GAME_RES_NAME, ParseHuiShouXMLToVO);
+
+    public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName)
+    {
+        HuiShouXMLDicType0.Clear();
+        HuiShouXMLDicType1.Clear();
+        XmlTable.Fill<HuiShouVO>(HuiShouXMLDicType0, textContent, "HuiShou", xmlName, resName, static row =>
+        {
+            foreach (var goods in row.HuiShouGoodsList)
+                if (goods > 0 && !GetDicByType(row.Type).TryAdd(goods, row))
+                    OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
+        });
+    }
+}

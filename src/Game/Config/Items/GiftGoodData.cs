@@ -1,0 +1,23 @@
+namespace Dawnmere.Game;
+
+/// <summary>One entry of a reward cell: "goods,count,bound,forge level,..", entries joined by |.</summary>
+public sealed class GiftGoodData
+{
+    public int goodID, count, isBind, forgeLevel, zhuijiaLevel, lucky, zhuoyueLevel;
+
+    public static GiftGoodData Parse(string? goodStr)
+    {
+        var data = new GiftGoodData();
+        if (string.IsNullOrEmpty(goodStr))
+            return data;
+        var parts = Array.ConvertAll(goodStr.Split(','), ConvertExt.SafeConvertToInt32);
+        Array.Resize(ref parts, 7);
+        (data.goodID, data.count, data.isBind, data.forgeLevel) = (parts[0], parts[1], parts[2], parts[3]);
+        (data.zhuijiaLevel, data.lucky, data.zhuoyueLevel) = (parts[4], parts[5], parts[6]);
+        return data;
+    }
+
+    /// <summary>Null for an empty cell.</summary>
+    public static GiftGoodData[]? ParseArray(string? goodArrayStr) =>
+        string.IsNullOrEmpty(goodArrayStr) ? null : Array.ConvertAll(goodArrayStr.Split('|'), Parse);
+}

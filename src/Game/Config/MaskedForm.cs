@@ -1,0 +1,108 @@
+using System.Buffers.Binary;
+using System.Numerics;
+using System.Reflection;
+using Vrel.Serialize;
+
+namespace Dawnmere.Game;
+
+/// <summary>The bit-masked form of a row class: a mask, the fields that are always there, and those whose bit is set.</summary>
+public sealed class MaskedForm<T>(int maskLength, params string[] always) where T : new()
+{
+    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public;
+
+    private readonly FieldInfo[] _always = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
+
+    private readonly (int Bit, FieldInfo Field)[] _optional =
+    [
+        .. typeof(T).GetFields(Members)
+            .Where(static field => field.IsDefined(typeof(BitAttribute)))
+            .Select(static field => (field.GetCustomAttribute<BitAttribute>()!.Bit, field))
+            .OrderBy(static entry => entry.Bit),
+    ];
+
+    public void Read(T row, byte[] bytes, ref int pos)
+    {
+        var mask = new BitMask(bytes, pos, maskLength);
+        pos += maskLength;
+        foreach (var field in _always)
+            field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
+        foreach (var (bit, field) in _optional)
+            if (mask.IsMasked(bit))
+                field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
+    }
+
+    /// <summary>Leaves out every field that has the value of a new row.</summary>
+    public void Write(T row, Stream target)
+    {
+        var fresh = new T();
+        var mask = new byte[maskLength];
+        var body = new BinaryWriter(new MemoryStream());
+        foreach (var field in _always)
+            WriteValue(body, field.GetValue(row));
+        foreach (var (bit, field) in _optional)
+        {
+            var value = field.GetValue(row);
+            if (Same(value, field.GetValue(fresh)))
+                continue;
+            mask[bit / 8] |= (byte)(1 << bit % 8);
+            WriteValue(body, value);
+        }
+        target.Write(mask);
+        target.Write(((MemoryStream)body.BaseStream).ToArray());
+    }
+
+    private static bool Same(object? a, object? b) => a switch
+    {
+        int[] numbers => b is int[] others && numbers.AsSpan().SequenceEqual(others),
+        string[] texts => b is string[] others && texts.AsSpan().SequenceEqual(others),
+        _ => Equals(a, b),
+    };
+
+    private static object? ReadValue(Type type, byte[] bytes, ref int pos)
+    {
+        if (type == typeof(int))
+            return ConfigSerializer.UnmarshalInt(bytes, ref pos);
+        if (type == typeof(string))
+            return ConfigSerializer.UnmarshalString(bytes, ref pos);
+        if (type == typeof(float))
+            return ConfigSerializer.UnmarshalFloat(bytes, ref pos);
+        if (type == typeof(Vector3))
+            return ConfigSerializer.UnmarshalVector3(bytes, ref pos);
+        if (type == typeof(int[]))
+            return ConfigSerializer.UnmarshalIntArray(bytes, ref pos);
+        return type == typeof(string[])
+            ? ConfigSerializer.UnmarshalStringArray(bytes, ref pos)
+            : throw new NotSupportedException($"a masked field cannot be {type}");
+    }
+
+    private static void WriteValue(BinaryWriter target, object? value)
+    {
+        switch (value)
+        {
+            case int number:
+                target.Write(number);
+                break;
+            case float number:
+                target.Write(number);
+                break;
+            case string text:
+                var bytes = ConfigSerializer.UTF8NoBOM.GetBytes(text);
+                target.Write(checked((ushort)bytes.Length));
+                target.Write(bytes);
+                break;
+            case Vector3 vector:
+                target.Write(vector.X);
+                target.Write(vector.Y);
+                target.Write(vector.Z);
+                break;
+            case Array list:
+                target.Write(checked((byte)list.Length));
+                foreach (var item in list)
+                    WriteValue(target, item);
+                break;
+            default:
+                target.Write((byte)0);
+                break;
+        }
+    }
+}

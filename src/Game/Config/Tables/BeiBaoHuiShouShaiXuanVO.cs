@@ -1,0 +1,27 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A filter for recycling from the bag.</summary>
+[ProtoContract]
+public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int PickUp;
+    [ProtoMember(3)] public int Type; // 1 occupation, 2 star, 3 grade
+    [ProtoMember(4)] public int CanShu; // the occupation, star or grade
+    [ProtoMember(5)] public string Name = "";
+    [ProtoMember(6)] public string Level = "";
+    [ProtoMember(7)] public int KaiFuDay;
+    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(9)] public string HotExtended = "";
+
+    public override (int PickUp, int Type) Option => (PickUp, Type);
+
+    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+
+    public bool IsMoRen => MoRen == 1;
+}
+
+/// <summary>The list file of <see cref="BeiBaoHuiShouShaiXuanVO"/>.</summary>
+public sealed class ListBeiBaoHuiShouShaiXuanVO() : ProtBufList<BeiBaoHuiShouShaiXuanVO>("ShaiXuan");

@@ -1,0 +1,32 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A filter for the pet's pick-up.</summary>
+[ProtoContract]
+public sealed class CWShiQuShaiXuanVO : FilterOptionRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int PickUp;
+    [ProtoMember(3)] public int Type; // 1 occupation, 2 star, 3 grade
+    [ProtoMember(4)] public int CanShu; // the occupation, star or grade
+    [ProtoMember(5)] public string Name = "";
+    [ProtoMember(6)] public string Level = "";
+    [ProtoMember(7)] public int KaiFuDay;
+    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(9)] public string LevelGouXuan = "";
+    [ProtoMember(10)] public string HotExtended = "";
+
+    public override (int PickUp, int Type) Option => (PickUp, Type);
+
+    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+
+    public bool IsMoRen => MoRen == 1;
+
+    public int[]? LvGouXuan => LevelGouXuan.Split(',') is { Length: >= 2 } parts
+        ? [LibExt.SafeToInt32(parts[0], 0), LibExt.SafeToInt32(parts[1], 0)]
+        : null;
+}
+
+/// <summary>The list file of <see cref="CWShiQuShaiXuanVO"/>.</summary>
+public sealed class ListCWShiQuShaiXuanVO() : ProtBufList<CWShiQuShaiXuanVO>("ShaiXuan");

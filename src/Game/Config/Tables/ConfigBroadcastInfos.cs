@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>The announcements by number.</summary>
+public sealed class ConfigBroadcastInfos : ListTable<ConfigBroadcastInfos, BroadcastInfosVO>
+{
+    public List<BroadcastInfosVO>? ListBroadcastInfosVOCfg => Rows;
+
+    public Dictionary<int, BroadcastInfosVO> DictBroadcastInfosVOCfg => RowsById;
+
+    public BroadcastInfosVO? GetBroadcastInfosVODataById(int id) => Find(id);
+
+    protected override int IdOf(BroadcastInfosVO row) => row.ID;
+}

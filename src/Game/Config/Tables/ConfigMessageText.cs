@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>The numbered hint texts.</summary>
+public sealed class ConfigMessageText : ListTable<ConfigMessageText, MessageTextVO>
+{
+    public List<MessageTextVO>? ListMessageTextVOCfg => Rows;
+
+    public Dictionary<int, MessageTextVO> DictMessageTextVOCfg => RowsById;
+
+    public MessageTextVO? GetMessageTextVODataById(int id) => Find(id);
+
+    protected override int IdOf(MessageTextVO row) => row.ID;
+}

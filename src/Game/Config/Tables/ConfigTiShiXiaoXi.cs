@@ -1,0 +1,16 @@
+namespace Dawnmere.Game;
+
+/// <summary>The red-dot tips by their place in the table.</summary>
+public sealed class ConfigTiShiXiaoXi : ListTable<ConfigTiShiXiaoXi, TiShiXiaoXiVO>
+{
+    public List<TiShiXiaoXiVO>? ListTiShiXiaoXiVOCfg => Rows;
+
+    public Dictionary<int, TiShiXiaoXiVO> DictTiShiXiaoXiVOCfg => RowsById;
+
+    public TiShiXiaoXiVO? GetTiShiXiaoXiVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    public TiShiXiaoXiVO? GetData(int id, int type, int fun) =>
+        RowsById.Values.FirstOrDefault(row => row.ID == id && row.Type == type && row.Fun == fun);
+
+    protected override int IdOf(TiShiXiaoXiVO row) => row.IDX;
+}

@@ -1,0 +1,15 @@
+namespace Dawnmere.Game;
+
+/// <summary>A phrase in a chat line that can be clicked.</summary>
+public sealed class FunctionWordVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Type;
+    [Column] public string Note = "";
+    [Column] public string Text = "";
+    [Column] public string Word = "";
+    [Column] public int LinkID;
+    [Column] public string CMD = "";
+    [Column] public int ShowType;
+    [Column] public string HotExtended = "";
+}

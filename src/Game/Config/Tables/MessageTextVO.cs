@@ -1,0 +1,19 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A text among the hints, by number.</summary>
+[ProtoContract]
+public sealed class MessageTextVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Icon = "";
+    [ProtoMember(3)] public int X;
+    [ProtoMember(4)] public int Y;
+    [ProtoMember(5)] public string back = "";
+    [ProtoMember(6)] public string Text = "";
+    [ProtoMember(7)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="MessageTextVO"/>.</summary>
+public sealed class ListMessageTextVO() : ProtBufList<MessageTextVO>("MessageText");

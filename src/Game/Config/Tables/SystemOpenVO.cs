@@ -1,0 +1,55 @@
+namespace Dawnmere.Game;
+
+/// <summary>A function of the game and when it opens.</summary>
+public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
+{
+    private const int ByLevel = 1, ByTime = 7;
+
+    [Column] public int ID;
+    [Column] public int Order;
+    [Column] public int Cartoon;
+    [Column] public string Name = "";
+    [Column("occupation")] public int Occupation;
+    [Column] public int TriggerCondition;
+    [Column] public int PostWizardID;
+    [Column] public string ImageOne = "";
+    [Column] public string ImageTwo = "";
+    [Column] public string Description = "";
+    [Column] public string Music = "";
+    [Column] public int SpecialOpenType;
+    [Column] public int NotOpenShow;
+    [Column] public int OpenShow;
+    [Column] public int PosType;
+    [Column("PosNum")] public int PosIndex;
+    [Column("IsDropDown")] public int ShowType;
+    [Column] public int UIID;
+    [Column] public int KuaFuYinCang;
+    [Column] public string HotExtended = "";
+
+    /// <summary>What the trigger asks for: for levels the rebirths, then the level.</summary>
+    public int TimeParameters, TimeParameters2;
+
+    /// <summary>Set by the scripts.</summary>
+    public bool IsOpened;
+
+    /// <summary>Orders two functions by when they open.</summary>
+    public int Compare(SystemOpenVO? x, SystemOpenVO? y)
+    {
+        if (x == null || y == null)
+            return (x == null ? 0 : 1) - (y == null ? 0 : 1);
+        if (x.TriggerCondition != y.TriggerCondition)
+            return x.TriggerCondition.CompareTo(y.TriggerCondition);
+        return x.TriggerCondition switch
+        {
+            ByTime => x.TimeParameters.CompareTo(y.TimeParameters),
+            ByLevel => Global.GetUnionLevel(x.TimeParameters, x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
+            _ => 0,
+        };
+    }
+
+    protected override void Complete(XElement element)
+    {
+        var numbers = element.GetAttributeIntArray("TimeParameters", ',') ?? [];
+        (TimeParameters, TimeParameters2) = (numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1));
+    }
+}

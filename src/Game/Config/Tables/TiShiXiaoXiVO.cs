@@ -1,0 +1,23 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What switches a red dot on.</summary>
+[ProtoContract]
+public sealed class TiShiXiaoXiVO : XmlRow
+{
+    [ProtoMember(1)] public int IDX;
+    [ProtoMember(2)] public int ID;
+    [ProtoMember(3)] public int Type;
+    [ProtoMember(4)] public int Fun;
+    [ProtoMember(5)] public int NofityType;
+    [ProtoMember(6)] public string Event = "";
+    [ProtoMember(7)] public string Name = "";
+    [ProtoMember(8)] public string UIID = "";
+    [ProtoMember(9)] public int TipID;
+    [ProtoMember(10)] public int KuaFuTiShi;
+    [ProtoMember(11)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="TiShiXiaoXiVO"/>.</summary>
+public sealed class ListTiShiXiaoXiVO() : ProtBufList<TiShiXiaoXiVO>("MessageText");

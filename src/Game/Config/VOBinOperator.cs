@@ -1,0 +1,171 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>Reads and writes the delta-coded form of the large tables: rows of member records, each a tag, the column's
+/// number and what the tag asks for.</summary>
+public sealed class VOBinOperator
+{
+    internal const byte EndOfRow = 0x20;
+
+    private const byte Same = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
+    private const char packc = (char)25;
+
+    private static readonly Dictionary<Type, VOBinOperator> opDic = [];
+
+    private byte[]? buffer;
+
+    private VOBinOperator()
+    {
+    }
+
+    /// <summary>The one reader of a table class.</summary>
+    public static VOBinOperator Instance(Type table)
+    {
+        if (!opDic.TryGetValue(table, out var reader))
+            opDic[table] = reader = new VOBinOperator();
+        return reader;
+    }
+
+    public void SetBuffer(byte[] bytes) => buffer = bytes;
+
+    public void ClearBuffer() => buffer = null;
+
+    public void ParseBinToVOofGoodVO_ByTrdPairs() =>
+        Parse<GoodVO>(GoodVO.PropertyIndexDict, ConfigGoods.GoodsXmlNodeDict, static row => ConfigGoods.GoodsXmlNodeDict[row.ID] = row);
+
+    public void ParseBinToVOofNPCInfoVO_ByTrdPairs() =>
+        Parse<NPCInfoVO>(NPCInfoVO.PropertyIndexDict, ConfigNPCs.NPCVODict, static row => ConfigNPCs.NPCVODict[row.ID] = row);
+
+    public void ParseBinToVOofChengJiuVO_ByTrdPairs() =>
+        Parse<ChengJiuVO>(ChengJiuVO.PropertyIndexDict, ConfigChengJiu.AchievementVOMap, ConfigChengJiu.Add);
+
+    public void ParseBinToVOofFuBenVO_ByTrdPairs() =>
+        Parse<FuBenVO>(FuBenVO.PropertyIndexDict, ConfigFuBen.FuBenVODict, static row => ConfigFuBen.FuBenVODict[row.ID] = row);
+
+    /// <summary>Reads rows to the end of the bytes. A tag that is none ends the reading: what follows it cannot be told apart.</summary>
+    private void Parse<T>(Dictionary<string, int> indexes, object destination, Action<T> store) where T : DeltaRow, new()
+    {
+        var bytes = buffer ?? [];
+        buffer = null;
+        var slots = new TrdGoodVOPairs(indexes);
+        lock (destination)
+            for (var at = 0; at < bytes.Length;)
+            {
+                if (bytes[at] == EndOfRow)
+                {
+                    var row = new T();
+                    row.CopyFrom(slots);
+                    store(row);
+                    at++;
+                    continue;
+                }
+                var index = bytes[at + 1];
+                switch (bytes[at])
+                {
+                    case Same:
+                        at += 2;
+                        break;
+                    case Zero:
+                        slots.Numbers[index] = 0;
+                        at += 2;
+                        break;
+                    case MinusOne:
+                        slots.Numbers[index] = -1;
+                        at += 2;
+                        break;
+                    case Number:
+                        slots.Numbers[index] = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at + 2, 4));
+                        at += 6;
+                        break;
+                    case EmptyText:
+                        slots.Texts[index] = "";
+                        at += 2;
+                        break;
+                    case Text:
+                        var length = bytes[at + 2] << 16 | bytes[at + 3] << 8 | bytes[at + 4];
+                        slots.Texts[index] = Encoding.UTF8.GetString(bytes, at + 5, length);
+                        at += 5 + length;
+                        break;
+                    default:
+                        OBDebug.LogError("ERROR", $"{typeof(T).Name}: byte {at} is {bytes[at]}, which begins no record");
+                        return;
+                }
+            }
+    }
+
+    /// <summary>Appends one member record; the value's own type chooses its kind.</summary>
+    public static void VOMemberToBinLst(List<byte> bytes, int index, object? previous, object current)
+    {
+        if (current is int number)
+        {
+            VOMemberToBinLst(bytes, index, true, previous is int before && before == number, number, "");
+            return;
+        }
+        var text = Convert.ToString(current, CultureInfo.InvariantCulture) ?? "";
+        VOMemberToBinLst(bytes, index, false, previous != null && Convert.ToString(previous, CultureInfo.InvariantCulture) == text, 0, text);
+    }
+
+    public static void VOMemberToBinLst(List<byte> bytes, int index, bool isInt, bool isSameWithPre, int nValue, string sValue)
+    {
+        var tag = isSameWithPre ? Same
+            : !isInt ? sValue.Length == 0 ? EmptyText : Text
+            : nValue switch { 0 => Zero, -1 => MinusOne, _ => Number };
+        bytes.Add(tag);
+        bytes.Add((byte)index);
+        if (tag == Number)
+        {
+            Span<byte> value = stackalloc byte[4];
+            BinaryPrimitives.WriteInt32BigEndian(value, nValue);
+            bytes.AddRange(value);
+        }
+        else if (tag == Text)
+        {
+            var value = Encoding.UTF8.GetBytes(sValue);
+            bytes.AddRange([(byte)(value.Length >> 16), (byte)(value.Length >> 8), (byte)value.Length]);
+            bytes.AddRange(value);
+        }
+    }
+
+    /// <summary>The whole coded table of rows in their order.</summary>
+    public static byte[] Write<T>(IEnumerable<T> rows) where T : DeltaRow
+    {
+        var bytes = new List<byte>();
+        T? previous = null;
+        foreach (var row in rows)
+        {
+            bytes.AddRange(row.ToByteLst(previous, row));
+            previous = row;
+        }
+        return [.. bytes];
+    }
+
+    /// <summary>An array as one short text: its length, then place and value of everything that is not 0.</summary>
+    public static string PackArray(double[]? values)
+    {
+        if (values is not { Length: > 0 })
+            return "";
+        var text = new StringBuilder().Append((char)values.Length);
+        for (var i = 0; i < values.Length; i++)
+            if (values[i] != 0)
+                text.Append(packc).Append((char)(i + 26)).Append(packc).Append(values[i].ToString("R", CultureInfo.InvariantCulture));
+        return text.ToString();
+    }
+
+    public static double[] UnPackArrayDouble(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+        {
+            OBDebug.LogError("UnPackArrayDouble Error! Owesome Error!");
+            return [];
+        }
+        var parts = text.Split(packc);
+        var values = new double[parts[0].Length == 0 ? 0 : parts[0][0]];
+        for (var i = 1; i + 1 < parts.Length; i += 2)
+            if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var place && place < values.Length)
+                values[place] = ConvertExt.SafeConvertToDouble(parts[i + 1]);
+        return values;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Dawnmere.Game;
+
+/// <summary>How long a clip lasts that the loaded model may not have.</summary>
+public sealed class AnimClipData : XmlRow
+{
+    [Column] public int ID;
+    [Column("Name")] public string AnimName = "";
+    [Column] public float Length;
+}

@@ -1,0 +1,24 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A timed state of a role or monster.</summary>
+[ProtoContract]
+public sealed class BufferVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int DecorationsCode; // effect shown while it lasts
+    [ProtoMember(3)] public string Name = "";
+    [ProtoMember(4)] public string Desc = "";
+    [ProtoMember(5)] public int Duration; // negative: never runs out
+    [ProtoMember(6)] public string Icon = "";
+    [ProtoMember(7)] public int TeXiao;
+    [ProtoMember(8)] public int IsShow;
+    [ProtoMember(9)] public int IsAppendVal;
+    [ProtoMember(10)] public string NotShowMap = ""; // maps on which it is not shown
+    [ProtoMember(11)] public string GoodsID = "";
+    [ProtoMember(12)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="BufferVO"/>.</summary>
+public sealed class ListBufferVO() : ProtBufList<BufferVO>("Item");

@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>How damage is shown, by its kind.</summary>
+public sealed class ConfigDamageTypeInfo : ListTable<ConfigDamageTypeInfo, DamageTypeInfoVO>
+{
+    public List<DamageTypeInfoVO>? ListDamageTypeInfoVOCfg => Rows;
+
+    public Dictionary<int, DamageTypeInfoVO> DictDamageTypeInfoVOCfg => RowsById;
+
+    public DamageTypeInfoVO? GetDamageTypeInfoVODataById(int id) => Find(id);
+
+    protected override int IdOf(DamageTypeInfoVO row) => row.DamageType;
+}

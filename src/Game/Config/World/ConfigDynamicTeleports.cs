@@ -1,0 +1,33 @@
+namespace Dawnmere.Game;
+
+/// <summary>Gates that are switched during play, by map.</summary>
+public sealed class ConfigDynamicTeleports : ListTable<ConfigDynamicTeleports, DynamicTeleportsVO>
+{
+    private readonly Dictionary<int, List<DynamicTeleportsVO>> m_dictDynamicTeleportsVOCfg = [];
+
+    public List<DynamicTeleportsVO>? ListDynamicTeleportsVOCfg => Rows;
+
+    public Dictionary<int, List<DynamicTeleportsVO>> DictDynamicTeleportsVOCfg
+    {
+        get
+        {
+            if (m_dictDynamicTeleportsVOCfg.Count == 0)
+                foreach (var row in Rows ?? [])
+                {
+                    row.TeleportActive = row.NotShow == 0;
+                    if (m_dictDynamicTeleportsVOCfg.TryGetValue(row.MapID, out var map))
+                        map.Add(row);
+                    else
+                        m_dictDynamicTeleportsVOCfg[row.MapID] = [row];
+                }
+            return m_dictDynamicTeleportsVOCfg;
+        }
+    }
+
+    public DynamicTeleportsVO? GetDynamicTeleport(int mapID, int teleportID) =>
+        DictDynamicTeleportsVOCfg.GetValueOrDefault(mapID)?.Find(row => row.Key == teleportID);
+
+    public bool CanUseThisTeleprot(int mapID, int teleportID) => GetDynamicTeleport(mapID, teleportID)?.TeleportActive ?? true;
+
+    protected override int IdOf(DynamicTeleportsVO row) => row.ID;
+}

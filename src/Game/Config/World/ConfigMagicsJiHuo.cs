@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>Activations by skill.</summary>
+public sealed class ConfigMagicsJiHuo : ListTable<ConfigMagicsJiHuo, MagicsJiHuoVO>
+{
+    public List<MagicsJiHuoVO>? ListMagicsJiHuoVOCfg => Rows;
+
+    public Dictionary<int, MagicsJiHuoVO> DictMagicsJiHuoVOCfg => RowsById;
+
+    public MagicsJiHuoVO? GetMagicsJiHuoVODataById(int id) => Find(id);
+
+    protected override int IdOf(MagicsJiHuoVO row) => row.SkillID;
+}

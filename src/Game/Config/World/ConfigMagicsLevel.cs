@@ -1,0 +1,100 @@
+namespace Dawnmere.Game;
+
+/// <summary>The levels of every skill family.</summary>
+public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
+{
+    private static List<MagicsLevelVO>? m_listMagicsLevelVOCfg = [];
+    private static readonly Dictionary<int, MagicsLevelVO> magicsLevelDic = [];
+    private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsLevelList = [];
+    private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsOccList = [];
+
+    public ClearType XmlClearType { get; set; }
+
+    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg
+    {
+        get
+        {
+            if (m_listMagicsLevelVOCfg is { Count: 0 })
+                m_listMagicsLevelVOCfg = XmlVOManager.GetDataList<MagicsLevelVO>("");
+            return m_listMagicsLevelVOCfg;
+        }
+    }
+
+    /// <summary>Levels by skill. The first reading also sorts them by family and occupation.</summary>
+    public static Dictionary<int, MagicsLevelVO> MagicsLevelDic
+    {
+        get
+        {
+            if (magicsLevelDic.Count == 0)
+                BuildIndexes();
+            return magicsLevelDic;
+        }
+    }
+
+    public static MagicsLevelVO? GetMagicsLevelVOBySkillId(int id) => MagicsLevelDic.GetValueOrDefault(id);
+
+    public static List<MagicsLevelVO>? GetMagicsLevelListByType(int type) =>
+        MagicsLevelDic.Count == 0 ? null : m_MagicsLevelList.GetValueOrDefault(type);
+
+    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) =>
+        MagicsLevelDic.Count == 0 ? null : m_MagicsOccList.GetValueOrDefault(occ);
+
+    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ, int open) =>
+        GetGetMagicsLevelListByOcc(occ)?.FindAll(row => row.JiNengOpen == open);
+
+    /// <summary>The skill to use of a family: the one the leader has learnt, else the first; -1 for an unknown family.</summary>
+    public static int GetMagicsIdListByType(int type)
+    {
+        if (GetMagicsLevelListByType(type) is not { Count: > 0 } levels)
+            return -1;
+        return (levels.Find(static row => Global.GetSkillDataByID(row.SkillID) != null) ?? levels[0]).SkillID;
+    }
+
+    /// <summary>The next level of the same chain, or null at its end.</summary>
+    public static MagicsLevelVO? GetNext(int skillID)
+    {
+        if (GetMagicsLevelVOBySkillId(skillID) is not { } current)
+            return null;
+        return GetMagicsLevelListByType(current.SkillType)!
+            .Where(row => row.SSGoods == current.SSGoods && row.SSGoodsStar == current.SSGoodsStar && Rank(row) > Rank(current))
+            .MinBy(Rank);
+
+        static int Rank(MagicsLevelVO row) => row.SkillStar * 100 + row.Level;
+    }
+
+    public void InitConfig()
+    {
+        XmlClearType = ClearType.ClearOnChangeScene;
+        ConfigManager.AddConfig(this);
+    }
+
+    /// <summary>Drops the instance alone: the levels are needed throughout.</summary>
+    public void ClearData()
+    {
+        ConfigManager.RemoveConfig(this);
+        ClearInstance();
+    }
+
+    private static void BuildIndexes()
+    {
+        m_MagicsLevelList.Clear();
+        for (var occ = 0; occ < 3; occ++)
+            m_MagicsOccList[occ] = [];
+        foreach (var row in ListMagicsLevelVOCfg ?? [])
+        {
+            row.Init();
+            magicsLevelDic.Add(row.SkillID, row);
+            if (m_MagicsLevelList.TryGetValue(row.SkillType, out var family))
+                family.Add(row);
+            else
+                m_MagicsLevelList[row.SkillType] = [row];
+            // A level for several occupations stands with the lowest.
+            for (var occ = 0; occ < 3; occ++)
+                if ((row.ToOcuupation & 1 << occ) != 0)
+                {
+                    m_MagicsOccList[occ].Add(row);
+                    break;
+                }
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>The gates between maps.</summary>
+public sealed class ConfigMapTeleports : ListTable<ConfigMapTeleports, MapTeleportsVO>
+{
+    public List<MapTeleportsVO>? ListMapTeleportsVOCfg => Rows;
+
+    public Dictionary<int, MapTeleportsVO> DictMapTeleportsVOCfg => RowsById;
+
+    public MapTeleportsVO? GetMapTeleportsVODataById(int id) => Find(id);
+
+    protected override int IdOf(MapTeleportsVO row) => row.ID;
+}

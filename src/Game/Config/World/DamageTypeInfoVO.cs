@@ -1,0 +1,30 @@
+using System.Numerics;
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>How one kind of damage is shown.</summary>
+[ProtoContract]
+public sealed class DamageTypeInfoVO : XmlRow
+{
+    [ProtoMember(1)] public int DamageType; // number of its bit in a hit's mask
+    [ProtoMember(2)] public int DmgInfoType;
+    [ProtoMember(3)] public int UIFontIndex;
+    [ProtoMember(4)] public string labType = "";
+    [ProtoMember(5)] public string labPos = ""; // "x,y"
+    [ProtoMember(6)] public string AnimName = "";
+    [ProtoMember(7)] public string Name = "";
+    [ProtoMember(8)] public int cameraShake; // 1: hits on others shake the camera
+    [ProtoMember(9)] public int SelfInjured; // 1: shown for the leader's own wounds
+    [ProtoMember(10)] public string HotExtended = "";
+
+    private Vector3? pos;
+
+    /// <summary>Where the label stands beside the number.</summary>
+    public Vector3 Pos => pos ??= labPos.Split(',') is { Length: >= 2 } parts
+        ? new Vector3(ConvertExt.SafeConvertToFloat(parts[0], 0), ConvertExt.SafeConvertToFloat(parts[1], 0), 0)
+        : Vector3.Zero;
+}
+
+/// <summary>The list file of <see cref="DamageTypeInfoVO"/>.</summary>
+public sealed class ListDamageTypeInfoVO() : ProtBufList<DamageTypeInfoVO>("Item");

@@ -1,0 +1,38 @@
+namespace Dawnmere.Game;
+
+/// <summary>One effect that hangs on somebody, stands on the map or shows in a panel.</summary>
+public sealed class DecorationVO : XmlRow
+{
+    [Column] public int Code;
+    [Column] public string ResName = "";
+    [Column] public int HangPos; // 1 follows, 3 hangs on DecoPart, else stands in its place
+    [Column(Missing = 0)] public float SoundDelay;
+    [Column("Sound_Sex")] private string _soundSex = "";
+    [Column] public string DecoPart = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>Counts against the number of effects that other players may show.</summary>
+    public bool Limit;
+
+    public string[]? SoundEffects;
+
+    /// <summary>Further effects that come with it.</summary>
+    public int[]? AddDecos;
+
+    /// <summary>Seconds, -1 for none set.</summary>
+    public float Duration = -1;
+
+    /// <summary>With two items: the sound for a man and for a woman.</summary>
+    public string[] SoundSex => _soundSex.Split('|');
+
+    protected override void Complete(XElement element)
+    {
+        Limit = element.GetAttributeInt("Limit", -1) == 1;
+        if (element.GetAttributeStr("AddDeco") is { Length: > 0 } more)
+            AddDecos = Array.ConvertAll(more.Split(','), ConvertExt.SafeConvertToInt32);
+        if (element.GetAttributeStr("NewSounds") is { Length: > 0 } sounds)
+            SoundEffects = sounds.Split('|');
+        if (element.GetAttributeStr("Times") is { Length: > 0 } times)
+            Duration = ConvertExt.SafeConvertToFloat(times, 0);
+    }
+}

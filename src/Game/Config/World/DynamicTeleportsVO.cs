@@ -1,0 +1,20 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A gate that is switched during play.</summary>
+[ProtoContract]
+public sealed class DynamicTeleportsVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int MapID;
+    [ProtoMember(3)] public int Key;
+    [ProtoMember(4), Column("IsNotShow")] public int NotShow;
+    [ProtoMember(5)] public string HotExtended = "";
+
+    /// <summary>Its switch now.</summary>
+    public bool TeleportActive;
+}
+
+/// <summary>The list file of <see cref="DynamicTeleportsVO"/>.</summary>
+public sealed class ListDynamicTeleportsVO() : ProtBufList<DynamicTeleportsVO>("DynamicTeleports");

@@ -1,0 +1,208 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>One skill at one level.</summary>
+public sealed class MagicInfoVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int NextMagicID; // cast after it
+    [Column] public int ParentMagicID; // the skill it continues
+    [Column] public int SkillType; // family
+    [Column] public int Queue; // seconds that a queued cast waits
+    [Column] public int InjureType;
+    [Column] public int DelayDecoToMap;
+    [Column] public float PreTime;
+    [Column] public float PreLength;
+    [Column] public string SkillAction = ""; // clip of the caster
+    [Column] public int ToOcuupation; // occupation 0 to 3, negative for all
+    [Column] public string Name = "";
+    [Column] public int Level;
+    [Column] public string LearnCondition = "";
+    [Column] public string LearnTask = "";
+    [Column] public int HasDirection;
+    [Column] public int MagicType;
+    [Column] public int Bangding; // above 0: fits a skill slot
+    [Column] public int MagicsBook; // goods that teach it
+    [Column] public int UseType;
+    [Column] public string FanWeiDescription = "";
+    [Column] public string Description = "";
+    [Column] public int CDTime; // milliseconds
+    [Column] public int PubCDTime; // milliseconds, before attack speed
+    [Column] public int AttackInterval;
+    [Column] public int BaseMagic; // magic a cast needs
+    [Column] public int AttackDistance; // centimetres
+    [Column] public int AutoLockDistance;
+    [Column("ScanType")] public string Scan = "";
+    [Column] public int SearchDirection;
+    [Column] public int AutouUseType;
+    [Column] public int DamageDelay; // milliseconds
+    [Column("HeTiDongXiao")] public int UIDecoration;
+    [Column("DongXiaoWeiZhi")] public string UIDecorationPos = "";
+    [Column] public string PassiceGoods = "";
+    [Column] public int TargetPos;
+    [Column] public int TargetType;
+    [Column] public string MagicScripts = "";
+    [Column] public string MagicScripts2 = "";
+    [Column] public string ManyTimeDmage = "";
+    [Column] public int MaxNum; // most targets
+    [Column] public int MagicIcon;
+    [Column] public int AutoStart; // not 0: not learnt by hand
+    [Column] public string MagicTime = ""; // effect times, joined by commas
+    [Column] public string MagicColor = "";
+    [Column] public int ActionType;
+    [Column] public string MagicCode = "";
+    [Column] public string FlyDecoration = "";
+    [Column] public int TargetDecoration; // effect on each target
+    [Column] public int DelayDecoration;
+    [Column] public int TargetPlayingType;
+    [Column] public string MusicWeapon = "";
+    [Column] public string MusicNoWeapon = "";
+    [Column] public int ActionIndex;
+    [Column] public int MoveType;
+    [Column] public string AttackDescription = "";
+    [Column] public int Show;
+    [Column] public int TriggerOdds;
+    [Column] public int DamageStyle;
+    [Column] public int AutoCast; // 1: automatic play may cast it
+    [Column] public int TouchType;
+    [Column] public int OpenQiDong;
+    [Column] public int WalkCD; // milliseconds without walking
+    [Column] public int FlyTraceDec;
+    [Column] public int JingYuanGoodsID;
+    [Column] public string ElemRateP = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>Effects of cast and flight; both numbers are the same where the cell has one.</summary>
+    public (int First, int Second) MagicCodeVec, FlyDecorationVec;
+
+    public ScanType ScanType;
+    public int[]? ScanPara;
+
+    /// <summary>When each blow of a skill with several lands, in milliseconds.</summary>
+    public float[]? DamageTime;
+
+    public string[]? SoundEffects;
+    public string SkillAngleRes = "", SkillHandleRes = "";
+    public float SkillAngleScale, SkillHandleScale;
+    public int MaxFlyTime, Speed;
+    public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
+
+    private double[]? m_WuXingValue;
+
+    /// <summary>Element and its rate, -1 both without one.</summary>
+    public double[] WuXingValue
+    {
+        get
+        {
+            if (m_WuXingValue != null)
+                return m_WuXingValue;
+            if (ElemRateP.Split(',') is { Length: >= 2 } parts)
+                return m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), double.Parse(parts[1], CultureInfo.InvariantCulture)];
+            return m_WuXingValue = [-1, -1];
+        }
+    }
+
+    public string GetWuXingIcon() => WuXingValue[0] switch
+    {
+        122 => "wx_shuxing_jin",
+        123 => "wx_shuxing_mu",
+        124 => "wx_shuxing_shui",
+        125 => "wx_shuxing_huo",
+        126 => "wx_shuxing_tu",
+        _ => "",
+    };
+
+    public string GetWuXingDesc() => WuXingValue[0] is >= 122 and <= 126 and var element
+        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), WuXingValue[1] * 100)
+        : "";
+
+    /// <summary>What stands in the first brackets of a script text.</summary>
+    public string GetMagicScriptsValue(string str)
+    {
+        var (open, close) = (str.IndexOf('('), str.IndexOf(')'));
+        return open >= 0 && close > open ? str[(open + 1)..close] : "";
+    }
+
+    /// <summary>The description with its numbers for a damage factor.</summary>
+    public string GetDescription(double scale)
+    {
+        if (MagicScripts.Length == 0)
+            return Description;
+        var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
+        var text = Description.Replace("/n", "\r\n");
+        return text.Contains("{0}")
+            ? string.Format(CultureInfo.InvariantCulture, text, Number(0) * 100 * scale + "%", Number(1) * scale)
+            : text;
+
+        double Number(int index) => index < values.Length ? ConvertExt.SafeConvertToDouble(values[index]) : 0;
+    }
+
+    public string GetElementRateDesc()
+    {
+        string[] texts = [FireRateP.GetDesc(), WaterRateP.GetDesc(), EarthRateP.GetDesc(), AirRateP.GetDesc()];
+        if (Array.TrueForAll(texts, static text => text.Length == 0))
+            return "";
+        // The two longest stand first on each line.
+        var form = "[93adb3]" + Global.GetLang("元素属性：[-]{0}     {2}\n                  {1}     {3}");
+        return string.Format(form, [.. texts.OrderByDescending(static text => text.Length)]);
+    }
+
+    protected override void Complete(XElement element)
+    {
+        ScanType = ReadScanType(Scan);
+        if (Scan.Contains('(') && GetMagicScriptsValue(Scan) is { Length: > 0 } numbers)
+            ScanPara = Array.ConvertAll(numbers.Split(','), ConvertExt.SafeConvertToInt32);
+        if (ManyTimeDmage.Length > 0)
+            DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'), static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
+        (MagicCodeVec, FlyDecorationVec) = (ReadPair(MagicCode), ReadPair(FlyDecoration));
+        if (MusicWeapon.Length > 0)
+            SoundEffects = MusicWeapon.Split('|');
+        Set(FireRateP, "火元素", "FireRateP");
+        Set(WaterRateP, "水元素", "WaterRateP");
+        Set(EarthRateP, "土元素", "EarthRateP");
+        Set(AirRateP, "风元素", "AirRateP");
+        (SkillAngleRes, SkillAngleScale) = ReadAim("SkillAngleInfo");
+        (SkillHandleRes, SkillHandleScale) = ReadAim("SkillHandleInfo");
+        if (element.GetAttributeStr("TimeDistance").Split(',') is { Length: >= 2 } flight)
+            (MaxFlyTime, Speed) = (ConvertExt.SafeConvertToInt32(flight[0]), ConvertExt.SafeConvertToInt32(flight[1]));
+
+        void Set(RateElement rate, string name, string attribute) =>
+            (rate.Name, rate.Rate) = (Global.GetLang(name), element.GetAttributeFloat(attribute, -1));
+
+        (string, float) ReadAim(string attribute)
+        {
+            var parts = element.GetAttributeStr(attribute).Split(',');
+            return (parts[0], parts.Length > 1 ? ConvertExt.SafeConvertToFloat(parts[1], 0) : 0);
+        }
+    }
+
+    private static (int, int) ReadPair(string cell)
+    {
+        if (cell.Length == 0)
+            return (-1, -1);
+        return cell.Split(';') is { Length: 2 } parts
+            ? (LibExt.SafeToInt32(parts[0], 0), LibExt.SafeToInt32(parts[1], 0))
+            : (LibExt.SafeToInt32(cell, 0), LibExt.SafeToInt32(cell, 0));
+    }
+
+    /// <summary>The first kind whose name occurs in the cell; one name begins like another, so the longer one is asked first.</summary>
+    private static ScanType ReadScanType(string cell)
+    {
+        if (cell.Contains(nameof(ScanType.SV_SCAN_SIGNLE_X2)))
+            return ScanType.SV_SCAN_SIGNLE_X2;
+        for (var kind = ScanType.SCAN_BEMOVE_SQUARE; kind < ScanType.Error; kind++)
+            if (cell.Contains(kind.ToString()))
+                return kind;
+        return ScanType.Error;
+    }
+}
+
+/// <summary>How much of a skill's damage is of one element.</summary>
+public sealed class RateElement
+{
+    public string Name = "";
+    public float Rate; // 0.25 is a quarter
+
+    public string GetDesc() => Rate > 0.00001f ? (int)(Rate * 100) + "%" + Name : "";
+}

@@ -1,0 +1,17 @@
+namespace Dawnmere.Game;
+
+/// <summary>A title that a skill level earns.</summary>
+public sealed class MagicTitleVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Occupation;
+    [Column] public int SkillLeve;
+    [Column] public string TouXianPic = "";
+    [Column] public string ShuXing = "";
+    [Column] public int Notice;
+    [Column] public string HotExtended = "";
+
+    private string[]? _attributes;
+
+    public string[] ShuXingArr => _attributes ??= ShuXing.Split('|');
+}

@@ -1,0 +1,16 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What strengthening a skill activates.</summary>
+[ProtoContract]
+public sealed class MagicsJiHuoVO : XmlRow
+{
+    [ProtoMember(1)] public int SkillID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public string[] JiNengJiHuo = [];
+    [ProtoMember(4)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="MagicsJiHuoVO"/>.</summary>
+public sealed class ListMagicsJiHuoVO() : ProtBufList<MagicsJiHuoVO>("MagicsJiHuo");

@@ -1,0 +1,39 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>One level of a skill family, and what learning it costs.</summary>
+[ProtoContract]
+public sealed class MagicsLevelVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int ToOcuupation; // occupation bits 1, 2, 4
+    [ProtoMember(3)] public int SkillType; // family
+    [ProtoMember(4)] public string SkillName = "";
+    [ProtoMember(5)] public int SkillStar;
+    [ProtoMember(6)] public int Level;
+    [ProtoMember(7)] public int SkillID; // the skill of this level
+    [ProtoMember(8)] public string XinFaLevel = ""; // "rebirths,level" needed
+    [ProtoMember(9)] public int ShuLianDu;
+    [ProtoMember(10)] public int NeedJinBi;
+    [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";
+    [ProtoMember(12)] public int JiNengOpen; // opening group
+    [ProtoMember(13)] public int SSGoods; // levels of one chain share it
+    [ProtoMember(14)] public string HotExtended = "";
+    [ProtoMember(15)] public string SSGoodsStar = "";
+
+    /// <summary>Level needed, rebirths counted as 10,000 each.</summary>
+    public int NeedRoleLevel;
+
+    public string[] QianghuaJiHuo = [];
+
+    public void Init()
+    {
+        var parts = XinFaLevel.Split(',');
+        NeedRoleLevel = ConvertExt.SafeConvertToInt32(parts[1]) + ConvertExt.SafeConvertToInt32(parts[0]) * 10000;
+        QianghuaJiHuo = QianghuaJiHuo1.Split('|');
+    }
+}
+
+/// <summary>The list file of <see cref="MagicsLevelVO"/>.</summary>
+public sealed class ListMagicsLevelVO() : ProtBufList<MagicsLevelVO>("MagicsLevel");

@@ -1,0 +1,20 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A gate from one map to another, for planning routes.</summary>
+[ProtoContract]
+public sealed class MapTeleportsVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int MapCode;
+    [ProtoMember(3)] public int To;
+    [ProtoMember(4)] public int ToX;
+    [ProtoMember(5)] public int ToY;
+    [ProtoMember(6)] public int X;
+    [ProtoMember(7)] public int Y;
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="MapTeleportsVO"/>.</summary>
+public sealed class ListMapTeleportsVO() : ProtBufList<MapTeleportsVO>("Teleport");

@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>One villager, or a thing that stands about like one.</summary>
+public sealed class NPCInfoVO : DeltaRow
+{
+    private static Dictionary<string, int>? _indexes;
+
+    [Column(0)] public int ID;
+    [Column] public int Code; // body
+    [Column(2)] public string PicCode = "";
+    [Column(3)] public string ResName = ""; // model
+    [Column(4)] public string YouShou = ""; // right-hand weapon
+    [Column(5)] public string ZuoShou = ""; // left-hand weapon
+    [Column(6)] public string Wing = "";
+    [Column(7)] public string FlyPet = "";
+    [Column(8)] public float Scale; // negative: 1
+    [Column(9)] public int ShaderID;
+    [Column(10)] public string GuaJieDian = "";
+    [Column(11)] public string GuaJieTeXiao = "";
+    [Column(12)] public string Function = ""; // line above the name
+    [Column(13)] public string SName = ""; // name
+    [Column(14)] public int MapCode;
+    [Column(15)] public string Talk = "";
+    [Column] public int Sex;
+    [Column(19)] public string SaleID = "";
+    [Column(20)] public string LuaScriptFile = "";
+    [Column(22)] public int Display;
+    [Column(23)] public string PlaySound = "";
+    [Column(24)] public float Interval;
+    [Column(25)] public string TakeSound = ""; // played when talked to
+    [Column(31)] public string TaskShow = ""; // quests during which it shows, joined by |; -1 for always
+    [Column(32)] public string FunID = ""; // panels it opens
+    [Column(33)] public int GoToMap; // map it leads to
+    [Column(35)] public string CaiJiTu = "";
+    [Column(36)] public string CaiJiName = "";
+    [Column(37)] public int CaiJiDongZuo;
+    [Column(45)] public string HotExtended = "";
+    [Column(28)] public int IsSafe;
+    [Column(29)] public string GatherCondition = ""; // "quest,mode,..,model"
+    [Column(38)] public int BlackList;
+    [Column(39)] public float Height; // of the name
+    [Column(40)] public int DuiHuanTabID;
+    [Column(41)] public string DuiHuanZiYuan = "";
+    [Column(42)] public int ChengHao; // goods whose picture is its title
+    [Column(43)] public int ChengHaoEffect;
+    [Column(44)] public int HideOpenID;
+    [Column(30)] public int MapShow;
+    [Column(34)] public int NameShow; // 1: has a name above its head
+
+    /// <summary>Click box "x,y,z;x,y,z" (centre, size); the coded form has ";1" behind it when there is one.</summary>
+    [Column(26)] private string Collide = "";
+
+    [Column(27)] private string Obstacle = "";
+
+    public bool IsCollide;
+    public Vector3 CollideCenter;
+    public Vector3 CollideSize;
+    public int ObstacleX;
+    public int ObstacleY;
+    public int[]? TaskList;
+    public int[]? FunIDList;
+
+    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(NPCInfoVO)).Indexes();
+
+    public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
+
+    public bool IsZhuoZiCaiJiNPC => int.TryParse(GatherCondition.Split(',')[0], out var quest) && quest == -1;
+
+    protected override void Complete(XElement element)
+    {
+        GatherCondition = GatherCondition.Trim();
+        Collide = Collide.Split(';').Length == 2 ? Collide + ";1" : "0,0,0;0,0,0;0";
+        if (Obstacle.Split(',').Length != 2)
+            Obstacle = "0,0";
+        Complete();
+    }
+
+    protected override void Complete()
+    {
+        if (Collide.Split(';') is { Length: 3 } box)
+        {
+            (CollideCenter, CollideSize) = (ToVector(box[0]), ToVector(box[1]));
+            IsCollide = box[2].Trim() == "1";
+        }
+        if (Obstacle.Split(',') is { Length: 2 } extent)
+            (ObstacleX, ObstacleY) = (ConvertExt.SafeConvertToInt32(extent[0]), ConvertExt.SafeConvertToInt32(extent[1]));
+        if (TaskShow != "-1")
+            TaskList = Array.ConvertAll(TaskShow.Split('|'), ConvertExt.SafeConvertToInt32);
+        if (FunID.Length > 0)
+        {
+            var parts = FunID.Split(',');
+            FunIDList = [ConvertExt.SafeConvertToInt32(parts[0]), parts.Length > 1 ? ConvertExt.SafeConvertToInt32(parts[1]) : 0];
+        }
+    }
+
+    private static Vector3 ToVector(string text)
+    {
+        var parts = Array.ConvertAll(text.Split(','), static part => float.Parse(part, CultureInfo.InvariantCulture));
+        return new Vector3(parts[0], parts[1], parts[2]);
+    }
+}

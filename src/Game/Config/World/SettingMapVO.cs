@@ -1,0 +1,134 @@
+namespace Dawnmere.Game;
+
+/// <summary>One map of the world.</summary>
+public sealed class SettingMapVO : XmlRow
+{
+    [Column] public int Code;
+    [Column] public string Name = "";
+    [Column] public int MapType; // kind
+    [Column] public int PicCode; // picture and grid files
+    [Column] public string Music = "";
+    [Column] public int AutoStart;
+    [Column] public string ResName = ""; // scene, with its extension
+    [Column] public int SliceTerrain; // 1: loaded in slices
+    [Column] public int RealiveType;
+    [Column] public string loadingImage = ""; // numbers joined by commas
+    [Column] public string Goods = "";
+    [Column] public float BeiShu;
+    [Column] public int FenBao; // 1: comes in a package of its own
+    [Column] public int FileSize;
+    [Column("DownLoadLevel")] public int MinLevel;
+    [Column("DownLoadZhuanSheng")] public int MinZhuanSheng;
+    [Column] public string EnterNeedGoods = "";
+    [Column] public string EnterNeedMoney = "";
+    [Column] public int DownLoadReward;
+    [Column] public int IsRide; // 0: nobody rides here
+    [Column] public int IsFly;
+    [Column] public int GroupID; // above 0: maps that belong together
+    [Column("YinCangLieBiao")] public int IsHideList;
+    [Column] public string MapIcon = "";
+    [Column] public int BirthPosX;
+    [Column] public int BirthPosY;
+    [Column] public int BirthRadius;
+    [Column] public int Response;
+    [Column("isShowShouhu")] public int IsShowShouhu;
+    [Column] public int CheckBagFull; // free bag slots wanted on entering
+    [Column("SkillLimit")] public string SkillLimitStr = "";
+    [Column] public int ResLow;
+    [Column] public int RoleLow;
+    [Column] public int Zooming; // 1 or more: the camera zooms
+    [Column] public string NamePic = "";
+    [Column] public int GVoice;
+    [Column] public int FunID; // area within which routes stay
+    [Column] public int ZUIMapID;
+    [Column] public int ZUIMapID2;
+    [Column] public int ZUIMapID3;
+    [Column] public string SVZhuanSheng = ""; // "least,most" rebirths
+    [Column] public int SystemOpenID;
+    [Column] public string TimeParameters = "";
+    [Column] public int NotLostEquip;
+    [Column] public int MapLevel;
+    [Column] public int IsTurnOcc;
+    [Column] public string HotExtended = "";
+    [Column] public int DiaoLuoGongGao;
+
+    /// <summary>Least and most (rebirths, level) to enter, negative for no bound; null for no limit.</summary>
+    public (int Rebirth, int Level)[]? LevelLimit;
+
+    /// <summary>Skills that may not be used here, or null.</summary>
+    public List<int>? SkillLimit;
+
+    private bool IsLimitedByRebirth => LevelLimit![0].Level < 0 && LevelLimit[1].Level < 0;
+
+    public static List<int>? ParseSkillLimit(string str) =>
+        str is "" or "-1" ? null : [.. str.Split(',').Select(ConvertExt.SafeConvertToInt32)];
+
+    public void ParseLevelLimit(string levelLimit)
+    {
+        LevelLimit = null;
+        var (levels, rebirths) = (levelLimit.Split('|'), SVZhuanSheng.Split(','));
+        if (levels.Length != 2 || rebirths.Length != 2)
+            return;
+        LevelLimit = [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))];
+
+        int Rebirth(int bound) => ConvertExt.SafeConvertToInt32(rebirths[bound]);
+
+        // Of each pair only the second number counts.
+        int Level(int bound) => levels[bound].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
+    }
+
+    /// <summary>The bounds as numbers to compare with; what is not limited stays 0.</summary>
+    public void GetLevelLimit(out int minLife, out int maxLife, out int minLevel, out int maxLevel)
+    {
+        (minLife, maxLife, minLevel, maxLevel) = (0, 0, 0, 0);
+        if (LevelLimit == null)
+            return;
+        if (IsLimitedByRebirth)
+            (minLife, maxLife) = Bounds(LevelLimit[0].Rebirth, LevelLimit[1].Rebirth);
+        else
+            (minLevel, maxLevel) = Bounds(LevelLimit[0].Level, LevelLimit[1].Level);
+
+        static (int, int) Bounds(int least, int most) => (Math.Max(least, 0), most < 0 ? int.MaxValue : most);
+    }
+
+    public bool IsAllowByLevelLimit(int relife, int level)
+    {
+        if (LevelLimit == null)
+            return true;
+        GetLevelLimit(out var minLife, out var maxLife, out var minLevel, out var maxLevel);
+        return IsLimitedByRebirth ? relife >= minLife && relife <= maxLife : level >= minLevel && level <= maxLevel;
+    }
+
+    public bool IsPlayerLevelMoreThanMax(int relife, int level)
+    {
+        if (LevelLimit == null)
+            return true;
+        var bound = LevelLimit[1].Rebirth == -1 ? LevelLimit[0] : LevelLimit[1];
+        return relife >= bound.Rebirth && level >= bound.Level;
+    }
+
+    public bool IsPlayerLevelLessThanMix(int relife, int level)
+    {
+        if (LevelLimit == null)
+            return true;
+        var bound = LevelLimit[0].Rebirth == -1 ? LevelLimit[1] : LevelLimit[0];
+        return relife * Global.changelifemultiplier + level < bound.Rebirth * Global.changelifemultiplier + bound.Level;
+    }
+
+    /// <summary>The limit in words.</summary>
+    public string GetLevelLimitDesc()
+    {
+        if (LevelLimit == null)
+            return LangVO.GetContent(5017020);
+        var (least, most) = (LevelLimit[0], LevelLimit[1]);
+        if (IsLimitedByRebirth)
+            return most.Rebirth == -1 ? LangVO.GetContent(5017097, least.Rebirth) : LangVO.GetContent(5017098, least.Rebirth, most.Rebirth);
+        return most.Level == -1 ? LangVO.GetContent(5017021, least.Level) : LangVO.GetContent(5017022, least.Level, most.Level);
+    }
+
+    protected override void Complete(XElement element)
+    {
+        ParseLevelLimit(element.GetAttributeStr("LevelLimit"));
+        SkillLimit = ParseSkillLimit(SkillLimitStr);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dawnmere.Game;
+
+/// <summary>A row that fills itself from an element of its table's source, each column from the attribute of its name.</summary>
+public abstract class XmlRow : IXmlVO
+{
+    public void Load(XElement element) => CopyFrom(element);
+
+    public void CopyFrom(XElement element)
+    {
+        RowColumns.Of(GetType()).Fill(this, element);
+        Complete(element);
+    }
+
+    /// <summary>Works out what the columns imply.</summary>
+    protected virtual void Complete(XElement element)
+    {
+    }
+}

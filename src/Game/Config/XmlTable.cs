@@ -1,0 +1,60 @@
+namespace Dawnmere.Game;
+
+/// <summary>What every table has in common that is read from a document in a bundle.</summary>
+internal static class XmlTable
+{
+    /// <summary>Takes the table's text out of its bundle and hands it on with both names. Nothing thrown here reaches the caller.</summary>
+    public static void Load(string file, string bundleName, Action<string, string, string> parse)
+    {
+        try
+        {
+            if (FindAsset(file, bundleName) is { } asset)
+                parse(asset.Text, XmlManager.GetOnlyFileName(file)!, bundleName);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    /// <summary>The table's file, or null with a line in the log.</summary>
+    public static TextAsset? FindAsset(string file, string bundleName)
+    {
+        if (AssetBundleManager.GetAssetBundle(bundleName) is not { } bundle)
+        {
+            OBDebug.LogError(string.Format("GetResVOXml异常, 缓存中没找到 {0}", bundleName));
+            return null;
+        }
+        var name = XmlManager.GetOnlyFileName(file)!;
+        if (bundle.Load<TextAsset>(name) is { } asset)
+            return asset;
+        ReportBroken(bundleName, name);
+        return null;
+    }
+
+    /// <summary>Every row element of a document, in order; none is an error of the table.</summary>
+    public static List<XElement> Rows(string text, string element, string xmlName, string resName)
+    {
+        var rows = XElement.Parse(text).ElementsList(element);
+        if (rows.Count == 0)
+            ReportBroken(resName, xmlName);
+        return rows;
+    }
+
+    /// <summary>Makes a row of each element and hands it on, while nobody else may touch the cache that receives them.</summary>
+    public static void Fill<T>(object cache, string text, string element, string xmlName, string resName, Action<T> store)
+        where T : XmlRow, new()
+    {
+        var elements = Rows(text, element, xmlName, resName);
+        lock (cache)
+            foreach (var found in elements)
+            {
+                var row = new T();
+                row.CopyFrom(found);
+                store(row);
+            }
+    }
+
+    private static void ReportBroken(string bundleName, string name) =>
+        OBDebug.LogError(string.Format("GetResVOXml异常, 从缓存获取 {0}后，解析: {1} 失败", bundleName, name));
+}

@@ -1,0 +1,47 @@
+namespace Dawnmere.Game;
+
+/// <summary>Reads list tables out of their bundle.</summary>
+public static class XmlVOManager
+{
+    /// <summary>The rows of a table, or null when its list is missing or broken. Nothing is kept here: the tables keep their rows.</summary>
+    /// <param name="path">The name of a row class, or "" for <typeparamref name="T"/>.</param>
+    public static List<T>? GetDataList<T>(string path)
+    {
+        var asset = GetRealPath<T>(path);
+        if (GetBytes(asset) is { } bytes)
+            return Load<ProtBufList<T>>(bytes)?.ListContent;
+        OBDebug.LogError("根据类名得到配置XmlProto路径为:" + asset);
+        OBDebug.LogError("加载" + path + "失败，内容为空");
+        return null;
+    }
+
+    public static string GetRealPath<T>(string path)
+    {
+        var paths = XmlVOPathManager.Instance;
+        return paths.GetWholeProtoPath(paths.GetInstancePathByClassName(path.Length == 0 ? typeof(T).Name : path));
+    }
+
+    public static byte[]? GetBytes(string asset)
+    {
+        if (AssetBundleManager.GetAssetBundle(Consts.GAME_PROTORES_NAME) is not { } bundle)
+        {
+            OBDebug.LogError(string.Format("GetResXml异常, 缓存中没找到 {0}", Consts.GAME_PROTORES_NAME));
+            return null;
+        }
+        if (bundle.Load<TextAsset>(asset) is { } found)
+            return found.Bytes;
+        OBDebug.LogError(string.Format("GetResXml异常, 从缓存获取 {0}后，解析: {1} 失败", Consts.GAME_PROTORES_NAME, asset));
+        return null;
+    }
+
+    public static TList? Load<TList>(byte[] bytes) where TList : class => DataHelper.BytesToObject<TList>(bytes, 0, bytes.Length);
+
+    public static string GetXmlName(string className) => className[..^2] + ".xml";
+
+    /// <summary>The bytes of a list file as the table tool left it in the project, or null.</summary>
+    public static byte[]? GetFromLocal(string path)
+    {
+        var file = PathUtils.dataPath.Replace('\\', '/') + "/UIResources/NewConfig/Config/GameRes/ConfigBytes/" + path;
+        return File.Exists(file) ? File.ReadAllBytes(file) : null;
+    }
+}

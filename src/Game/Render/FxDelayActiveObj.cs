@@ -1,0 +1,151 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Keeps a part of an effect silent for a while, and may silence it again later. Such parts can be nested.</summary>
+public sealed class FxDelayActiveObj : Behaviour
+{
+    public float delayTime;
+    public float delayDisactiveTime; // 0 or less: never
+    public SceneObject? toBeActiveGameObj;
+    public List<Animator> mFxAnimatorList = [];
+    public List<ClipPlayer> mFxAnimationList = [];
+    public List<Behaviour> mMonoLst = [];
+    public List<Renderer> mRendererLst = [];
+    public List<ParticleSystem> mParticleLst = [];
+    public List<FxDelayActiveObj> mDelayLst = [];
+    [NotBound] public bool ParticleisLeader;
+
+    /// <summary>How fast the delay runs.</summary>
+    public float timeScale = 1;
+
+    private Vector3? _place;
+    private bool _isPrepared;
+
+    /// <summary>Forgets the parts and collects them anew from the first child.</summary>
+    public void ResetComponentList()
+    {
+        toBeActiveGameObj = null;
+        Collect();
+    }
+
+    protected override void OnCreated() => toBeActiveGameObj ??= FirstChild;
+
+    protected override void OnEnabled()
+    {
+        if (!toBeActiveGameObj.Exists())
+            return;
+        _place ??= toBeActiveGameObj.Transform.LocalPosition;
+        if (delayTime > 0)
+        {
+            StopTarget();
+            StartTask(PlayLater());
+        }
+        else
+            PlayTarget();
+        if (delayDisactiveTime > 0)
+            StartTask(StopLater());
+    }
+
+    protected override void OnDisabled()
+    {
+        StopTarget();
+        StopAllTasks();
+    }
+
+    private SceneObject? FirstChild => Transform.ChildCount > 0 ? Transform.GetChild(0).Host : null;
+
+    private IEnumerator PlayLater()
+    {
+        for (var waited = 0f; waited < delayTime; waited += GameTime.Delta * timeScale)
+            yield return null;
+        PlayTarget();
+    }
+
+    private IEnumerator StopLater()
+    {
+        yield return new WaitForSeconds(delayDisactiveTime);
+        StopTarget();
+    }
+
+    private void PlayTarget()
+    {
+        if (!toBeActiveGameObj.Exists())
+            return;
+        toBeActiveGameObj.Transform.LocalPosition = _place ?? Vector3.Zero;
+        Prepare();
+        FxParts.Switch(mMonoLst, true);
+        FxParts.Switch(mRendererLst, true);
+        if (QdQualityManager.ParticleEnabled || ParticleisLeader)
+            FxParts.Play(mParticleLst);
+        FxParts.Restart(mFxAnimatorList, mFxAnimationList);
+    }
+
+    private void StopTarget()
+    {
+        Prepare();
+        foreach (var nested in mDelayLst)
+            if (nested.Exists())
+                nested.StopTarget();
+        FxParts.Switch(mMonoLst, false);
+        FxParts.Switch(mFxAnimatorList, false);
+        FxParts.Switch(mFxAnimationList, false);
+        FxParts.Switch(mRendererLst, false);
+        FxParts.Stop(mParticleLst);
+        ParticleisLeader = false;
+    }
+
+    /// <summary>Lists that the template brought along stay as they are.</summary>
+    private void Prepare()
+    {
+        if (_isPrepared)
+            return;
+        _isPrepared = true;
+        if (mFxAnimatorList.Count + mFxAnimationList.Count + mMonoLst.Count + mRendererLst.Count + mParticleLst.Count + mDelayLst.Count == 0)
+            Collect();
+    }
+
+    private void Collect()
+    {
+        (mFxAnimatorList, mFxAnimationList, mMonoLst, mRendererLst, mParticleLst, mDelayLst) = ([], [], [], [], [], []);
+        toBeActiveGameObj ??= FirstChild;
+        var nestedTargets = new HashSet<SceneObject>();
+        if (toBeActiveGameObj.Exists())
+            Walk(toBeActiveGameObj);
+
+        void Walk(SceneObject at)
+        {
+            if (at.GetComponent<FxDelayActiveObj>() is { } nested && nested != this)
+            {
+                if ((nested.toBeActiveGameObj ?? nested.FirstChild) is { } target)
+                    nestedTargets.Add(target);
+                mDelayLst.Add(nested);
+            }
+            // What a nested delay plays is its own affair.
+            if (nestedTargets.Contains(at))
+                return;
+            foreach (var component in at.Components)
+                switch (component)
+                {
+                    case Animator animator:
+                        mFxAnimatorList.Add(animator);
+                        break;
+                    case ClipPlayer player:
+                        mFxAnimationList.Add(player);
+                        break;
+                    case ParticleSystem particles:
+                        mParticleLst.Add(particles);
+                        break;
+                    case Renderer renderer:
+                        mRendererLst.Add(renderer);
+                        break;
+                    case Behaviour behaviour when behaviour != this && behaviour.GetType().Assembly != typeof(Behaviour).Assembly:
+                        mMonoLst.Add(behaviour);
+                        break;
+                }
+            for (var i = 0; i < at.Transform.ChildCount; i++)
+                Walk(at.Transform.GetChild(i).Host);
+        }
+    }
+}

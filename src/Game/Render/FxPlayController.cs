@@ -1,0 +1,127 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The end of an effect, told to its owner once for each playing.</summary>
+public delegate void EndEventHandler(object sender, SceneObject obj);
+
+/// <summary>On the root of an effect: plays all its parts while it is switched on, and after its time hands it back to the pool.</summary>
+public sealed class FxPlayController : Behaviour
+{
+    public float duration;
+    public bool autoDestory;
+    [NotBound] public ManagedObject? manager;
+    [NotBound] public EndEventHandler? onEnd;
+    public PostEffectSettings? bloomSetting;
+    public List<Animator> mFxAnimatorList = [];
+    public List<ClipPlayer> mFxAnimationList = [];
+    public List<Behaviour> mMonoLst = [];
+    public List<Renderer> mRendererLst = [];
+    public List<ParticleSystem> mParticleLst = [];
+    [NotBound] public bool isLeader;
+
+    /// <summary>Counts against the number of effects that other players may show.</summary>
+    [NotBound] public bool isLimitedEffect;
+
+    private FrameTask? mCurrentWait;
+
+    public void SetFxAnimatorDuration(float time)
+    {
+        duration = time;
+        AskForBloom();
+        SetDuration(time);
+    }
+
+    /// <summary>Plays on for so long from now; 0 plays until it is released.</summary>
+    public void SetDuration(float t)
+    {
+        mCurrentWait?.Stop();
+        mCurrentWait = null;
+        duration = t;
+        if (t > 0)
+            mCurrentWait = StartTask(End(t));
+    }
+
+    /// <summary>Marks the leader's own effect: its particles show whatever the settings say.</summary>
+    public void isLeaderParticleSystem(bool isLe)
+    {
+        isLeader = true;
+        foreach (var delayed in Host.GetComponentsInChildren<FxDelayActiveObj>(includeInactive: true))
+            delayed.ParticleisLeader = true;
+        FxParts.Play(mParticleLst);
+    }
+
+    /// <summary>Leaves the wings themselves and silences what glitters on them.</summary>
+    public void DisableWingsEffect()
+    {
+        FxParts.Switch(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
+        FxParts.Switch(mFxAnimationList, false);
+        FxParts.Switch(mMonoLst.Where(behaviour => behaviour != this), false);
+        FxParts.Stop(mParticleLst);
+        FxParts.Switch(mRendererLst.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+    }
+
+    public void DisableWeaponParticle() => FxParts.Stop(mParticleLst);
+
+    public void DisableAllFx()
+    {
+        foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
+            particles.PlayOnAwake = false;
+        FxParts.Switch(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
+    }
+
+    protected override void OnEnabled()
+    {
+        FxParts.Switch(mMonoLst, true);
+        FxParts.Restart(mFxAnimatorList, mFxAnimationList);
+        FxParts.Play(mParticleLst);
+        FxParts.Switch(mRendererLst, true);
+        if (duration <= 0)
+            return;
+        AskForBloom();
+        mCurrentWait = StartTask(End(duration));
+    }
+
+    protected override void OnDisabled()
+    {
+        StopAllTasks();
+        mCurrentWait = null;
+        TellEnd();
+        if (isLimitedEffect)
+        {
+            isLimitedEffect = false;
+            FxResLoader.PlayerMagicCount--;
+        }
+        FxParts.Switch(mFxAnimatorList, false);
+        FxParts.Switch(mFxAnimationList, false);
+        FxParts.Switch(mMonoLst, false);
+        FxParts.Stop(mParticleLst);
+        FxParts.Switch(mRendererLst, false);
+        isLeader = false;
+    }
+
+    private IEnumerator End(float seconds)
+    {
+        yield return new WaitForSeconds(seconds);
+        TellEnd();
+        if (autoDestory)
+            Destroy(Host);
+        else if (manager.Exists())
+            manager.Release();
+        else
+            Enabled = false;
+    }
+
+    private void TellEnd()
+    {
+        var handler = onEnd;
+        onEnd = null;
+        handler?.Invoke(this, Host);
+    }
+
+    private void AskForBloom()
+    {
+        if (bloomSetting is { enableBloom: true } bloom)
+            PostEffectManager.Instance.InvokeBloom(bloom.diffusion, bloom.threshold, bloom.exposure, bloom.innerFade, duration);
+    }
+}

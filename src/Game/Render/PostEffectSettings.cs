@@ -1,0 +1,11 @@
+namespace Dawnmere.Game;
+
+/// <summary>The look of a glow that an effect asks of the main camera.</summary>
+public sealed class PostEffectSettings
+{
+    public bool enableBloom;
+    public float diffusion = 7f;
+    public float threshold = 0.9f;
+    public float exposure = 1.8f;
+    public float innerFade = 0.4f;
+}

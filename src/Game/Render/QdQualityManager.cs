@@ -1,0 +1,14 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>How much of the picture the machine can afford.</summary>
+[Pending]
+public static class QdQualityManager
+{
+    public static bool ParticleEnabled => true;
+
+    /// <summary>Most skill effects at once.</summary>
+    public static int MaxSkillEffectCount => 20;
+
+    /// <summary>Most other players shown at once.</summary>
+    public static int MaxVisibleSprite => 100;
+}

@@ -1,0 +1,28 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>A grade of a dungeon's score.</summary>
+public sealed class CopyScoreDataInfo
+{
+    public int CopyMapID;
+    public string? ScoreName;
+    public int MinScore, MaxScore;
+    public float ExpModulus, MoneyModulus;
+    public int FallPacketID;
+    public string? Goods;
+}
+
+/// <summary>A map of a dungeon as the panels list it.</summary>
+public sealed class FuBenMapItem
+{
+    public int FuBenID, MapCode;
+    public int MaxTime = -1, MinSaoDangTimer = -1;
+    public int Money1, Experience;
+    public List<GoodsData>? GoodsDataList;
+}
+
+/// <summary>What enchanting has added to a piece of equipment.</summary>
+public sealed class FuMoData
+{
+    public int fuMoFull;
+    public List<double>? valueList;
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>The attributes of characters, goods and effects: which of them form pairs of least and most, which are
+/// percentages, and how tool tips write them.</summary>
+public static partial class ExtPropIndexes
+{
+    private const double Noticeable = 0.0001;
+
+    private static string[]? _names;
+    private static int[]? _percents;
+
+    public static string[] ExtPropIndexChineseNames => _names ??= ConfigAttribute.GetAttributeName();
+
+    /// <summary>1 for an attribute that is shown as a percentage.</summary>
+    public static int[] ExtPropIndexPercents => _percents ??= ConfigAttribute.GetAttributePercent();
+
+    public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
+
+    public static bool IsSpecialProp(int index) =>
+        index is BosslAttackIncreaseP or BosslAttackDecreaseP or FixedBossDemage or SlicingAttackV or SlicingAttackP or BossMoonforceBreak;
+
+    /// <summary>True for both places of a pair of least and most.</summary>
+    public static bool IsRangeType(int index) => index is >= MinDefense and <= MaxMAttack or MinDAttack or MaxDAttack;
+
+    /// <summary>Each occupation has its own kind of attack; the other two say nothing to it. -1 is any occupation.</summary>
+    public static bool IsMatchOcc(int index, int occupation) => index switch
+    {
+        MinAttack or MaxAttack => occupation is -1 or 0,
+        MinMAttack or MaxMAttack => occupation is -1 or 1,
+        MinDAttack or MaxDAttack => occupation is -1 or 2,
+        _ => true,
+    };
+
+    public static List<PropValue> GetPropValues(double[] values, int occupation)
+    {
+        var found = new List<PropValue>();
+        for (var i = 1; i < values.Length && i < Max; i++)
+            if (!IsRangeType(i))
+            {
+                if (values[i] > Noticeable)
+                    found.Add(new PropValue(i, values[i], values[i]));
+            }
+            else
+            {
+                var most = i + 1 < values.Length ? values[i + 1] : 0;
+                if (IsMatchOcc(i, occupation) && (values[i] > Noticeable || most > Noticeable))
+                    found.Add(new PropValue(i, most, values[i]));
+                i++;
+            }
+        return found;
+    }
+
+    /// <summary>Reads "number,value|number,value"; the two places of a pair stand side by side. Stops at the first broken item.</summary>
+    public static List<PropValue>? GetPropValues(string? text, int occupation)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        var found = new List<PropValue>();
+        var items = text.Split('|');
+        for (var i = 0; i < items.Length; i++)
+        {
+            if (items[i].Split(',') is not [var key, var value])
+                return found;
+            var index = Global.SafeConvertToInt32(key);
+            var least = Global.SafeConvertToDouble(value);
+            if (!IsRangeType(index))
+            {
+                found.Add(new PropValue(index, least, least));
+                continue;
+            }
+            i++;
+            if (!IsMatchOcc(index, occupation))
+                continue;
+            if (i >= items.Length || items[i].Split(',') is not [_, var upper, ..])
+                return found;
+            found.Add(new PropValue(index, Global.SafeConvertToDouble(upper), least));
+        }
+        return found;
+    }
+
+    private static bool IsKnown(int id) => id is >= 0 and < Max;
+
+    private static bool IsPercent(int id) => ExtPropIndexPercents[id] == 1;
+
+    private static string Percent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
+
+    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+
+    private static string Truncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
+
+    private static string RoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
+
+    /// <summary>One attribute with its value; both ends are the same unless it is a pair.</summary>
+    public sealed class PropValue(int id, double max, double min)
+    {
+        public int ID = id;
+        public double Max = max;
+        public double Min = min;
+
+        /// <summary>The attacks first.</summary>
+        public static List<PropValue>? Sort(List<PropValue>? values) => values == null ? null : [.. values.OrderBy(static value => !IsAttack(value.ID))];
+
+        private static bool IsAttack(int id) => id is >= MinAttack and <= MaxMAttack or MinDAttack or MaxDAttack;
+    }
+}

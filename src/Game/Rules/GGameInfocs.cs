@@ -1,0 +1,46 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Messages of the game that are kept for the boxes; plain errors only float by.</summary>
+public static class GGameInfocs
+{
+    private const int Most = 100;
+    private const int UsualSort = 10000;
+
+    /// <summary>The oldest first.</summary>
+    public static readonly List<GameInfoTextItem> GameInfoTextList = new(Most);
+
+    public static event EventHandler? NotifyGameInfoMessage;
+
+    public static void AddGameInfoMessage(GameInfoTypeIndexes index, ShowGameInfoTypes showType, string textMsg,
+        int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = UsualSort)
+    {
+        if (sort == UsualSort && toBuyGoodsID == 0 && showType == ShowGameInfoTypes.ErrAndBox && errCode == 0 && toX == -1 && toY == -1)
+        {
+            Super.HintMainText(textMsg, 10, 3);
+            return;
+        }
+        CleanMessage();
+        GameInfoTextList.Add(new GameInfoTextItem
+        {
+            GameInfoTypeIndex = index,
+            ShowGameInfoType = showType,
+            TextMsg = textMsg,
+            Ticks = Global.GetCorrectLocalTime(),
+            ErrCode = errCode,
+            Index = sort,
+            ToX = toX,
+            ToY = toY,
+            ToBuyGoodsID = toBuyGoodsID,
+        });
+        NotifyGameInfoMessage?.Invoke(null, EventArgs.Empty);
+    }
+
+    /// <summary>Makes room for one more.</summary>
+    public static void CleanMessage()
+    {
+        if (GameInfoTextList.Count >= Most)
+            GameInfoTextList.RemoveAt(0);
+    }
+
+    public static void ClearEvents() => NotifyGameInfoMessage = null;
+}

@@ -1,0 +1,73 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Events that are timed from a day of the server: its opening, its merging, a festival.
+public static partial class Global
+{
+    private const string Midnight = "00:00:00", AfterOne = "01:01:01";
+
+    /// <summary>Stands for "no time set".</summary>
+    private static readonly DateTime NoDate = new(2000, 1, 1);
+
+    public static DateTime _ServerStartTime = NoDate, _ServerMergeTime = NoDate, _JieriTime = NoDate, _YueduDazhunpanTime = NoDate;
+
+    public static int[]? HuodongIconEffectNeedRoleLevel;
+
+    public static DateTime GetServerStartTime() => Keep(ref _ServerStartTime, Data.roleData?.KaiFuStartDay, AfterOne);
+
+    public static DateTime GetServerKaiFuStartTimes() => Keep(ref _ServerStartTime, Data.roleData?.KaiFuStartDay, Midnight);
+
+    /// <summary>Days since the server opened, with their fraction.</summary>
+    public static double GetKaiFuDay() => (GetCorrectDateTime() - GetServerStartTime()).TotalDays;
+
+    public static string GetHuodongTimeStr(int day, int hour, int minu, int sec, bool isDays) =>
+        IsUnset(day, hour, minu, sec) ? "-1" : GetHuodongTimeDateTime(day, hour, minu, sec).ToString(isDays ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss");
+
+    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerStartTime().Date, day, hour, minu, sec);
+
+    public static DateTime GetServerMergeTime() => Keep(ref _ServerMergeTime, Data.roleData?.HefuStartDay, Midnight);
+
+    public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
+        IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");
+
+    public static DateTime GetServerMergeHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerMergeTime(), day, hour, minu, sec);
+
+    public static bool IsInHefuActivity() => IsNowWithin(GetServerMergeTime(), TimeSpan.FromDays(ConfigHeFuHuoDongInFo.Instance.GetHeFuActivityLongDay()));
+
+    /// <summary>Up to the last second of that day after the merging.</summary>
+    public static bool IsInHefuActivity(int day) => IsNowWithin(GetServerMergeTime(), new TimeSpan(day, 23, 59, 59));
+
+    public static DateTime GetCYStartTime() => ReadDate(Data.roleData?.CYActivityTime);
+
+    public static DateTime GetHYStartTime() => ReadDate(Data.roleData?.HYSActStartDay);
+
+    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetCYStartTime(), day, hour, minu, sec);
+
+    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetHYStartTime(), day, hour, minu, sec);
+
+    public static DateTime GetJieriTime() => Keep(ref _JieriTime, Data.roleData?.JieriStartDay, Midnight);
+
+    public static int GetJieriDaysNum() => Data.roleData?.JieriDaysNum ?? 0;
+
+    public static DateTime GetJieriTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetJieriTime(), day, hour, minu, sec);
+
+    public static bool IsInJieriActivity() => IsNowWithin(GetJieriTime(), TimeSpan.FromDays(GetJieriDaysNum()));
+
+    public static DateTime GetYueduDazhunpanTime() => Keep(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, AfterOne);
+
+    /// <summary>Whether the icons of activities shine at this level.</summary>
+    public static bool IsShowEffect(int level) =>
+        (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel") ?? []).Contains(level);
+
+    /// <summary>The role's date, or the last one that was known while the role has none.</summary>
+    private static DateTime Keep(ref DateTime known, string? date, string time) =>
+        string.IsNullOrEmpty(date) ? known : known = ParseServerDate(date, time);
+
+    private static DateTime ReadDate(string? date) => string.IsNullOrEmpty(date) ? NoDate : ParseServerDate(date, Midnight);
+
+    private static bool IsUnset(int day, int hour, int minu, int sec) => day == -1 || hour == -1 || minu == -1 || sec == -1;
+
+    private static DateTime Offset(DateTime start, int day, int hour, int minu, int sec) =>
+        IsUnset(day, hour, minu, sec) ? NoDate : start + new TimeSpan(day, hour, minu, sec);
+
+    private static bool IsNowWithin(DateTime start, TimeSpan length) => GetCorrectDateTime() is var now && start <= now && now <= start + length;
+}

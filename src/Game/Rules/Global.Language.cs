@@ -1,0 +1,87 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Texts in the player's language. Code and tables write the source language.
+public static partial class Global
+{
+    private const string SourceLanguage = "zh";
+
+    /// <summary>Source text to text; null while the source language is shown.</summary>
+    public static Dictionary<string, string>? LangDict;
+
+    /// <summary>"en", or "zh" for the texts as they were written.</summary>
+    public static string Language
+    {
+        get;
+        set
+        {
+            field = value;
+            LoadLangDict(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) != null);
+        }
+    } = "";
+
+    /// <summary>Reads the dictionary: from the game's resources when they are there, else the one built in.</summary>
+    public static void LoadLangDict(bool IsGameResOK)
+    {
+        if (Language is "" or SourceLanguage)
+        {
+            LangDict = null;
+            return;
+        }
+        try
+        {
+            var file = (IsGameResOK ? GetGameResXml("Config/Language.xml") : null) ?? GetXmlFromResource("Language.xml");
+            if (file == null)
+                return;
+            var dictionary = new Dictionary<string, string>();
+            foreach (var entry in file.Elements())
+                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source)
+                    dictionary[Decode(source)] = entry.Attribute("OtherLangText")?.Value ?? "";
+            LangDict = dictionary;
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    /// <summary>The text in the player's language, with "\n", "\t" and "\r" as the signs they stand for.</summary>
+    public static string GetLang(string? chineseText)
+    {
+        var key = Decode(chineseText ?? "");
+        return LangDict != null && LangDict.TryGetValue(key, out var text) && text.Length > 0 ? Decode(text) : key;
+    }
+
+    /// <summary>The same within colour tags.</summary>
+    public static string GetLang(string? chineseText, string color) => "[" + color + "]" + GetLang(chineseText) + "[-]";
+
+    public static string StringReplaceAll(string? source, string? find, string? replacement) =>
+        string.IsNullOrEmpty(source) || string.IsNullOrEmpty(find) || replacement == null ? "" : source.Replace(find, replacement);
+
+    /// <summary>Fills in the values; a form that they do not fit comes back as it is.</summary>
+    public static string substitute(string format, params object?[] args)
+    {
+        try
+        {
+            return string.Format(format, args);
+        }
+        catch (FormatException)
+        {
+            return format;
+        }
+    }
+
+    /// <summary>Reads whether this is the invited test, in which some shops are closed.</summary>
+    public static bool IsCBT()
+    {
+        var value = ConfigSystemParam.GetSystemParamByName("IsCBT");
+        OBDebug.Log("IsCBT", value);
+        if (string.IsNullOrEmpty(value) || value == "0")
+            (g_bIsYaoQingCeShi, g_IsVipOpen) = (false, true);
+        else if (value == "1")
+            (g_bIsYaoQingCeShi, g_IsVipOpen) = (true, false);
+        return value == "1";
+    }
+
+    private static string Decode(string text) =>
+        text.Contains('\\') ? text.Replace("\\n", "\n").Replace("\\t", "\t").Replace("\\r", "\r") : text;
+}

@@ -1,0 +1,74 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Levels with their rebirths.
+public static partial class Global
+{
+    private const int LeadersOwn = int.MinValue;
+
+    /// <summary>Set by the scripts: requirements count rebirths as levels.</summary>
+    public static bool roleLvParam;
+
+    public static bool IsLoadMingXiangExprInfo;
+
+    /// <summary>Rebirths and level in one number; a negative count stands for the leader's own.</summary>
+    public static int GetUnionLevel(int zhuanSheng, int level)
+    {
+        if (Data.roleData is not { } role)
+            return 1;
+        return zhuanSheng >= 0 ? zhuanSheng * 65536 + level : role.ChangeLifeCount * 65536 + role.Level;
+    }
+
+    public static int GetRoleLevelParam(int changeLifeLv, int currRoleLv)
+    {
+        if (changeLifeLv == LeadersOwn)
+            changeLifeLv = Data.roleData?.ChangeLifeCount ?? 0;
+        if (currRoleLv == LeadersOwn)
+            currRoleLv = Data.roleData?.Level ?? 0;
+        return roleLvParam ? currRoleLv + changeLifeLv * changelifemultiplier : currRoleLv;
+    }
+
+    /// <summary>Whether a level (-1 for the leader's) reaches the required rebirths and level.</summary>
+    public static bool CompareRoleLevel(int changeLifeLv, int currRoleLv, int self)
+    {
+        if (self == -1)
+            self = GetRoleLevelParam(LeadersOwn, LeadersOwn);
+        return self >= GetRoleLevelParam(changeLifeLv, currRoleLv) &&
+            (roleLvParam || changeLifeLv < 1 || (Data.roleData?.ZhuanSheng ?? 0) >= changeLifeLv);
+    }
+
+    /// <summary>What meditating yields at the leader's level.</summary>
+    public static long GetMingXiangExpr(out int jinBi, out int neiGong)
+    {
+        (jinBi, neiGong) = (0, 0);
+        if (!IsLoadMingXiangExprInfo)
+        {
+            IsLoadMingXiangExprInfo = true;
+            LoadMingXiangExpr();
+        }
+        if (Data.roleData is not { } role)
+            return 0;
+        foreach (var row in Data.MeditateInfoList.Values)
+        {
+            if (!row.Suits(role.ChangeLifeCount, role.Level, changelifemultiplier))
+                continue;
+            if (row.Experience < 0)
+                return 0;
+            (jinBi, neiGong) = (row.BindJinBi, row.NeiGong);
+            return row.Experience;
+        }
+        return 0;
+    }
+
+    public static void LoadMingXiangExpr()
+    {
+        if (Data == null || GetGameResXml(GAME_CONFIG_MINGXIANG_FILE) is not { } root)
+            return;
+        Data.MeditateInfoList.Clear();
+        foreach (var element in root.Elements())
+        {
+            var row = new MeditateData();
+            row.CopyFrom(element);
+            Data.MeditateInfoList[row.MeditateID] = row;
+        }
+    }
+}

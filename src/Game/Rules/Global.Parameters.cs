@@ -1,0 +1,47 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Start parameters and the addresses of services.
+public static partial class Global
+{
+    private static readonly Dictionary<string, string> Addresses = [];
+
+    public static Dictionary<string, string> RootParams = [];
+
+    public static string ChatVoiceServerURL { get => Address(); set => SetAddress(value); }
+
+    public static string PushServerURL { get => Address(); set => SetAddress(value); }
+
+    public static string AdServerUrl { get => Address(); set => SetAddress(value); }
+
+    public static string VerifyAccountServerURL { get => Address(); set => SetAddress(value); }
+
+    public static string PayServerURL { get => Address(); set => SetAddress(value); }
+
+    public static string ServerListURL { get => Address(); set => SetAddress(value); }
+
+    public static string ServerListURLSecond { get => Address(); set => SetAddress(value); }
+
+    public static string AppealURL { get => Address(); set => SetAddress(value); }
+
+    public static string VoiceAPP_ID { get; set; } = "";
+
+    public static string VoiceAPP_Key { get; set; } = "";
+
+    public static string GetXapParamByName(string name, string defVal) => RootParams.GetValueOrDefault(name, defVal);
+
+    public static int GetUserLoginPort() => SafeConvertToInt32(GetXapParamByName("loginport", "20042"));
+
+    public static int GetGameServerPort() => SafeConvertToInt32(GetXapParamByName("gameport", "4503"));
+
+    /// <summary>"0": the player types name and password.</summary>
+    public static string GetLoginMode() => PlatSDKMgr.IsOwnChannel ? "0" : GetXapParamByName("login", "0");
+
+    private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        Addresses.GetValueOrDefault(service, "");
+
+    /// <summary>An address without a scheme is a web address; an empty one means that there is no such service.</summary>
+    private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        Addresses[service] = value.Length == 0 || value.StartsWith("http://", StringComparison.Ordinal) || value.StartsWith("https://", StringComparison.Ordinal)
+            ? value
+            : "http://" + value;
+}

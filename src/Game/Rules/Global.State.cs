@@ -1,0 +1,84 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>What the whole game shares: the running state of the session, and the rules that everybody asks.
+/// Each topic of the rules has a file of its own.</summary>
+public static partial class Global
+{
+    /// <summary>The record of the running game.</summary>
+    public static GData Data { get; set; } = new();
+
+    public static GMapData? CurrentMapData;
+    public static SceneUIClasses CurrentSceneUIClass { get; set; }
+
+    public static Camera? MainCamera, UICamera, DecorationUICamera;
+    public static bool IsMainCamera = true;
+
+    public static bool IsJoystickPressed, DisableInput;
+    public static bool OpenPing = true;
+
+    // Login and reconnection
+    public static bool g_bReconnRoleManager;
+    public static string g_strUserName = "", g_strPassWord = "";
+    public static int g_nReconnTimes;
+    public static long g_nLoginTime, g_nLoginTime2;
+    public static int BossBelongRoleID;
+
+    // Hints that show once
+    public static bool g_bIsYaoPinTip, g_bIsTipsShowCuiHuiBtn, g_IsFuoHuoTip;
+
+    public static string CustomServiceQQ = "", AreaId = "5", PtId = "1", AppLevelUpVerCode = "100";
+
+    public static Action<bool>? getGameAudioState;
+
+    public static readonly Random GlobalRandom = new();
+
+    public static bool IsInSafeRegion = true, IsInSafeRegionWithoutNPC = true;
+
+    public static readonly List<SkillData> BianShenSkillDataList = [];
+    public static readonly int[] BaseSkillIDs = [100, 200, 300, 400];
+    public static int maxSkillLv;
+
+    /// <summary>Review and test editions, and editions for other countries.</summary>
+    public static float VersionCode;
+    public static bool g_bIsYaoQingCeShi;
+    public static bool g_IsVipOpen = true;
+
+    // What the update found
+    public static XElement? StreamingAssetsVersionXml, PersistentVersionXML, NetVersionXML;
+    public static XElement? StreamingAssetsIndexXML, FormerIndexXML, PersistentIndexXML, NetIndexXML, PersistentZIPIndexXML, NetZIPIndexXML;
+    public static bool IsMiniPackage, IsMiniPackUpdated, IsFullPackUpdated, IsMiniPackZipUpdated;
+
+    public static int changelifemultiplier => mchangelifemultiplier;
+
+    public static int GameLang => Context.GameLang;
+
+    public static string ResSwfVer => Context.ResSwfVer;
+
+    public static string IsolateResID => Context.IsolateResID;
+
+    public static string PingTaiName => Context.PingTaiName;
+
+    public static string? WatchSprite { get => Data.WatchSprite; set => Data.WatchSprite = value; }
+
+    public static string? ViewSprite { get => Data.ViewSprite; set => Data.ViewSprite = value; }
+
+    public static Bundle? CurrentMapLoader { get => AssetBundleManager.CurrentMapLoader; set => AssetBundleManager.CurrentMapLoader = value; }
+
+    public static Bundle? CurrentMapSettingsLoader
+    {
+        get => AssetBundleManager.CurrentMapSettingsLoader;
+        set => AssetBundleManager.CurrentMapSettingsLoader = value;
+    }
+
+    public static Bundle? CurrentTerrainLoader { get => AssetBundleManager.CurrentTerrainLoader; set => AssetBundleManager.CurrentTerrainLoader = value; }
+
+    /// <summary>Design tables are read on the main thread.</summary>
+    public static bool IsSupportThread() => false;
+
+    public static string GetApplicationIdentifier() => "";
+
+    /// <summary>Kept for the scripts; nothing is reported.</summary>
+    public static void SendEvent(string strEventID, string strEventName)
+    {
+    }
+}

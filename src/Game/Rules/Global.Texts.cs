@@ -1,0 +1,78 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Short texts of the rules: masks, colours, names, posts.
+public static partial class Global
+{
+    private const int NpcNameOffset = 2130706432;
+
+    /// <summary>The value over the right end of the mask: "0000" and 12 are "0012".</summary>
+    public static string FormatStr(string mask, string value) => mask.Length > value.Length ? mask[..^value.Length] + value : value;
+
+    public static string FormatStr(string mask, int value) => FormatStr(mask, value.ToString());
+
+    public static string FormatStr(string mask, double value) => FormatStr(mask, value.ToString());
+
+    /// <summary>Pairs of colour and text, joined.</summary>
+    public static string GetColorStringForText(params object[] _args)
+    {
+        if (_args is [string[] texts])
+            _args = texts;
+        var joined = new StringBuilder();
+        for (var i = 0; i + 1 < _args.Length; i += 2)
+            joined.Append('[').Append(_args[i]).Append(']').Append(_args[i + 1]).Append("[-]");
+        return joined.ToString();
+    }
+
+    /// <summary>A post in a guild.</summary>
+    public static string GetBHZhiWu(int bhZhiWu) => GetLang(bhZhiWu switch
+    {
+        1 => "会长",
+        2 => "副会长",
+        3 => "长老",
+        4 => "精英",
+        _ => "成员",
+    });
+
+    /// <summary>How many members may hold it, -1 for any number.</summary>
+    public static int GetBHZhiWuMax(int bhZhiWu) => bhZhiWu switch
+    {
+        1 => 1,
+        2 => 2,
+        3 => XueMengInfoConfig.GetZhanglaoMax(),
+        _ => -1,
+    };
+
+    public static string FormatBangHuiName(int zoneID, string bangHuiName) => bangHuiName;
+
+    /// <summary>The name under which a role stands in the scene.</summary>
+    public static string FormatRoleID(int nRoleTargetID) => nRoleTargetID == Data.RoleID ? "Leader" : "Role_" + nRoleTargetID;
+
+    /// <summary>The same for a villager; the offset keeps them apart from roles.</summary>
+    public static string GetNPCName(int npcID) => "Role_" + (npcID + NpcNameOffset);
+
+    /// <summary>Why an account may not log in, by the result of the login.</summary>
+    public static Dictionary<int, string> GetJinDeng()
+    {
+        var contact = CustomServiceQQ.Length < 2 ? "xxxxxxxx" : CustomServiceQQ;
+        return new Dictionary<int, string>
+        {
+            [-1] = Text("您的账号存在[ff0000]异常情况[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
+            [-2] = Text("您的账号为[ff0000]黑名单账户[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
+            [-3] = Text("您的账号处[ff0000]封号状态[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
+            [-4] = Text("您的账号已被[ff0000]永久封停[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
+            [-5] = Text("您的账号设备存在[ff0000]异常情况[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
+        };
+
+        string Text(string source) => string.Format(GetLang(source), contact);
+    }
+
+    /// <summary>All digits of a text as one number, -1 without any.</summary>
+    public static int StringMarchNumber(string str) =>
+        Regex.Replace(str, "[^0-9]+", "") is { Length: > 0 } digits ? SafeConvertToInt32(digits) : -1;
+
+    public static string GetModelEffectResNameByID(int modelID) =>
+        GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString())?.GetAttributeStr("Effect") ?? "";
+}

@@ -1,0 +1,143 @@
+using System.Globalization;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// The server's clock, its weeks, and durations in words. Weeks begin on Monday.
+public static partial class Global
+{
+    private static readonly DateTime FirstDay = new(2011, 11, 11);
+    private static readonly DateTime UnixStart = new(1970, 1, 1, 8, 0, 0);
+
+    public static readonly long UnixStartTicks = UnixStart.Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>Milliseconds since the year 1 on the server's clock.</summary>
+    public static long GetCorrectLocalTime() => TimeManager.GetCorrectLocalTime();
+
+    public static long GetFangZhiJiaSuTime() => GetCorrectLocalTime();
+
+    public static DateTime GetCorrectDateTime() => TimeManager.GetCorrectDateTime();
+
+    public static long GetTimeStamp() => TimeManager.GetTimeStamp();
+
+    public static int UnixSecondesNow() => SysTicksToUnixSeconds(GetCorrectLocalTime());
+
+    public static int SysTicksToUnixSeconds(long ms) => (int)((ms - UnixStartTicks) / 1000);
+
+    /// <summary>Milliseconds of the device, for differences alone.</summary>
+    public static int GetMyTimer() => unchecked((int)Environment.TickCount64);
+
+    public static int GetCurrDayBy20111111() => (int)(GetCorrectDateTime() - FirstDay).TotalDays;
+
+    public static DateTime GetRealDate(int day) => FirstDay.AddDays(day);
+
+    /// <summary>Today as a number like 20261231.</summary>
+    public static int GetOffsetDayNow2()
+    {
+        var now = GetCorrectDateTime();
+        return now.Year * 10000 + now.Month * 100 + now.Day;
+    }
+
+    /// <summary>The coming midnight and so many seconds.</summary>
+    public static DateTime GetCurrDay24Point(double offset) => GetCorrectDateTime().Date.AddDays(1).AddSeconds(offset);
+
+    public static DateTime GetAddDaysDataTime(DateTime time, int addDays, bool roundDay) => (roundDay ? time.Date : time).AddDays(addDays);
+
+    public static DateTime GetCurrWeekStart() => GetWeekStartTime(GetCorrectDateTime()).Date;
+
+    /// <summary>The Monday of a day's week, at the same time of day.</summary>
+    public static DateTime GetWeekStartTime(DateTime day) => day.AddDays(-(((int)day.DayOfWeek + 6) % 7));
+
+    /// <summary>Weeks between those of two dates, 0 within one.</summary>
+    public static int GetWeekNumADateToBDate(DateTime fromDate, DateTime toDate) =>
+        (int)(GetWeekStartTime(toDate.Date) - GetWeekStartTime(fromDate.Date)).TotalDays / 7;
+
+    public static int GetWeekNumForADate(DateTime date) => GetWeekNumADateToBDate(GetServerStartTime(), date);
+
+    public static int GetNowWeekNums() => GetWeekNumForADate(GetCorrectDateTime());
+
+    /// <summary>The next of the week days (1 Monday to 7 Sunday, ascending), today included; tells its place in the list.</summary>
+    public static DateTime GetNextDate(string[] weeks, ref int index)
+    {
+        var date = FindNextDate(weeks, GetCorrectDateTime().Date, out var found);
+        index = Math.Max(0, found);
+        return date;
+    }
+
+    public static DateTime GetNextDate(string OpenWeek, DateTime time) => FindNextDate(OpenWeek.Split(','), time.Date, out _);
+
+    /// <summary>The same; the flag is raised when it is today.</summary>
+    public static DateTime GetNextDate(string[] weeks, ref bool isToday)
+    {
+        var today = GetCorrectDateTime().Date;
+        var date = FindNextDate(weeks, today, out _);
+        isToday |= date == today;
+        return date;
+    }
+
+    public static DateTime GetNextDate(string OpenWeek, ref bool isToday) => GetNextDate(OpenWeek.Split(','), ref isToday);
+
+    /// <summary>Today's times of day from hours, minutes and seconds.</summary>
+    public static List<DateTime> GetTimeListByString(List<int[]?>? times)
+    {
+        var today = GetCorrectDateTime().Date;
+        return
+        [
+            .. (times ?? []).OfType<int[]>().Select(time => today.AddSeconds(
+                time.ElementAtOrDefault(0) * 3600 + time.ElementAtOrDefault(1) * 60 + time.ElementAtOrDefault(2))),
+        ];
+    }
+
+    /// <summary>Days, hours, minutes and seconds: "01小时02分05秒".</summary>
+    public static string GetTimeStrBySecEx(double sec) =>
+        string.Concat(Parts(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
+
+    /// <summary>Days, hours and minutes; the day stands without a leading zero.</summary>
+    public static string GetTimeStrBySecExG(double sec)
+    {
+        var parts = Parts(sec, "天", "小时", "分");
+        if (parts.Count == 0)
+            return (int)(sec % 60) > 0 ? GetLang("1分钟") : "";
+        return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
+    }
+
+    /// <summary>The largest unit alone.</summary>
+    public static string GetTimeStrBySecExF(double sec) =>
+        Parts(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
+
+    /// <summary>How long ago something was.</summary>
+    public static string GetTimeBHStrBySecExF(double sec)
+    {
+        var parts = Parts(sec, "天前", "小时前", "分钟前");
+        if (parts.Count == 0)
+            return GetLang("1分钟前");
+        var (value, unit) = parts[0];
+        if (parts.Count < 3)
+            return value + unit;
+        return value switch
+        {
+            < 30 => value + unit,
+            < 180 => value / 30 + GetLang("月前"),
+            < 365 => GetLang("半年前"),
+            _ => value / 365 + GetLang("年前"),
+        };
+    }
+
+    internal static DateTime ParseServerDate(string date, string time) =>
+        DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var value) ? value : DateTime.MinValue;
+
+    private static DateTime FindNextDate(string[] weeks, DateTime from, out int index)
+    {
+        var days = Array.ConvertAll(weeks, static day => int.Parse(day, CultureInfo.InvariantCulture));
+        var monday = GetCurrWeekStart();
+        index = Array.FindIndex(days, day => from <= monday.AddDays(day - 1));
+        return index >= 0 ? monday.AddDays(days[index] - 1) : monday.AddDays(days[0] + 6);
+    }
+
+    /// <summary>A duration by units, from the first that is not zero.</summary>
+    private static List<(int Value, string Unit)> Parts(double sec, params string[] units)
+    {
+        var time = TimeSpan.FromSeconds(Math.Max(0, sec));
+        int[] values = [time.Days, time.Hours, time.Minutes, time.Seconds];
+        return [.. units.Select((unit, place) => (values[place], GetLang(unit))).SkipWhile(static part => part.Item1 == 0)];
+    }
+}

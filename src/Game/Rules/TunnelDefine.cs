@@ -1,0 +1,17 @@
+namespace Dawnmere.Game;
+
+/// <summary>Tunnels that have a name; all others are plain numbers of the same table.</summary>
+public enum TunnelDefine
+{
+    None = -1,
+    CheckAllTaskOnLogin = 1,
+    SystemWizardPartOB = 2,
+    NewChengJiu = 3,
+    CheckIsOpposition = 4,
+    SpriteUpdateNameColor = 5,
+    TaskBoxMiniRefreshMiniPartClear = 6,
+    TaskBoxMiniRefreshMiniPartCreate = 7,
+    DragonPrestigeSkillIsNewSkill = 8,
+    GongnengYugaoMgrUpdateIcons = 9,
+    Max = 10000000,
+}

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>What is known of one map while it is shown.</summary>
+[Pending]
+public sealed class GMapData;

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>Plays the animations of one role's model.</summary>
+[Pending]
+public sealed class AnimationManager : ManualUpdateBehaviour;
