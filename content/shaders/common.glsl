@@ -13,6 +13,7 @@ layout(std140) uniform Frame {
     vec4 groundLight;
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
+    vec4 lens;          // the nearest and the farthest that is drawn
 };
 
 #ifdef VERTEX

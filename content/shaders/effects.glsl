@@ -13,6 +13,7 @@ uniform bool _Bars;                     // the second texture coordinates choose
 uniform sampler2D _FontTex;
 uniform float _CutRange = 1;            // the part of a bar that is full, from its left end
 
+uniform float _Alpha = 1;
 uniform bool _Layered;
 uniform sampler2D _SecondTex;
 
@@ -62,6 +63,7 @@ vec4 change(vec4 paint, vec2 uv, vec2 uv2) {
         paint.a *= smoothstep(0.0, 0.15, _DisRange * 1.15 - texture(_DissolveTex, uv).r);
     if (uv.x > _CutRange && _CutRange < 1.0)
         paint.a = 0.0;
+    paint.a *= _Alpha;
     return paint;
 }
 

@@ -47,8 +47,11 @@ void main() {
         sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + slope).rgb;
     }
     vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit));
-    // Light catches the crests that lean toward it.
-    float crest = smoothstep(0.045, 0.075, dot(slope, -keyDirection.xz)) * 0.22;
+    // Thin bright lines where the light gathers, drifting and breaking up.
+    vec2 drift = fromPosition.xz * 2.2 + vec2(clock.x * 0.12, clock.x * 0.07);
+    float line = sin(drift.x + sin(drift.y * 1.3 + clock.x * 0.5)) + sin(drift.y * 1.4 + sin(drift.x * 1.2 - clock.x * 0.4));
+    float broken = smoothstep(0.1, 0.9, sin(drift.x * 0.6 - drift.y * 0.9 + clock.x * 0.2) * 0.5 + 0.5);
+    float crest = clamp(1.6 - abs(line - 0.35) / (fwidth(line) + 0.015), 0.0, 1.0) * broken * 0.2;
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
     vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
     vec3 color = mix(body, sky, mirrored) + shine;

@@ -9,8 +9,8 @@ public sealed class Skeleton : Behaviour
     /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
     [NotBound] public Matrix4x4[] Palette = [];
 
-    /// <summary>Where the renderer put the palette, and in which frame.</summary>
-    internal int FirstRow, RowsFrame = -1;
+    /// <summary>Where the renderer put the palette, and when.</summary>
+    internal int FirstRow, RowsOf = -1;
 
     private readonly List<BoneAnchor> _anchors = [];
     private readonly List<Renderer> _renderers = [];

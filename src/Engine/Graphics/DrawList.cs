@@ -37,6 +37,9 @@ internal sealed class DrawList
     private Key[] _keys = new Key[256];
     private int _count;
 
+    /// <summary>What was drawn last, in its order.</summary>
+    public IEnumerable<string> DrawnNames() => _keys.Take(_count).Select(key => _items[key.Item].Renderer.Name);
+
     public static void BeginFrame() => Bones.Clear();
 
     public void Draw(Camera camera, RenderTexture target)
@@ -114,7 +117,17 @@ internal sealed class DrawList
         _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values };
     }
 
-    private void Begin()
+    /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
+    public void DrawInOrder()
+    {
+        if (_count == 0)
+            return;
+        WriteInstances();
+        Execute(0, _count);
+        Begin();
+    }
+
+    public void Begin()
     {
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
@@ -168,6 +181,13 @@ internal sealed class DrawList
                 for (; end < to && _items[_keys[end].Item] is var next && IsAlike(item, next); end++)
                     instances += next.Instances;
             var values = item.Material;
+            if (values.IsGrab)
+            {
+                Rendering.Grab();
+                material = 0;
+                first = end;
+                continue;
+            }
             var program = values.Program;
             program.Use();
             if (material != values.Content || item.Renderer.Properties != null)

@@ -30,6 +30,9 @@ internal unsafe struct FrameValues
     /// <summary>Where fog starts, and one divided by the way until it is full; 0 is no fog.</summary>
     public Vector4 FogRange;
 
+    /// <summary>The camera's near and far end.</summary>
+    public Vector4 Lens;
+
     public void Send()
     {
         RenderStats.CountUpload(sizeof(FrameValues));

@@ -5,6 +5,14 @@ namespace Dawnmere.Engine;
 /// <summary>Turns the main light and the atmosphere into what shaders read.</summary>
 internal static class Lighting
 {
+    /// <summary>For snapshots, which have no camera: place and size, no light.</summary>
+    public static FrameValues ValuesFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
+    {
+        View = view,
+        ViewProjection = view * projection,
+        Clock = new Vector4(0, 0, target.Width, target.Height),
+    };
+
     public static FrameValues ValuesFor(Camera camera, RenderTexture target)
     {
         var view = camera.View;
@@ -29,6 +37,7 @@ internal static class Lighting
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(Atmosphere.FogStart, Atmosphere.Fog && !camera.IsInterface ? 1 / fogLength : 0, 0, 0),
+            Lens = new Vector4(camera.Near, camera.Far, 0, 0),
         };
     }
 }

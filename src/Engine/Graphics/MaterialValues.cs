@@ -17,6 +17,9 @@ internal sealed class MaterialValues
 
     public RenderState State { get; private set; }
 
+    /// <summary>In its place the picture so far is taken for those that distort it.</summary>
+    public bool IsGrab { get; private set; }
+
     /// <summary>Materials of equal content have the same number, so that copies are still drawn together.</summary>
     public ulong Content { get; private set; }
 
@@ -44,17 +47,19 @@ internal sealed class MaterialValues
         State = new RenderState(
             (BlendFactor)Setting("_SrcBlend", 1), (BlendFactor)Setting("_DstBlend", 0),
             Setting("_ZWrite", 1) != 0, Setting("_ZTest", 1) != 0, Setting("_TwoSided", 0) != 0);
+        IsGrab = shader.Name == ShaderLibrary.GrabPass;
         Content = Sum(shader);
 
         int Setting(string name, int otherwise) =>
             material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
     }
 
-    /// <summary>Whether a switch is on that the plain program does not have.</summary>
+    /// <summary>Whether something is set that the plain program does not have.</summary>
     private static bool NeedsMore(Material material, Shader shader, ShaderProgram plain)
     {
         foreach (ref readonly var uniform in shader.Program.Uniforms)
-            if (uniform.Kind == UniformKind.Switch && !plain.HasProperty(uniform.Name) && Find(material, shader, uniform) != default)
+            if (uniform.Kind is not (UniformKind.Picture or UniformKind.Matrix) && !plain.HasProperty(uniform.Name) &&
+                Find(material, shader, uniform) != uniform.Default)
                 return true;
         return false;
     }

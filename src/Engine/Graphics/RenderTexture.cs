@@ -32,6 +32,9 @@ public sealed class RenderTexture : Texture
     /// <summary>Its colours and depth while they are still samples, and the place to draw them.</summary>
     internal (GpuHandle Color, GpuHandle Depth, GpuHandle Frame)? Samples { get; set; }
 
+    /// <summary>Whether samples were drawn since they were last brought together.</summary>
+    internal bool HasNewColors, HasNewDepth;
+
     internal GpuHandle? DepthHandle { get; set; }
 
     /// <summary>What the driver needs to draw into it, for each depth picture it was used with.</summary>

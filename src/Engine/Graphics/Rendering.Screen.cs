@@ -1,4 +1,5 @@
 using System.Numerics;
+using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
@@ -19,6 +20,13 @@ public static partial class Rendering
         var width = source?.Width ?? target.Width;
         var height = source?.Height ?? target.Height;
         ScreenValues.SetVector("_MainTex_TexelSize", new Vector4(1f / width, 1f / height, width, height));
+        if (source is RenderTexture drawn)
+            RenderTargets.Resolve(drawn);
+        if (values.Program.ReadsDepth && (_target ?? WindowImage) is var behind)
+        {
+            RenderTargets.Resolve(behind, withDepth: true);
+            Gpu.UseTexture(ShaderProgram.DepthUnit, TextureTarget.Texture2D, RenderTargets.Depth(behind).Name);
+        }
         RenderTargets.Use(target);
         Gpu.UseState(values.State with { DepthTest = false, DepthWrite = false, TwoSided = true });
         values.Program.Use();
@@ -48,8 +56,7 @@ public static partial class Rendering
         {
             if (components[i] is not ImageEffect { IsOn: true } effect)
                 continue;
-            if (source == null)
-                RenderTargets.Resolve(target);
+            RenderTargets.Resolve(target);
             _source = source ?? target;
             _next = RenderTexture.GetTemporary(target.Width, target.Height);
             World.Guard(effect, static it => it.Apply(_source!, _next!));

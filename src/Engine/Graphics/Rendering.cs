@@ -5,9 +5,9 @@ namespace Dawnmere.Engine;
 /// the first interface camera draws; else they are one.</summary>
 public static partial class Rendering
 {
-    private static readonly DrawList List = new();
+    internal static readonly DrawList List = new();
     private static readonly List<Camera> Cameras = [];
-    private static RenderTexture? _scene, _window;
+    private static RenderTexture? _scene, _window, _target, _grabbed;
     private static bool _sceneWasDrawn, _windowWasBegun;
 
     /// <summary>The finished frame in the window's pixels.</summary>
@@ -41,6 +41,7 @@ public static partial class Rendering
         if (camera.Host.Tag == "MainCamera")
             Shadows.Draw(List, camera);
         var target = camera.Target.OrNull() ?? Share(camera);
+        _target = target;
         List.Draw(camera, target);
         ApplyEffects(camera, target);
         if (camera.Target.Exists())
@@ -71,18 +72,36 @@ public static partial class Rendering
         _windowWasBegun = true;
         if (_sceneWasDrawn && SceneImage != WindowImage)
         {
-            RenderTargets.Resolve(SceneImage);
             Blit(SceneImage, WindowImage);
         }
         RenderTargets.Use(WindowImage);
         Gpu.Clear(_sceneWasDrawn ? null : Color.Black, depth: true);
     }
 
-    private static RenderTexture Sized(ref RenderTexture? image, int width, int height, string name)
+    /// <summary>Makes what the camera drew so far the global picture "_GrabTexture".</summary>
+    internal static void Grab()
+    {
+        var target = _target!;
+        var image = Sized(ref _grabbed, target.Width, target.Height, "grabbed", 0);
+        Blit(target, image);
+        SetGlobal("_GrabTexture", image);
+        RenderTargets.Use(target);
+    }
+
+    /// <summary>Draws into a picture, hidden by what another one shows. Pictures between two image effects have no depth of
+    /// their own: they stand for the camera's.</summary>
+    internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
+    {
+        var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;
+        RenderTargets.Resolve(depth, withDepth: true);
+        RenderTargets.Use(target, depth);
+    }
+
+    private static RenderTexture Sized(ref RenderTexture? image, int width, int height, string name, int depthBits = 24)
     {
         if (image != null && image.Width == width && image.Height == height)
             return image;
         image?.FreeAsset();
-        return image = new RenderTexture(width, height, 24) { Name = name };
+        return image = new RenderTexture(width, height, depthBits) { Name = name };
     }
 }

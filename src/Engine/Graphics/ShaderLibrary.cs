@@ -6,6 +6,10 @@ namespace Dawnmere.Engine;
 internal static class ShaderLibrary
 {
     public const string SoftClip = "_SoftClip";
+
+    /// <summary>A renderer with this shader draws nothing: when its turn comes, the picture so far becomes "_GrabTexture".</summary>
+    public const string GrabPass = "Hidden/GrabPass";
+
     private const string SoftClipSuffix = " (SoftClip)", InterfaceSuffix = " (UI)";
     private const int Opaque = 2000, Transparent = 3000;
 
@@ -36,12 +40,26 @@ internal static class ShaderLibrary
         Add(unlit, Transparent, [.. widget, ("_Text", 1)], "Unlit/Text");
         Add(unlit, Transparent, [.. widget, ("_Bars", 1)], "HUD/Sprites");
         Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_QueueOffset", 0)], "Artist/Tint Particle");
-        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_Layered", 1)], "Artist/Effect/FlowTexture", "Artist/Effect/Distort-Noise");
+        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_Layered", 1)], "Artist/Effect/FlowTexture");
+
+        Add(unlit, Transparent, [.. glass, ("_InWorld", 1)], "Hidden/SilhouetteQuad");
 
         Add(Program("depth"), Opaque, [], "Hidden/DepthOnly");
+        Add(Program("silhouette"), Opaque, [], "Hidden/RimSilhouette", "Hidden/OrthoSilhouette", "Unlit/Outline");
+        Add(Program("silhouette"), Opaque, [("_Distance", 1)], "Hidden/EyeDepth");
+        Add(Program("distort"), Transparent, glass, "Artist/Effect/Distort-Noise");
+        Add(Program("copy"), Transparent - 1, [], GrabPass);
         Add(Program("sky"), Opaque, [], "Hidden/Sky");
         Add(Program("copy"), Opaque, [], "Hidden/Copy");
+        Add(Program("ui_blur"), Opaque, [], "Hidden/UI/GaussianBlur");
+        Add(Program("outline"), Opaque, [], "Hidden/BlurOutline");
+        Add(Program("bloom"), Opaque, [], "Hidden/KyBloom");
+        Add(Program("fast_bloom"), Opaque, [], "Hidden/FastBloom");
+        Add(Program("focus"), Opaque, [], "Hidden/DepthOfField");
+        Add(Program("glow"), Opaque, [], "Hidden/BackLightGlow");
     }
+
+    internal static IEnumerable<ShaderProgram> AllPrograms => Programs.Values;
 
     /// <summary>Drawn in place of a shader that is missing or broken: plain magenta.</summary>
     public static Shader Missing { get; } = new("missing", Program("missing"), Opaque, []);

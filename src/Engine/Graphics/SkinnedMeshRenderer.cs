@@ -26,9 +26,9 @@ public class SkinnedMeshRenderer : MeshRenderer
     /// <summary>A skeleton's bones go to the card once a frame, however many meshes and cameras use them.</summary>
     private static int FirstRow(Skeleton skeleton, StreamBuffer bones)
     {
-        if (skeleton.RowsFrame == GameTime.Frame)
+        if (skeleton.RowsOf == bones.Generation)
             return skeleton.FirstRow;
-        skeleton.RowsFrame = GameTime.Frame;
+        skeleton.RowsOf = bones.Generation;
         skeleton.FirstRow = bones.Count;
         var palette = skeleton.Palette;
         var rows = bones.Add(palette.Length * 3);

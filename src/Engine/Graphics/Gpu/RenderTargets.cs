@@ -23,13 +23,16 @@ internal static unsafe class RenderTargets
             Check(target);
         }
         Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
+        target.HasNewColors = target.HasNewDepth = true;
     }
 
     /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (image.Samples is not { Frame.IsCurrent: true } samples)
+        if (image.Samples is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
             return;
+        image.HasNewColors = false;
+        image.HasNewDepth &= !withDepth;
         Use(image, withDepth ? image : null);
         if (Gpu.Gl is not { } gl)
             return;

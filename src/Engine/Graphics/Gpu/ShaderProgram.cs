@@ -6,9 +6,9 @@ namespace Dawnmere.Engine;
 /// <summary>One GLSL file, compiled when first drawn with, and the values set in it now.</summary>
 internal sealed unsafe class ShaderProgram
 {
-    public const int InstanceUnit = 13, BoneUnit = 14, ShadowUnit = 12;
+    public const int InstanceUnit = 13, BoneUnit = 14, ShadowUnit = 12, DepthUnit = 11;
 
-    private readonly string _file, _source;
+    private readonly string _source;
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly int[] _locations;
@@ -20,7 +20,8 @@ internal sealed unsafe class ShaderProgram
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
     public ShaderProgram(string file, ShaderProgram? plain = null)
     {
-        (_file, _source, Plain) = (file, ShaderSource.Read(file), plain);
+        (File, _source, Plain) = (file, ShaderSource.Read(file), plain);
+        ReadsDepth = _source.Contains("sampler2D sceneDepth;");
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
@@ -28,9 +29,14 @@ internal sealed unsafe class ShaderProgram
         _now = new Vector4[_uniforms.Length];
     }
 
+    public string File { get; }
+
     public ReadOnlySpan<Uniform> Uniforms => _uniforms;
 
     public ShaderProgram? Plain { get; }
+
+    /// <summary>It looks at the depth that the camera drew.</summary>
+    public bool ReadsDepth { get; }
 
     /// <summary>The driver refused it: the reason is in the log, and things are drawn magenta.</summary>
     public bool IsBroken { get; private set; }
@@ -113,7 +119,7 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetProgram(_program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {_file}.glsl cannot be linked: {gl.GetProgramInfoLog(_program).Trim()}");
+                EngineLog.Error($"shader {File}.glsl cannot be linked: {gl.GetProgramInfoLog(_program).Trim()}");
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
@@ -135,6 +141,7 @@ internal sealed unsafe class ShaderProgram
         gl.Uniform1(gl.GetUniformLocation(_program, "instances"), InstanceUnit);
         gl.Uniform1(gl.GetUniformLocation(_program, "bones"), BoneUnit);
         gl.Uniform1(gl.GetUniformLocation(_program, "shadowMap"), ShadowUnit);
+        gl.Uniform1(gl.GetUniformLocation(_program, "sceneDepth"), DepthUnit);
         (_firstInstance, _pass) = (gl.GetUniformLocation(_program, "firstInstance"), gl.GetUniformLocation(_program, "pass"));
         (_firstInstanceNow, _passNow) = (0, 0);
         var block = gl.GetUniformBlockIndex(_program, "Frame");
@@ -149,7 +156,7 @@ internal sealed unsafe class ShaderProgram
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
-            EngineLog.Error($"shader {_file}.glsl is broken, {stage.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(shader).Trim()}");
+            EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(shader).Trim()}");
             IsBroken = true;
         }
         return shader;

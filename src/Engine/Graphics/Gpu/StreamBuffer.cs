@@ -12,7 +12,14 @@ internal sealed unsafe class StreamBuffer(int unit)
 
     public int Count { get; private set; }
 
-    public void Clear() => Count = _sent = 0;
+    /// <summary>Grows each time the rows are thrown away: places remembered from before are worthless.</summary>
+    public int Generation { get; private set; }
+
+    public void Clear()
+    {
+        Count = _sent = 0;
+        Generation++;
+    }
 
     /// <summary>Room for more rows; the span is good until the next call.</summary>
     public Span<Vector4> Add(int rows)

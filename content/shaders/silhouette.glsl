@@ -1,0 +1,26 @@
+// A thing in one flat colour, or its distance: for outlines, afterimages and masks.
+#include "common"
+
+uniform vec4 _Color = vec4(1);
+uniform vec4 _OutlineCenter = vec4(0);
+uniform float _Extend = 0;              // pixels that it grows away from the centre
+uniform bool _Distance;
+
+#ifdef VERTEX
+
+void main() {
+    place();
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+    vec2 way = gl_Position.xy / gl_Position.w - _OutlineCenter.xy;
+    gl_Position.xy += way / max(length(way), 0.001) * _Extend * 2.0 / clock.zw * gl_Position.w;
+}
+
+#else
+
+out vec4 pixel;
+
+void main() {
+    pixel = _Distance ? vec4(vec3(gl_FragCoord.z), 1.0) : _Color;
+}
+
+#endif

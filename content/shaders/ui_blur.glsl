@@ -1,0 +1,24 @@
+// The soft picture of the scene behind a window: 0 and 1 blur across and along, 2 prepares it, 3 takes the image over.
+#include "screen"
+
+uniform float _BlurScale = 1;
+
+#ifdef FRAGMENT
+
+void main() {
+    if (pass == 2) {
+        pixel = vec4(0.16, 0.18, 0.2, 1.0);
+        return;
+    }
+    if (pass == 3) {
+        pixel = vec4(texture(_MainTex, at).rgb, 1.0);
+        return;
+    }
+    vec2 way = (pass == 0 ? vec2(1.0, 0.0) : vec2(0.0, 1.0)) * _MainTex_TexelSize.xy * (0.6 + _BlurScale * 1.6);
+    vec3 sum = texture(_MainTex, at).rgb * 0.227;
+    sum += (texture(_MainTex, at + way * 1.385).rgb + texture(_MainTex, at - way * 1.385).rgb) * 0.3162;
+    sum += (texture(_MainTex, at + way * 3.231).rgb + texture(_MainTex, at - way * 3.231).rgb) * 0.0703;
+    pixel = vec4(sum, 1.0);
+}
+
+#endif

@@ -1,0 +1,212 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>What is drawn, in which order and with how many calls; no window is needed to know.</summary>
+public sealed class RenderingTests : IDisposable
+{
+    private static readonly List<string> Said = [];
+    private static readonly Mesh Box = MakeBox();
+
+    private readonly Camera _camera;
+
+    public RenderingTests()
+    {
+        Reset();
+        _camera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+    }
+
+    public void Dispose() => Reset();
+
+    private static void Reset()
+    {
+        World.Clear(survivorsToo: true);
+        Said.Clear();
+    }
+
+    private static Mesh MakeBox()
+    {
+        var mesh = new Mesh();
+        mesh.Positions.AddRange([new(-0.5f, 0, -0.5f), new(0, 1, 0), new(0.5f, 0, 0.5f)]);
+        mesh.Triangles.AddRange([0, 1, 2]);
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    private static MeshRenderer Add(Material material, float x, float z, Mesh? mesh = null, string name = "thing")
+    {
+        var thing = new SceneObject(name);
+        thing.Transform.Position = new Vector3(x, 0, z);
+        return thing.AddComponent(new MeshRenderer { Mesh = mesh ?? Box, SharedMaterial = material });
+    }
+
+    private static void Step() => GameLoop.Step(0.02);
+
+    [Fact]
+    public void Copies_with_equal_values_share_a_call_and_a_changed_one_does_not()
+    {
+        var material = new Material("Artist/NPCCharacter");
+        var things = Enumerable.Range(0, 50).Select(i => Add(material, i % 7 - 3, 5 + i / 7)).ToArray();
+        Step();
+        Assert.Equal((1, 50), (RenderStats.DrawCalls, RenderStats.Instances));
+        foreach (var thing in things)
+            _ = thing.Material;
+        Step();
+        Assert.Equal(1, RenderStats.DrawCalls);
+        things[20].Material!.Color = new Color(1, 0, 0);
+        things[30].Properties = new PropertyBlock();
+        things[30].Properties!.SetVector("_Color", Vector4.UnitX);
+        Step();
+        Assert.InRange(RenderStats.DrawCalls, 3, 4);
+        Assert.Equal(50, RenderStats.Instances);
+    }
+
+    [Fact]
+    public void Only_what_a_camera_sees_is_drawn_and_told_so()
+    {
+        var thing = Add(new Material("Unlit/Texture"), 0, 5);
+        thing.Host.AddComponent<Watcher>();
+        Add(thing.SharedMaterial!, 0, -5);
+        Step();
+        Assert.Equal((1, 1), (RenderStats.Visible, RenderStats.Culled));
+        thing.Transform.Position = new Vector3(50, 0, 5);
+        Step();
+        Step();
+        thing.Transform.Position = new Vector3(0, 0, 5);
+        Step();
+        thing.Enabled = false;
+        Assert.Equal(["seen", "gone", "seen", "gone"], Said);
+        thing.Enabled = true;
+        thing.Host.Layer = 5;
+        _camera.CullingMask = ~(1 << 5);
+        Step();
+        Assert.Equal(0, RenderStats.Visible);
+    }
+
+    private sealed class Watcher : Behaviour
+    {
+        protected internal override void OnBecameVisible() => Said.Add("seen");
+
+        protected internal override void OnBecameInvisible() => Said.Add("gone");
+    }
+
+    /// <summary>Each row: queue, distance and sorting order of things, named in the order in which they must be drawn.</summary>
+    [Theory]
+    [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near
+    [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque before cut out before transparent
+    [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // the sorting order counts within one queue
+    [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal ones keep the order in which they were made
+    public void The_list_is_sorted(string rows)
+    {
+        var things = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
+        var parts = things.Select(static part =>
+        {
+            var material = new Material("Artist/Tint Particle") { RenderQueue = int.Parse(part[1]) };
+            // Each its own colour, so that none share a call.
+            material.SetColor("_TintColor", new Color(part[0][0] / 200f, 0, 0));
+            return (Part: part, Material: material);
+        }).ToArray();
+        // Equal ones in their order, all others turned round.
+        foreach (var (part, material) in rows.Contains("b 3000 5 0|c 3000 5 0") ? parts : parts.Reverse())
+            Add(material, 0, float.Parse(part[2]), name: part[0]).SortingOrder = int.Parse(part[3]);
+        Step();
+        Assert.Equal(string.Concat(things.Select(static part => part[0])), string.Concat(Rendering.List.DrawnNames()));
+    }
+
+    [Fact]
+    public void Three_hundred_animated_characters_are_a_handful_of_calls_and_no_garbage()
+    {
+        var light = new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
+        light.Transform.LocalEulerAngles = new Vector3(50, 0, 0);
+        var rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
+        var materials = Enumerable.Range(0, 5).Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
+        for (var i = 0; i < 300; i++)
+        {
+            var thing = new SceneObject("body");
+            thing.Transform.Position = new Vector3(i % 20 - 10, -3, 20 + i / 20);
+            var skeleton = thing.AddComponent<Skeleton>();
+            skeleton.Rig = rig;
+            thing.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
+        }
+        Step();
+        // Five for the picture, one for the shadows.
+        Assert.Equal((6, 600), (RenderStats.DrawCalls, RenderStats.Instances));
+        for (var i = 0; i < 50; i++)
+            Step();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+            Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Image_effects_run_in_order_each_on_the_last_ones_picture()
+    {
+        var first = _camera.Host.AddComponent(new Effect { Word = "a" });
+        _camera.Host.AddComponent(new Effect { Word = "b" });
+        var late = new SceneObject("interface").AddComponent(new Camera { Depth = 5, IsInterface = true, Clear = ClearMode.Depth });
+        late.Host.AddComponent(new Effect { Word = "c" });
+        Step();
+        Assert.Equal("abc", string.Concat(Said));
+        Assert.Equal(Effect.LastSource!.Width, Screen.WindowWidth);
+        Said.Clear();
+        first.Enabled = false;
+        Step();
+        Assert.Equal("bc", string.Concat(Said));
+    }
+
+    private sealed class Effect : ImageEffect
+    {
+        public static RenderTexture? LastSource;
+        public string Word = "";
+
+        public override void Apply(RenderTexture source, RenderTexture destination)
+        {
+            Said.Add(Word);
+            Assert.NotSame(source, destination);
+            LastSource = source;
+            Rendering.Blit(source, destination);
+        }
+    }
+
+    [Theory]
+    [InlineData("Artist/Tint Particle", true, false)]
+    [InlineData("Artist/Tint Particle (SoftClip)", true, true)]
+    [InlineData("Artist/PlayerCharacter (UI)", true, false)]
+    [InlineData("Artist/PlayerCharacter (UI) (SoftClip)", true, true)]
+    [InlineData("Artist/Nothing", false, false)]
+    [InlineData("Artist/Nothing (SoftClip)", false, false)]
+    [InlineData(" (UI)", false, false)]
+    public void Shaders_are_found_by_name_and_only_clipped_ones_ask_for_a_region(string name, bool exists, bool clips)
+    {
+        var shader = Shader.Find(name);
+        Assert.Equal(exists, shader != null);
+        Assert.Equal(clips, shader?.HasProperty("_ClipRange0") == true);
+        Assert.Equal(exists ? name : null, shader?.Name);
+    }
+
+    [Fact]
+    public void Particles_fly_fade_and_end()
+    {
+        var thing = new SceneObject("sparks");
+        thing.Transform.Position = new Vector3(0, 0, 10);
+        var system = thing.AddComponent(new ParticleSystem
+        {
+            Rate = 0, Loop = false, Duration = 0.5f, Bursts = [new ParticleBurst { Count = 20 }, new ParticleBurst { Count = 5, Time = 0.2f }],
+            StartLife = new Vector2(1), StartSpeed = new Vector2(2), GravityModifier = 0,
+        });
+        thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        Step();
+        Assert.Equal((20, 1, 20), (system.Count, RenderStats.DrawCalls, RenderStats.Instances));
+        for (var i = 0; i < 15; i++)
+            Step();
+        Assert.Equal(25, system.Count);
+        Assert.InRange(thing.GetComponent<ParticleRenderer>()!.WorldBounds.Max.Y, 0.5f, 1.2f);
+        for (var i = 0; i < 60; i++)
+            Step();
+        Assert.False(system.IsPlaying);
+        system.Play();
+        Assert.Equal(20, system.Count);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Engine.Tests;
+
+/// <summary>What really reaches the screen. Skipped where no window can be opened.</summary>
+public sealed class WindowTests : IDisposable
+{
+    private readonly Window? _window = Open();
+
+    public void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        _window?.Dispose();
+        Screen.SetWindowSize(1280, 720);
+    }
+
+    private static Window? Open()
+    {
+        World.Clear(survivorsToo: true);
+        try
+        {
+            return new Window("test", 320, 200);
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    private static Camera Flat()
+    {
+        var camera = new SceneObject("eye").AddComponent(new Camera
+        { IsInterface = true, Orthographic = true, OrthographicSize = 100, Near = -100, Far = 100, Background = new Color(0, 0, 1) });
+        return camera;
+    }
+
+    private static MeshRenderer Square(float x, float y, float size, Material material, uint color = uint.MaxValue)
+    {
+        var mesh = new Mesh();
+        mesh.Positions.AddRange([new(x, y, 0), new(x, y + size, 0), new(x + size, y + size, 0), new(x + size, y, 0)]);
+        mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        mesh.Colors.AddRange([color, color, color, color]);
+        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        mesh.RecalculateBounds();
+        return new SceneObject("square").AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
+    }
+
+    /// <summary>Colour at a pixel counted from the top left, as "RRGGBB".</summary>
+    private string At(int x, int y)
+    {
+        var picture = _window!.Capture();
+        return Convert.ToHexString(picture.Pixels.AsSpan((y * picture.Width + x) * 4, 3));
+    }
+
+    [Fact]
+    public void Every_shader_compiles()
+    {
+        Assert.SkipWhen(_window == null, "no window here");
+        Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
+        {
+            program.Use();
+            return program.IsBroken;
+        }).Select(static program => program.File));
+    }
+
+    [Fact]
+    public void Pictures_stand_upright_and_change_where_they_were_written()
+    {
+        Assert.SkipWhen(_window == null, "no window here");
+        Flat();
+        var picture = new Texture2D(2, 2, [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
+        Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = picture });
+        _window!.Step(0.1);
+        Assert.Equal(("FF0000", "00FF00", "0000FF"), (At(160, 20), At(160, 180), At(5, 5)));
+        picture.Pixels.AsSpan(0, 4).Fill(255);
+        picture.MarkChanged(0, 0, 1, 1);
+        _window.Step(0.1);
+        Assert.Equal(("FFFFFF", "FF0000"), (At(100, 20), At(220, 20)));
+    }
+
+    [Fact]
+    public void Widgets_blend_clip_and_turn_grey_and_a_missing_shader_is_seen()
+    {
+        Assert.SkipWhen(_window == null, "no window here");
+        Flat();
+        var clipped = new Material("Unlit/Transparent Colored (SoftClip)");
+        clipped.SetVector("_ClipRange0", new Vector4(0, 0, 4, 4));
+        clipped.SetVector("_ClipArgs0", new Vector4(float.PositiveInfinity, float.PositiveInfinity, 0, 0));
+        Square(-100, -100, 200, clipped, new Color(1, 0, 0, 0.5f).ToRgba32());
+        var grey = new Material("Unlit/Transparent Colored");
+        grey.SetKeyword("_GRAY", true);
+        Square(-150, -90, 20, grey, new Color(0, 1, 0).ToRgba32());
+        Square(130, -90, 20, new Material("No/Such"));
+        _window!.Step(0.1);
+        Assert.Equal(("80007F", "0000FF"), (At(160, 100), At(70, 100)));
+        Assert.Equal(("969696", "FF00FF"), (At(20, 180), At(300, 180)));
+    }
+
+    [Fact]
+    public void The_scene_keeps_its_own_size_and_the_window_may_change()
+    {
+        Assert.SkipWhen(_window == null, "no window here");
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 1, 0) });
+        var late = Flat();
+        (late.Depth, late.Clear, late.CullingMask) = (5, ClearMode.Depth, 0);
+        Screen.SetResolution(160, 100);
+        _window!.Step(0.1);
+        Assert.Equal("00FF00", At(310, 190));
+        _window.SetSize(400, 300);
+        _window.Step(0.1);
+        Assert.Equal((400, 300), (_window.Capture().Width, Screen.WindowHeight));
+        Assert.Equal("00FF00", At(390, 290));
+        Screen.SetResolution(0, 0);
+    }
+}
