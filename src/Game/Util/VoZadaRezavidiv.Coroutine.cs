@@ -1,0 +1,78 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+public abstract partial class VoZadaRezavidiv
+{
+    /// <summary>What a started frame task has brought. Other frame tasks can wait for it.</summary>
+    public sealed class Coroutine<T> : IWait
+    {
+        public T? returnVal;
+        public Exception? e;
+        public string? lockID;
+        public float waitTime;
+        public LockQueue? lockedCoroutines;
+        public bool lockable;
+        public FrameTask? coroutine;
+        public CoroutineExceptionHandler? exceptionHandler;
+
+        /// <summary>The result, once the task has ended. Fails when the task gave up waiting for its lock.</summary>
+        public T? Value => e == null ? returnVal : throw e;
+
+        public bool IsDone => coroutine is { IsDone: true };
+
+        internal IEnumerator Run(IEnumerator routine) => lockable ? InTurn(routine) : Steps(routine);
+
+        private IEnumerator InTurn(IEnumerator routine)
+        {
+            var isTaken = lockedCoroutines!.Contains(lockID!);
+            if (isTaken && waitTime == 0)
+                yield break;
+            lockedCoroutines.Add(lockID!, routine);
+            // However the task ends, by failing or with its object too, the next one gets its turn.
+            try
+            {
+                var start = GameTime.Time;
+                var waited = 0f;
+                while (isTaken && !lockedCoroutines.First(lockID!, routine) && waited < waitTime)
+                {
+                    yield return null;
+                    waited = (float)(GameTime.Time - start);
+                }
+                if (isTaken && waited >= waitTime)
+                    GiveUp(waited);
+                else
+                    yield return Steps(routine);
+            }
+            finally
+            {
+                lockedCoroutines.Remove(lockID!, routine);
+            }
+            if (e != null)
+                exceptionHandler?.Invoke();
+        }
+
+        private IEnumerator Steps(IEnumerator routine)
+        {
+            using var ending = routine as IDisposable;
+            while (routine.MoveNext())
+            {
+                if (routine.Current?.GetType() == typeof(T))
+                {
+                    returnVal = (T)routine.Current;
+                    yield break;
+                }
+                yield return routine.Current;
+            }
+        }
+
+        private void GiveUp(float waited)
+        {
+            var message = string.Create(CultureInfo.InvariantCulture,
+                $"{GetType().Name}: coroutine {lockID} bailing! due to timeout: {waited}");
+            OBDebug.LogError(message);
+            e = new TimeoutException(message);
+        }
+    }
+}

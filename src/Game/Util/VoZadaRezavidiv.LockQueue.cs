@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+public abstract partial class VoZadaRezavidiv
+{
+    /// <summary>Who holds each lock and who waits for it, first come first served. A lock is there while somebody wants it.</summary>
+    public sealed class LockQueue
+    {
+        public readonly Dictionary<string, List<IEnumerator>> LockedCoroutines = [];
+
+        public bool Contains(string lockID) => LockedCoroutines.ContainsKey(lockID);
+
+        /// <summary>Whether the lock is the routine's own now.</summary>
+        public bool First(string lockID, IEnumerator routine) =>
+            LockedCoroutines.TryGetValue(lockID, out var waiting) && waiting.Count > 0 && waiting[0] == routine;
+
+        public void Add(string lockID, IEnumerator routine)
+        {
+            if (!LockedCoroutines.TryGetValue(lockID, out var waiting))
+                LockedCoroutines[lockID] = waiting = [];
+            if (!waiting.Contains(routine))
+                waiting.Add(routine);
+        }
+
+        public void Remove(string lockID, IEnumerator routine)
+        {
+            if (!LockedCoroutines.TryGetValue(lockID, out var waiting))
+                return;
+            waiting.Remove(routine);
+            if (waiting.Count == 0)
+                LockedCoroutines.Remove(lockID);
+        }
+    }
+}
