@@ -4,11 +4,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 [Pending]
 public static partial class Super
 {
-    /// <summary>Queues a line for the player: at most so many different texts, and so many copies of each.</summary>
-    public static void HintMainText(string text, int maxCount = 10, int singleMax = 3, int msgID = 0)
-    {
-    }
-
     public static void ShowNetWaiting(string? hint = null)
     {
     }

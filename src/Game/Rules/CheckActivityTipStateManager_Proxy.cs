@@ -1,0 +1,12 @@
+namespace Dawnmere.Game;
+
+/// <summary>Asks the scripts to look at red dots again.</summary>
+public static class CheckActivityTipStateManager_Proxy
+{
+    public static void UpdateWorldBossAwardTiShiStatus() => CheckActivityTipStateManagerFacade.UpdateWorldBossAwardTiShiStatus?.Invoke();
+
+    public static void CheckActivityTipStateForZhuanShengXiuWei(bool isActive) =>
+        CheckActivityTipStateManagerFacade.CheckActivityTipStateForZhuanShengXiuWei?.Invoke(isActive);
+
+    public static void CheckHangHuiJuanXianTipState() => CheckActivityTipStateManagerFacade.CheckHangHuiJuanXianTipState?.Invoke();
+}

@@ -1,0 +1,17 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Rules that the scripts decide.
+public static partial class Global
+{
+    public static bool UsingGoodsByID_Proxy(int goodsID) => GlobalFacade.UsingGoodsByID?.Invoke(goodsID) ?? false;
+
+    public static bool CanUseGoods_Proxy(int goodsID, bool errHint, bool jugeOccupation) =>
+        GlobalFacade.CanUseGoods?.Invoke(goodsID, errHint, jugeOccupation) ?? false;
+
+    public static void ShowLoginYiChang(string confirm, string message, int seconds, bool isBan) =>
+        GlobalFacade.ShowLoginYiChang?.Invoke(confirm, message, seconds, isBan);
+
+    public static void ZuDuiFuBenTeam(DPSelectedItemEventHandler handler) => GlobalFacade.ZuDuiFuBenTeam?.Invoke(handler);
+
+    public static string GetMoneyNameByType(int type) => GlobalFacade.GetMoneyNameByType?.Invoke(type) ?? "";
+}

@@ -1,0 +1,45 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// Lines that float up to tell the player something. The screen of the world takes them one at a time.
+public static partial class Super
+{
+    /// <summary>What waits to be shown, by its text. No queue in it is empty.</summary>
+    public static readonly Dictionary<string, Queue<HintTextdata>> goodsHintDict = [];
+
+    /// <summary>Queues the numbered text.</summary>
+    public static void HintMainText(int id, params object?[] values)
+    {
+        if (ConfigMessageText.Instance.GetMessageTextVODataById(id) is { } row)
+            HintMainText(values.Length == 0 ? row.Text : StrExt.Format(row.Text, values), 10, 3, id);
+    }
+
+    /// <summary>Queues a line for the player: at most so many different texts, and so many copies of each.</summary>
+    public static void HintMainText(string text, int maxCount = 10, int singleMax = 3, int msgID = 0)
+    {
+        if (!goodsHintDict.TryGetValue(text, out var copies))
+        {
+            if (maxCount > 0 && goodsHintDict.Count >= maxCount)
+                goodsHintDict.Remove(goodsHintDict.MinBy(static waiting => waiting.Value.Peek().Ticks).Key);
+            goodsHintDict[text] = copies = new Queue<HintTextdata>();
+        }
+        if (copies.Count > 0 && copies.Count >= singleMax)
+            copies.Dequeue();
+        copies.Enqueue(new HintTextdata(text, msgID));
+    }
+
+    /// <summary>Takes the next line out of the queue.</summary>
+    internal static bool TakeHint([NotNullWhen(true)] out HintTextdata? hint)
+    {
+        hint = null;
+        foreach (var (text, copies) in goodsHintDict)
+        {
+            hint = copies.Dequeue();
+            if (copies.Count == 0)
+                goodsHintDict.Remove(text);
+            break;
+        }
+        return hint != null;
+    }
+}

@@ -1,0 +1,49 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Something happened to a being on the map, or the player has clicked on it.</summary>
+public class SpriteNotifyEventArgs : EventArgs
+{
+    public enum EventType
+    {
+        None,
+        Die,
+        Leave,
+    }
+
+    public EventType GetEventType { get; set; }
+    public int RoleID { get; set; }
+    public GSpriteTypes SpriteType { get; set; }
+
+    /// <summary>The talk with the villager is to open.</summary>
+    public bool ShowDlg { get; set; }
+
+    /// <summary>The row of the monster or villager.</summary>
+    public int ExtensionID { get; set; }
+
+    public int ZoneID { get; set; }
+
+    /// <summary>The task that waits for the talk.</summary>
+    public int TaskID;
+}
+
+public class SpriteChangeActionEventArgs : EventArgs
+{
+    public int OldAction { get; set; }
+    public int Action { get; set; }
+}
+
+/// <summary>An automatic activity was switched.</summary>
+public class StateNotifyEventArgs : EventArgs
+{
+    public int state { get; set; }
+}
+
+public delegate void SpriteNotifyEventHandler(object? sender, SpriteNotifyEventArgs e);
+
+public delegate void SpriteChangeActionEventHandler(object? sender, SpriteChangeActionEventArgs e);
+
+public delegate void StateNotifyEventHandler(object? sender, StateNotifyEventArgs e);
+
+public delegate void SafeRegionNotfiyEventHandler(bool isInSafeRegion);
+
+public delegate void SafeRegionWithoutNPCNotfiyEventHandler(bool isInSafeRegion);
