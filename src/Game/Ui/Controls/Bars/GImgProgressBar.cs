@@ -1,0 +1,40 @@
+namespace Dawnmere.Game;
+
+/// <summary>A progress bar with a caption. Its animation may fill it more than once.</summary>
+public class GImgProgressBar : PercentBar
+{
+    public UILabel? uiLabel;
+
+    [NotBound] public double StartPersent, EndPersent;
+
+    private string _ProgessText = "";
+
+    public double BodyWidth { get; set; }
+
+    public double BodyHeight { get; set; }
+
+    public string ProgessText
+    {
+        get => uiLabel.OrNull()?.text ?? _ProgessText;
+        set
+        {
+            if (_ProgessText == value)
+                return;
+            _ProgessText = value;
+            if (uiLabel.Exists())
+                uiLabel.text = value;
+        }
+    }
+
+    /// <summary>Fills the bar; past 1 it begins again from empty.</summary>
+    public void TweenPercent(double startPersent, double endPersent, double timeBySec)
+    {
+        KyAudioManager.Instance?.PlaySound("ShouHuExpup", 1, 0);
+        (StartPersent, EndPersent) = (startPersent, endPersent);
+        Play(timeBySec, part =>
+        {
+            Percent = part < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * part) % 1) : Math.Min(EndPersent, 1);
+            return part >= 1;
+        });
+    }
+}

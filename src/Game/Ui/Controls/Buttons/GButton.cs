@@ -1,0 +1,177 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public delegate void GButtonPressedChangedHandler(object? sender, bool value);
+
+/// <summary>The push button of all panels: four pictures, a caption, and a latch for tabs and items of which one is chosen.</summary>
+public class GButton : UIImageButton
+{
+    private const string Light = "FFFFFF", Dim = "B5B3B0";
+
+    /// <summary>Called after every click of every button.</summary>
+    public static Action<SceneObject>? OnClickGlobal;
+
+    /// <summary>The caption.</summary>
+    public UILabel? Label;
+
+    // Parts that the owner keeps here; the button does not touch them.
+    public UILabel? LabelOther, LabelOther2;
+    public UISprite? sprOther1, sprOther2;
+    public ShowNetImage? img_Icon;
+    public SceneObject[]? objs, objs1;
+    public SceneObject? BtnState;
+    public string BtnTag = "";
+    public int TagIndex;
+
+    public MouseLeftButtonUpEventHandler? MouseLeftButtonUp;
+    public Action<SceneObject, bool>? OnPress;
+    public Action<SceneObject>? On3Dtouch;
+    public Action<SceneObject>? OnClick;
+
+    /// <summary>Raised whenever <see cref="Pressed"/> is written.</summary>
+    public GButtonPressedChangedHandler? OnPressedChanged;
+
+    /// <summary>A sound of its own for each click.</summary>
+    public string explicitAudioName = "";
+    public UIAudioName AudioName;
+
+    /// <summary>Gives the caption the usual size, shadow and colours.</summary>
+    public bool isSVNormal;
+
+    /// <summary>With the usual caption: brings it to the button's middle line.</summary>
+    public bool isSVLabelAdapt = true;
+
+    /// <summary>Gives way under the pointer.</summary>
+    public bool addButtonScale;
+
+    /// <summary>The normal picture while the button is latched, else null.</summary>
+    [NotBound] public string? OldNormalSprite;
+
+    /// <summary>The caption's colour before it was greyed.</summary>
+    [NotBound] public Color OldTextColor = Color.Clear;
+
+    public bool IsPressed { get; set; }
+
+    public string Text { get => Label!.text; set => Label!.text = value; }
+
+    public Color TextColor
+    {
+        get => Label.OrNull()?.color ?? Color.Black;
+        set
+        {
+            if (Label.Exists())
+                Label.color = value;
+        }
+    }
+
+    public bool EnableHint { set => _ = value; }
+
+    public override bool isEnabled
+    {
+        get => base.isEnabled;
+        set
+        {
+            base.isEnabled = value;
+            if (Gray(OldTextColor) == 0)
+                OldTextColor = TextColor;
+            TextColor = value ? OldTextColor : ColorCode.GetGrayColor(OldTextColor, 0.5f);
+            if (isSVNormal)
+                SetButtonEnable(value);
+        }
+    }
+
+    /// <summary>Latched: the pressed picture stands for the normal one.</summary>
+    public bool Pressed
+    {
+        get => OldNormalSprite != null;
+        set
+        {
+            if (value && OldNormalSprite == null)
+            {
+                OldNormalSprite = normalSprite;
+                normalSprite = pressedSprite;
+                Refresh();
+            }
+            else if (!value && OldNormalSprite != null)
+            {
+                (normalSprite, OldNormalSprite) = (OldNormalSprite, null);
+                Refresh();
+            }
+            OnPressedChanged?.Invoke(this, value);
+        }
+    }
+
+    public void SetButtonEnable(bool isEnable) => TextColor = Colors.GetWithColor(isEnable ? Light : Dim);
+
+    /// <summary>Without a name of its own a pressed button looks normal, and a disabled one pressed.</summary>
+    public void SetDisplaySpriteName(string normalStr, string pressStr = "", string disableStr = "")
+    {
+        var press = string.IsNullOrEmpty(pressStr) ? normalStr : pressStr;
+        (normalSprite, hoverSprite, pressedSprite) = (normalStr, press, press);
+        disabledSprite = string.IsNullOrEmpty(disableStr) ? press : disableStr;
+        if (target.Exists())
+            target.spriteName = normalStr;
+    }
+
+    public void Btn_Click(SceneObject thing)
+    {
+        Guard(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
+        Guard(() => OnClick?.Invoke(thing));
+        Guard(() => OnClickGlobal?.Invoke(Host));
+        if (explicitAudioName.Length > 0)
+            KyAudioManager.Instance?.PlaySound(explicitAudioName, 1, 0);
+    }
+
+    public void Btn_Press(SceneObject thing, bool state)
+    {
+        IsPressed = OnPress != null;
+        Guard(() => OnPress?.Invoke(thing, state));
+    }
+
+    public void Btn_3DTouch(SceneObject thing) => Guard(() => On3Dtouch?.Invoke(thing));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        var listener = UIEventListener.Get(Host);
+        (listener.onClick, listener.onPress, listener.on3DTouch) = (Btn_Click, Btn_Press, Btn_3DTouch);
+        if (AudioName != UIAudioName.None)
+            listener.audioName = AudioName;
+        if (isSVNormal)
+            StyleCaption();
+        if (addButtonScale)
+        {
+            var scale = Host.GetOrAddComponent<UIPressScale>();
+            (scale.pressed, scale.hover, scale.duration) = (new Vector3(0.9f), Vector3.One, 0.12f);
+        }
+    }
+
+    private void StyleCaption()
+    {
+        if (!Label.Exists())
+            return;
+        Label.applyGradient = false;
+        Label.fontSize = 22;
+        Label.effectStyle = UITextEffect.Shadow;
+        Label.effectDistance = Vector2.One;
+        SetButtonEnable(isEnabled);
+        if (isSVLabelAdapt)
+            Label.Transform.LocalPosition = new Vector3(Label.Transform.LocalPosition.X, 0, 0);
+    }
+
+    private static float Gray(Color color) => 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
+
+    /// <summary>One handler's fault must not keep the others from hearing of the click.</summary>
+    private static void Guard(Action handler)
+    {
+        try
+        {
+            handler();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

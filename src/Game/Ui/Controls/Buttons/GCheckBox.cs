@@ -1,0 +1,82 @@
+namespace Dawnmere.Game;
+
+/// <summary>A box to tick, with a caption. Disabled, it turns grey and takes no clicks.</summary>
+public class GCheckBox : UIToggle
+{
+    private const string Dim = "B5B3B0";
+
+    public UILabel? _Lable;
+
+    /// <summary>The box and the tick.</summary>
+    public UISprite? enabledSpr1, enabledSpr2;
+
+    /// <summary>The player has ticked the box or cleared it.</summary>
+    public BaseEventHandler2? CheckChanged;
+
+    private Color? oldColor;
+    private Collider? col;
+
+    /// <summary>Writing it tells nobody.</summary>
+    public bool Check { get => value; set => this.value = value; }
+
+    public string Text
+    {
+        set
+        {
+            if (_Lable.Exists())
+                _Lable.text = value;
+        }
+    }
+
+    /// <summary>Only a box that the pointer can meet counts as enabled.</summary>
+    public bool IsEnabled
+    {
+        get => Collider?.Enabled == true;
+        set
+        {
+            if (_Lable.Exists())
+                oldColor ??= _Lable.color;
+            if (Collider is { } collider)
+                collider.Enabled = value;
+            if (enabledSpr1.Exists())
+                enabledSpr1.GrayScale = !value;
+            if (enabledSpr2.Exists())
+                enabledSpr2.GrayScale = !value;
+            if (!_Lable.Exists())
+                return;
+            _Lable.color = value ? oldColor!.Value : Colors.GetWithColor(Dim);
+            _Lable.effectStyle = value ? UITextEffect.None : UITextEffect.Shadow;
+        }
+    }
+
+    public object? Tag { get; set; }
+    public bool Visibility { get; set; }
+    public bool Onlydouble { get; set; }
+    public bool DisableTextCheck { get; set; }
+    public int Width { get; set; }
+    public int Height { get; set; }
+    public new string? Name { get; set; }
+    public string? Content { get; set; }
+    public string? HorizontalAlignment { get; set; }
+    public string? TextHorizontalAlignment { get; set; }
+    public SolidColorBrush? TextColor { get; set; }
+    public SolidColorBrush? Foreground { get; set; }
+
+    private Collider? Collider => col.OrNull() ?? (col = GetComponent<Collider>());
+
+    public override void OnClick()
+    {
+        KyAudioManager.Instance?.PlaySound("ClickButton1", 1, 0);
+        try
+        {
+            var before = value;
+            base.OnClick();
+            if (value != before)
+                CheckChanged?.Invoke(this, BaseEventArgs.Empty);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace Dawnmere.Game;
+
+/// <summary>More colours, and texts that tell in colour what somebody has of what is needed.</summary>
+public static class ColorCode
+{
+    // Packed as 0xAARRGGBB.
+    public const uint
+        Orange = 0xFFFF9D08, Green = 0xFF00FF00, Gray = 0xFF666666, White = 0xFFFFFFFE,
+        Red = 0xFFFD010C, White2 = 0xFFDAC7AE, Yellow = 0xFFFFD460, Yellow3 = 0xFFC39550,
+        Blue1 = 0xFF99CCFF, Blue2 = 0xFF2262CC, Blue3 = 0xFF4997BC, Green2 = 0xFF3AAB1F,
+        Cyan = 0xFF00B9C5, Gray2 = 0xFF5E5E5E, Cyan2 = 0xFF4997BC, Blue = 0xFF0000FF,
+        Purple = 0xFF8A0AF5;
+
+    public const string
+        orange = "ff9d08", orange2 = "e3b36c", green = "00ff00", gray = "666666",
+        white = "fffffe", red = "fd010c", white2 = "dac7ae", white3 = "ffffff",
+        yellow = "f9f702", yellow2 = "ffd460", yellow3 = "c39550", yellow4 = "F2E2BD",
+        yellow5 = "e3a124", blue1 = "99ccff", blue2 = "2262cc", blue3 = "4997bc",
+        green2 = "3aab1f", cyan = "00b9c5", gray2 = "5e5e5e", cyan2 = "4997bc",
+        blue = "0000ff", purple = "8a0af5", close = "-";
+
+    public static string EncodingText(string text, string color) => StrExt.Format("[{0}]{1}[{2}]", color, text, close);
+
+    public static string EncodingText(int count, string color) => StrExt.Format("[{0}]{1}[{2}]", color, count, close);
+
+    public static string EncodingNeiTextLv(int min, int max, string color) =>
+        string.Format(Global.GetLang("[{0}]{1}级-{2}级[{3}]"), color, min, max, close);
+
+    public static string EncodingNeiTextShenLv(int minChangeLife, int minLevel, int maxChangeLife, int maxLevel, string color) =>
+        string.Format(Global.GetLang("[{0}][神{1}]{2}级-[神{3}]{4}级[{5}]"), color, minChangeLife, minLevel, maxChangeLife, maxLevel, close);
+
+    public static string EncodingTextLv(int changeLife, string text, string color) =>
+        string.Format(Global.GetLang("[{0}][神{1}]{2}[{3}]"), color, changeLife, text, close);
+
+    public static string EncodingTextLvStr(string changeLife, string text, string color) =>
+        string.Format(Global.GetLang("[{0}][神{1}]{2}级[{3}]"), color, changeLife, text, close);
+
+    /// <summary>Both numbers; the first in colour while it is too small.</summary>
+    public static string EncodingText2(long count, long need, string color) => count < need
+        ? StrExt.Format("[{0}]{1}[{2}]/{3}", color, count, close, need)
+        : StrExt.Format("{0}/{1}", count, need);
+
+    /// <summary>What is needed alone, in colour while there is too little.</summary>
+    public static string EncodingText1(long count, long need, string color) => count < need
+        ? StrExt.Format("[{0}]{1}[{2}]", color, need, close)
+        : StrExt.Format("{0}", need);
+
+    /// <summary>Both numbers in one colour or the other.</summary>
+    public static string EncodingText2A(long count, long need, string color, string shortageColor) =>
+        StrExt.Format("[{0}]{1}/{2}[{3}]", count < need ? shortageColor : color, count, need, close);
+
+    public static string Format(string format, params object?[] values) => "";
+
+    /// <summary>The colour without its hue, neither darker than asked for nor glaring.</summary>
+    public static Color GetGrayColor(Color color, float luminance)
+    {
+        var gray = 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
+        gray = gray < luminance ? luminance : Math.Min(gray, 0.6f);
+        return new Color(gray, gray, gray);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Dawnmere.Game;
+
+public partial class SpriteSL
+{
+    /// <summary>The control itself: its children are added to it.</summary>
+    public SpriteSL Children => this;
+
+    public int Length => Transform.ChildCount;
+
+    public int Count => Transform.ChildCount;
+
+    public SceneObject this[int index] => Transform.GetChild(index).Host;
+
+    public static void DestroyObjectCustom(SceneObject? thing) => Destroy(thing);
+
+    /// <summary>Takes the object in where its own numbers place it, on the control's layer.</summary>
+    public void Add(SceneObject? thing)
+    {
+        if (!thing.Exists())
+            return;
+        AddNoUpdate(thing);
+        UpdateLayout();
+    }
+
+    public void Add(Component? control) => Add(control?.Host);
+
+    public void AddNoUpdate(SceneObject? thing) => EngineUtils.AddChild(Host, thing, takeOldTransform: true);
+
+    /// <summary>Does nothing: lists that collect controls add the object themselves.</summary>
+    public void AddNoUpdate(Component? control)
+    {
+    }
+
+    public void Remove(SceneObject? thing, bool toDestroy)
+    {
+        if (!thing.Exists())
+            return;
+        thing.Transform.SetParent(null);
+        if (toDestroy)
+            DestroyObjectCustom(thing);
+        UpdateLayout();
+    }
+
+    public void Remove(Component? control, bool toDestroy) => Remove(control?.Host, toDestroy);
+
+    public void Remove(int index) => RemoveAt(index, true);
+
+    public void RemoveAt(int index, bool toDestroy) => Remove(Transform.GetChild(index).Host, toDestroy);
+
+    public void Clear()
+    {
+        while (Transform.ChildCount > 0)
+        {
+            var child = Transform.GetChild(0);
+            child.SetParent(null);
+            DestroyObjectCustom(child.Host);
+        }
+        UpdateLayout();
+    }
+
+    /// <summary>The child of that name or path, or null.</summary>
+    public SceneObject? FindName(string name) => Transform.Find(name)?.Host;
+
+    public SceneObject getChildAt(int index)
+    {
+        if (index <= Transform.ChildCount - 1)
+            return this[index];
+        OBDebug.LogError("index > MyTransform.childCount - 1  index is " + index);
+        return this[0];
+    }
+
+    public void Insert(int index, SceneObject? thing)
+    {
+    }
+
+    public void Insert(int index, Component? control)
+    {
+    }
+
+    public void swapChildren(object? a, object? b)
+    {
+    }
+}

@@ -1,0 +1,59 @@
+namespace Dawnmere.Game;
+
+// Events by name. They are the slots of the object's event listener, which others use too.
+public partial class SpriteSL
+{
+    /// <summary>Adds a handler to those there are. It is told "mouseUp" whatever happened: it knows what it asked for.</summary>
+    public void addEventListener(string? eventName, MouseEventHandler handler)
+    {
+        switch (eventName)
+        {
+            case MouseEvent.ROLL_OVER:
+                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, over);
+                break;
+            case MouseEvent.ROLL_OUT:
+                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, !over);
+                break;
+            case MouseEvent.MOUSE_DOWN:
+                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, pressed);
+                break;
+            case MouseEvent.MOUSE_UP:
+                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, !pressed);
+                break;
+            case MouseEvent.CLICK:
+                UIEventListener.Get(Host).onClick += thing => Tell(thing, true);
+                break;
+            case MouseEvent.MOUSE_3DTouch:
+                UIEventListener.Get(Host).on3DTouch += thing => Tell(thing, true);
+                break;
+        }
+
+        void Tell(SceneObject thing, bool itsTurn)
+        {
+            if (itsTurn)
+                handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = thing });
+        }
+    }
+
+    /// <summary>Empties the whole slot behind the name: over and out share one, down and up another.</summary>
+    public void clearEventListener(string? eventName)
+    {
+        if (Host.GetComponent<UIEventListener>() is not { } listener)
+            return;
+        switch (eventName)
+        {
+            case MouseEvent.ROLL_OVER or MouseEvent.ROLL_OUT:
+                listener.onHover = null;
+                break;
+            case MouseEvent.MOUSE_DOWN or MouseEvent.MOUSE_UP:
+                listener.onPress = null;
+                break;
+            case MouseEvent.CLICK:
+                listener.onClick = null;
+                break;
+            case MouseEvent.MOUSE_3DTouch:
+                listener.on3DTouch = null;
+                break;
+        }
+    }
+}

@@ -1,0 +1,92 @@
+namespace Dawnmere.Game;
+
+/// <summary>Shows a picture on the texture widget of its object. Controls that load pictures derive from it.</summary>
+public class ImageAS3 : Behaviour
+{
+    public delegate void ImageDownloadedEventHandler(object? value);
+
+    /// <summary>How a picture given as a source is smoothed.</summary>
+    public TextureFilter filter = TextureFilter.Smooth;
+
+    /// <summary>A picture is shown, or none came.</summary>
+    public ImageDownloadedEventHandler? ImageDownloaded, ImageDownloadedErr;
+
+    [NotBound] public Texture? CachedTexture;
+
+    private UITexture? mTexture;
+
+    /// <summary>The widget that shows the picture.</summary>
+    public UITexture? Texture => mTexture.OrNull() ?? (mTexture = GetComponent<UITexture>());
+
+    public double Width
+    {
+        get => Texture?.width ?? 0;
+        set
+        {
+            if (Texture is { } widget)
+                widget.width = (int)value;
+        }
+    }
+
+    public double Height
+    {
+        get => Texture?.height ?? 0;
+        set
+        {
+            if (Texture is { } widget)
+                widget.height = (int)value;
+        }
+    }
+
+    public ImageBrush? Source
+    {
+        get => new() { ImageSource = new BitmapData(0, 0, true, 0xFFFFFFFF) { TextureData = Texture?.mainTexture } };
+        set
+        {
+            if (value == null || Texture is not { } widget)
+                return;
+            widget.mainTexture = value;
+            if (widget.mainTexture is { } picture)
+                picture.Filter = filter;
+        }
+    }
+
+    /// <summary>Kept for callers: the widget has one look.</summary>
+    public int State { set => _ = value; }
+
+    public int Stretch { get; set; }
+    public bool IsHitTestVisible { get; set; }
+    public Rectangle scrollRect { get; set; }
+    public bool Visibility { get; set; }
+    public bool mouseEnabled { get; set; }
+    public new string? Name { get; set; }
+    public string? HorizontalAlignment { get; set; }
+    public string? VerticalAlignment { get; set; }
+    public double BodyWidth { get; set; }
+    public double BodyHeight { get; set; }
+
+    /// <summary>A loaded picture, with its place in the texture; none when the load failed.</summary>
+    public virtual void SetTexture(Texture? texture, Rectangle rect)
+    {
+        if (texture == null)
+            ImageDownloadedErr?.Invoke(null);
+    }
+
+    /// <summary>The same for controls that show their picture in the world.</summary>
+    public virtual void SetSprite(Texture? sprite, Rectangle rect)
+    {
+    }
+
+    public bool addEventListener(string? action, Delegate? handler) => true;
+
+    public bool removeEventListener(string? action, Delegate? handler) => true;
+
+    protected override void OnCreated() => mTexture = GetComponent<UITexture>();
+
+    /// <summary>The picture belongs to whoever loaded it.</summary>
+    protected override void OnDestroyed()
+    {
+        if (mTexture.Exists())
+            mTexture.mainTexture = null;
+    }
+}

@@ -1,0 +1,179 @@
+namespace Dawnmere.Game;
+
+/// <summary>A label with the properties that all controls have. What a label has no use for only keeps its value.</summary>
+public class TextBlock : Behaviour, IDisplayList
+{
+    /// <summary>Added between the lines.</summary>
+    public int LineHeight;
+
+    public UILabel? Label;
+
+    /// <summary>Between letters and between lines.</summary>
+    [Bound] private System.Numerics.Vector2 _CharMargin;
+
+    public virtual double Width { get; set { field = value; UpdateLayout(); } } = double.NaN;
+
+    public virtual double Height { get; set { field = value; UpdateLayout(); } } = double.NaN;
+
+    public virtual double ActualWidth => Label!.width;
+
+    public virtual double ActualHeight => Label!.height;
+
+    /// <summary>Where lines break.</summary>
+    public double MaxWidth { set => Label!.maxLineWidth = (int)value; }
+
+    public virtual bool Visibility { get => Label!.Host.ActiveSelf; set => Label!.Host.SetActive(value); }
+
+    public virtual object? Tag { get; set; }
+
+    public virtual bool IsHitTestVisible { get; set; }
+
+    /// <summary>Writing it leaves the text where it is seen.</summary>
+    public virtual SceneObject? Parent { get => Transform.Parent?.Host; set => Transform.SetParent(value?.Transform); }
+
+    public virtual double X
+    {
+        get => Transform.LocalPosition.X;
+        set => Transform.LocalPosition = Transform.LocalPosition with { X = (float)value };
+    }
+
+    public virtual double Y
+    {
+        get => Transform.LocalPosition.Y;
+        set => Transform.LocalPosition = Transform.LocalPosition with { Y = (float)value };
+    }
+
+    public virtual double Z
+    {
+        get => Transform.LocalPosition.Z;
+        set => Transform.LocalPosition = Transform.LocalPosition with { Z = (float)value };
+    }
+
+    public string Text
+    {
+        get => HasLabel() ? Label!.text : "";
+        set
+        {
+            if (HasLabel())
+                Label!.text = value;
+            UpdateLayout();
+        }
+    }
+
+    public string text { get => Label!.text; set { Label!.text = value; UpdateLayout(); } }
+
+    /// <summary>The same: labels know no other markup than their own.</summary>
+    public string htmlText { get => text; set => text = value; }
+
+    public SolidColorBrush Foreground
+    {
+        get => new(SLColor.Color2Uint(Label!.color));
+        set => Label!.color = SLColor.Uint2Color(value.Color);
+    }
+
+    /// <summary>Written as 0xAARRGGBB, opaque without an alpha; read without it.</summary>
+    public uint textColor { get => Pack(Label!.color); set => Label!.color = SLColor.Uint2Color(value); }
+
+    /// <summary>The colour of the shadow; writing it makes one.</summary>
+    public uint fontBorder
+    {
+        get => Pack(Label!.effectColor);
+        set
+        {
+            Label!.effectStyle = UITextEffect.Shadow;
+            Label.effectColor = SLColor.Uint2Color(value);
+        }
+    }
+
+    public int FontSize { get => Label!.fontSize; set => Label!.fontSize = value; }
+
+    public UIPivot Pivot { set => Label!.pivot = value; }
+
+    public string param { get; set; } = "";
+    public SolidColorBrush? Background { get; set; }
+    public SolidColorBrush? CaretBrush { get; set; }
+    public bool mouseEnabled { get; set; }
+    public bool selectable { get; set; }
+    public bool TextWrapping { get; set; }
+    public bool AcceptsReturn { get; set; }
+    public bool TextFontWrapping { get; set; }
+    public bool wordWrap { get; set; }
+    public bool multiline { get; set; }
+    public bool visible { get; set; }
+    public string? VerticalAlignment { get; set; }
+    public string? HorizontalAlignment { get; set; }
+    public int HorizontalScrollBarVisibility { get; set; }
+    public int VerticalScrollBarVisibility { get; set; }
+    public TextFormat? defaultTextFormat { get; set; }
+
+    string? IDisplayList.Name { get => Name; set => Name = value ?? ""; }
+
+    /// <summary>Gives the label its spacing again.</summary>
+    public virtual void UpdateLayout()
+    {
+        if (!Label.Exists())
+            return;
+        Label.useFloatSpacing = true;
+        Label.floatSpacingX = _CharMargin.X;
+        Label.floatSpacingY = _CharMargin.Y + LineHeight;
+    }
+
+    public void setTextFormat(TextFormat? format)
+    {
+    }
+
+    protected override void OnCreated()
+    {
+        if (Label.Exists())
+            Label = GetComponent<UILabel>() ?? Label;
+        UpdateLayout();
+    }
+
+    private static uint Pack(Color color) => Part(color.R) << 16 | Part(color.G) << 8 | Part(color.B);
+
+    private static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
+
+    private bool HasLabel()
+    {
+        if (Label.Exists())
+            return true;
+        OBDebug.LogError(" TexBlock Label is null ");
+        return false;
+    }
+}
+
+/// <summary>A text as older screens know it.</summary>
+public class LxTextField : TextBlock
+{
+    public const int LEFT = 0;
+    public const int CENTER = 1;
+    public const int RIGHT = 2;
+
+    /// <summary>Both come from the font settings.</summary>
+    public static string fontName = "SimSun";
+    public static int defaultFontSize = 12;
+
+    public StyleSheet? styleSheet { get; set; }
+    public double width { get; set; }
+    public double height { get; set; }
+    public double textWidth { get; set; }
+    public double textHeight { get; set; }
+    public uint borderColor { get; set; }
+}
+
+/// <summary>A text with an outline as older screens know it.</summary>
+public class GTextBlockOutLine : TextBlock
+{
+    public new uint fontBorder { get; set; }
+    public double TextSize { get; set; }
+    public bool TextUnderLine { get; set; }
+    public SolidColorBrush? TextColor { get; set; }
+    public double BodyWidth { get; set; }
+    public double TextWidth { get; set; }
+    public double TextHeight { get; set; }
+    public bool center { get; set; }
+
+    public virtual void OnClick(string key)
+    {
+    }
+}

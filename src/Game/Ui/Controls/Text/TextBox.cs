@@ -1,0 +1,123 @@
+namespace Dawnmere.Game;
+
+/// <summary>A text input that tells when it gets the keys, loses them, changes and is confirmed.
+/// What an input has no use for only keeps its value.</summary>
+public class TextBox : UITextInput
+{
+    /// <summary>The object of the box that has the keys, or null.</summary>
+    public static SceneObject? LastSelectedGo;
+
+    /// <summary>Lies over the box: faint under the pointer, full while the box has the keys.</summary>
+    public UIWidget? focusFrame;
+
+    public SceneObject? SendObg;
+
+    private bool _hadFocus;
+
+    public event EventHandler? GotFocus, LostFocus;
+
+    /// <summary>The text is another one.</summary>
+    public event EventHandler? TextChanged;
+
+    /// <summary>The player has confirmed the text with Enter.</summary>
+    public event EventHandler? TextBoxChanged;
+
+    public string Text { get => value; set => this.value = value; }
+
+    public int FontSize { get; set; }
+    public double Height { get; set; }
+    public double Width { get; set; }
+    public int X { get; set; }
+    public int Y { get; set; }
+    public uint textColor { get; set; }
+    public bool mouseEnabled { get; set; }
+    public bool selectable { get; set; }
+    public bool TextWrapping { get; set; }
+    public bool AcceptsReturn { get; set; }
+    public bool background { get; set; }
+    public bool border { get; set; }
+    public int HorizontalScrollBarVisibility { get; set; }
+    public int VerticalScrollBarVisibility { get; set; }
+    public string? restrict { get; set; }
+    public int caretIndex { get; set; }
+    public int selectionBeginIndex { get; set; }
+    public int selectionEndIndex { get; set; }
+    public FontFamilySL? FontFamily { get; set; }
+    public int textHeight { get; set; }
+    public bool TextFontWrapping { get; set; }
+    public uint borderColor { get; set; }
+    public uint backgroundColor { get; set; }
+    public bool Visibility { get; set; }
+
+    public void Focus() => isSelected = true;
+
+    public void NotFocus() => isSelected = false;
+
+    public void OnInputChanged() => TextChanged?.Invoke(this, EventArgs.Empty);
+
+    public void OnSubmit() => TextBoxChanged?.Invoke(this, EventArgs.Empty);
+
+    public override void Submit()
+    {
+        base.Submit();
+        OnSubmit();
+    }
+
+    public int getCharIndexAtPoint(double x, double y) => 0;
+
+    public string getAppendGoodsText(int index) => "";
+
+    public void setSelection(int begin, int end)
+    {
+    }
+
+    public void setTextFormat(TextFormat? format)
+    {
+    }
+
+    public void SetGoodsText(string text)
+    {
+    }
+
+    public void addText(string text)
+    {
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        onChange.Add((Action)OnInputChanged);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        NoticeFocus();
+        if (focusFrame.Exists())
+            focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        NoticeFocus();
+    }
+
+    private void NoticeFocus()
+    {
+        if (isSelected == _hadFocus)
+            return;
+        _hadFocus = isSelected;
+        if (_hadFocus)
+            LastSelectedGo = Host;
+        else if (LastSelectedGo == Host)
+            LastSelectedGo = null;
+        (_hadFocus ? GotFocus : LostFocus)?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+/// <summary>The text that programs of the desktop share.</summary>
+public static class ClipboardHelper
+{
+    public static string clipBoard { get => Clipboard.Text; set => Clipboard.Text = value; }
+}
