@@ -1,0 +1,65 @@
+namespace Dawnmere.Game;
+
+// Levels that something asks for, with their rebirths. -1 stands for no bound.
+public static partial class UIHelper
+{
+    private const int HighestLevel = 1000;
+
+    public static string FormatLevelLimit(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng)
+    {
+        if ((minLevel, maxLevel, minZhuanSheng, maxZhuanSheng) == (-1, -1, -1, -1))
+            return Global.GetLang("不限");
+        if (minZhuanSheng < 1 && minLevel < 1)
+            return maxZhuanSheng == -1 ? Fill("最高{0}级", maxLevel) : Fill("最高{0}转{1}级", maxZhuanSheng, maxLevel);
+        if (maxLevel == -1 && maxZhuanSheng == -1)
+            return minZhuanSheng < 1 ? Fill("最低{0}级", minLevel) : Fill("最低{0}转{1}级", minZhuanSheng, minLevel);
+        return Bound(minZhuanSheng, minLevel) + " - " + Bound(maxZhuanSheng, maxLevel);
+
+        static string Bound(int rebirths, int level) =>
+            (rebirths >= 0 ? Global.GetLang("[神") + rebirths + Global.GetLang("]") : "") +
+            (level >= 0 ? level + Global.GetLang("级") : "");
+    }
+
+    public static string FormatLevelLimit(int minLevel, int minZhuanSheng) => Fill("{0}级", Union(minLevel, minZhuanSheng));
+
+    /// <summary>The rebirths alone.</summary>
+    public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
+    {
+        if (minZhuanSheng <= 0)
+            return maxZhuanSheng < 0 ? Global.GetLang("不限") : Fill("最高[{0}转]", maxZhuanSheng);
+        return maxZhuanSheng == -1 ? Fill("最低[{0}转]", minZhuanSheng) : Fill("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
+    }
+
+    /// <summary>Both in one number, the rebirths in its upper half.</summary>
+    public static int GetUnionZhuanShengLevel(int level, int zhuanSheng) => level + zhuanSheng * 65536;
+
+    /// <summary>Whether the leader reaches a level. Strictly, a rebirth does not make up for missing levels.</summary>
+    public static bool AvalidLevel(int MinLevel, int minZhuanSheng, bool strict)
+    {
+        if (Global.Data.roleData is not { } role)
+            return false;
+        minZhuanSheng = Math.Max(0, minZhuanSheng);
+        return role.ChangeLifeCount >= minZhuanSheng &&
+            (strict ? role.Level >= MinLevel : Union(role.Level, role.ChangeLifeCount) >= Union(MinLevel, minZhuanSheng));
+    }
+
+    /// <summary>-1 below the bounds, 0 between them, 1 above. Levels count only where no rebirth is asked for.</summary>
+    public static int AvalidLevel(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng)
+    {
+        if (Global.Data.roleData is not { } role)
+            return -1;
+        return minZhuanSheng == -1
+            ? Compare(role.Level, minLevel, maxLevel > 0 ? maxLevel : HighestLevel)
+            : Compare(role.ChangeLifeCount, minZhuanSheng, maxZhuanSheng);
+    }
+
+    /// <summary>The same with levels and rebirths counted together.</summary>
+    public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
+        Global.Data.roleData is { } role
+            ? Compare(Union(role.Level, role.ChangeLifeCount), Union(minLevel, minZhuanSheng), Union(maxLevel, maxZhuanSheng))
+            : -1;
+
+    private static int Union(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
+
+    private static int Compare(int value, int least, int most) => value < least ? -1 : value > most ? 1 : 0;
+}

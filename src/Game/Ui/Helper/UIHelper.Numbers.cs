@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+// Numbers as texts, and back.
+public static partial class UIHelper
+{
+    private const int TenThousand = 10000, UnitWan = 2300010, UnitYi = 2300045;
+
+    /// <summary>Shortened from a threshold on, which is also what a unit counts.</summary>
+    public static string GetStringDecimalWan(decimal d, int def) => d < def || def == 0 ? Text(d) : Short(d / def, UnitWan);
+
+    public static string GetStringDecimal(decimal d) =>
+        d < TenThousand ? Text(d)
+        : d < TenThousand * TenThousand ? Short(d / TenThousand, UnitWan)
+        : Short(d / TenThousand / TenThousand, UnitYi);
+
+    /// <summary>"3|4" as (3, 4). A single number stands for both; without a text both are -1.</summary>
+    public static (int X, int Y) StringParseToVector2Int(string? str, char parse)
+    {
+        if (string.IsNullOrEmpty(str))
+            return (-1, -1);
+        return str.Split(parse) is [var first, var second]
+            ? (LibExt.SafeToInt32(first, 0), LibExt.SafeToInt32(second, 0))
+            : (LibExt.SafeToInt32(str, 0), LibExt.SafeToInt32(str, 0));
+    }
+
+    /// <summary>Whole ones stand without a decimal, all others have one.</summary>
+    private static string Short(decimal quotient, int unit) => Text(decimal.Round(quotient, 1)) + LangVO.GetContent(unit);
+
+    private static string Text(decimal d) => d.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Moves the entries of a grid steadily along; what leaves one end comes back at the other.</summary>
+public sealed class AutoRoll : Behaviour
+{
+    public UIGrid? mGrid;
+
+    /// <summary>Units a frame.</summary>
+    public float mRollSpeed = 0.5f;
+
+    [NotBound] public UIPanel? mPanel;
+    [NotBound] public UIScrollView? mScrollView;
+    [NotBound] public Vector2 mClipSize;
+    [NotBound] public float mCellFloat, mMinOffset, mMaxOffset;
+    [NotBound] public List<Transform> mItemList = [];
+    [NotBound] public bool mStop;
+
+    private bool IsHorizontal => mScrollView.Exists()
+        ? mScrollView.movement == UIScrollMovement.Horizontal
+        : mGrid.Exists() && mGrid.arrangement == UIArrangement.Horizontal;
+
+    /// <summary>Rows that grow from the left roll to the left, all others to the right; columns roll up.</summary>
+    private bool RollsBack => IsHorizontal && mGrid.Exists() && mGrid.pivot.Offset().X == 0;
+
+    public void InitGameObj(List<Transform> itemList)
+    {
+        if (itemList.Count == 0 || !mGrid.Exists())
+            return;
+        mItemList = itemList;
+        var (first, last) = (itemList[0].LocalPosition, itemList[^1].LocalPosition);
+        mCellFloat = mGrid.arrangement == UIArrangement.Horizontal ? mGrid.cellWidth : mGrid.cellHeight;
+        var (from, to) = mGrid.arrangement == UIArrangement.Horizontal ? (first.X, last.X) : (first.Y, last.Y);
+        // One cell more than the row is long, at the end that the entries roll to.
+        var room = MathF.Abs(mCellFloat);
+        mMinOffset = Math.Min(from, to) - (RollsBack ? room : 0);
+        mMaxOffset = Math.Max(from, to) + (RollsBack ? 0 : room);
+        mStop = false;
+    }
+
+    public void SetAnimState(bool stop) => mStop = stop;
+
+    protected override void OnCreated()
+    {
+        mPanel = GetComponent<UIPanel>();
+        if (mPanel != null)
+            mClipSize = mPanel.viewSize;
+        mScrollView = GetComponent<UIScrollView>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mStop)
+            return;
+        foreach (var item in mItemList)
+        {
+            if (!item.Exists())
+                continue;
+            var at = item.LocalPosition;
+            item.LocalPosition = IsHorizontal
+                ? new Vector3(Wrap(at.X + (RollsBack ? -mRollSpeed : mRollSpeed)), at.Y, 0)
+                : new Vector3(at.X, Wrap(at.Y + mRollSpeed), 0);
+        }
+    }
+
+    private float Wrap(float at) => at < mMinOffset ? mMaxOffset : at > mMaxOffset ? mMinOffset : at;
+}

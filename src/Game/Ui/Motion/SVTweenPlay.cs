@@ -1,0 +1,55 @@
+namespace Dawnmere.Game;
+
+/// <summary>Plays the tweens that its object already has, as they are set.</summary>
+public sealed class SVTweenPlay : Behaviour
+{
+    public TweenPosition? tweenPosition;
+    public TweenRotation? tweenRotation;
+    public TweenScale? tweenScale;
+    public TweenAlpha? tweenAlpha;
+
+    public bool PlayOnAwake;
+    public bool PlayOnEnable = true;
+
+    private IEnumerable<UITween> Tweens => new UITween?[] { tweenPosition, tweenRotation, tweenScale, tweenAlpha }
+        .Where(static tween => tween.Exists())!;
+
+    /// <summary>Takes from the object what is not set.</summary>
+    public void Init()
+    {
+        tweenPosition = tweenPosition.OrNull() ?? GetComponent<TweenPosition>();
+        tweenRotation = tweenRotation.OrNull() ?? GetComponent<TweenRotation>();
+        tweenScale = tweenScale.OrNull() ?? GetComponent<TweenScale>();
+        tweenAlpha = tweenAlpha.OrNull() ?? GetComponent<TweenAlpha>();
+    }
+
+    public void PlayForward()
+    {
+        foreach (var tween in Tweens)
+            tween.PlayForward();
+    }
+
+    public void ResetToBeginning()
+    {
+        foreach (var tween in Tweens)
+            tween.ResetToBeginning();
+    }
+
+    public void PlayAgain()
+    {
+        ResetToBeginning();
+        PlayForward();
+    }
+
+    protected override void OnCreated()
+    {
+        if (PlayOnAwake && !PlayOnEnable)
+            PlayForward();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PlayOnEnable)
+            PlayAgain();
+    }
+}

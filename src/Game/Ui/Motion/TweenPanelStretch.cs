@@ -1,0 +1,43 @@
+namespace Dawnmere.Game;
+
+/// <summary>Unrolls a clipping panel by its stretch.</summary>
+public sealed class TweenPanelStretch : UITween
+{
+    public float from = 1, to = 1;
+
+    private UIPanel? _panel;
+
+    /// <summary>The panel's stretch; 0 without a panel.</summary>
+    public float value
+    {
+        get => Panel?.stretchScale ?? 0;
+        set
+        {
+            if (Panel is { } panel)
+                panel.stretchScale = value;
+        }
+    }
+
+    /// <summary>The same under another name.</summary>
+    public float alpha { get => value; set => this.value = value; }
+
+    private UIPanel? Panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
+
+    public static TweenPanelStretch Begin(SceneObject thing, float duration, float end)
+    {
+        var tween = Begin<TweenPanelStretch>(thing, duration);
+        (tween.from, tween.to) = (tween.value, end);
+        if (duration <= 0)
+        {
+            tween.Sample(1, true);
+            tween.Enabled = false;
+        }
+        return tween;
+    }
+
+    public override void SetStartToCurrentValue() => from = value;
+
+    public override void SetEndToCurrentValue() => to = value;
+
+    protected override void OnTween(float factor, bool isFinished) => value = from + (to - from) * Math.Clamp(factor, 0, 1);
+}

@@ -1,0 +1,187 @@
+namespace Dawnmere.Game;
+
+public delegate void TweenPlayFinishEventHandler(object sender, MouseEvent? e);
+
+/// <summary>Plays up to four tweens of its object together and tells when the last of them has finished.</summary>
+public sealed class TweenPlay : Behaviour
+{
+    public bool UsePosition, UseRotation, UseScale, UseAlpha;
+
+    /// <summary>The settings that each tween gets before every play.</summary>
+    public TweenData TPData = new(), TRData = new(), TSData = new(), TAData = new();
+
+    public bool PlayOnAwake;
+
+    /// <summary>Begins anew whenever the object is shown.</summary>
+    public bool PlayOnEnable;
+
+    /// <summary>Whether the last play of each tween has ended; true for those that never began.</summary>
+    [NotBound] public bool TPFinish = true, TRFinish = true, TSFinish = true, TAFinish = true;
+
+    private TweenPosition? _position;
+    private TweenRotation? _rotation;
+    private TweenScale? _scale;
+    private TweenAlpha? _alpha;
+
+    public event TweenPlayFinishEventHandler? OnTweenFinish;
+
+    public TweenPosition PositionTween { get => Own(ref _position, FinishPosition); set => _position = value; }
+
+    public TweenRotation RotationTween { get => Own(ref _rotation, FinishRotation); set => _rotation = value; }
+
+    public TweenScale ScaleTween { get => Own(ref _scale, FinishScale); set => _scale = value; }
+
+    public TweenAlpha AlphaTween { get => Own(ref _alpha, FinishAlpha); set => _alpha = value; }
+
+    /// <summary>The object's player, added when it has none.</summary>
+    public static TweenPlay Get(SceneObject thing) => thing.GetOrAddComponent<TweenPlay>();
+
+    /// <summary>Makes the tweens that are switched on.</summary>
+    public void InitComponent()
+    {
+        _ = UsePosition ? PositionTween : null;
+        _ = UseRotation ? RotationTween : null;
+        _ = UseScale ? ScaleTween : null;
+        _ = UseAlpha ? AlphaTween : null;
+    }
+
+    public void PlayForward() => Play(forward: true);
+
+    /// <summary>Back to the start, from where each tween stands.</summary>
+    public void PlayReverse() => Play(forward: false);
+
+    public void ResetToBeginning()
+    {
+        Pour();
+        if (UsePosition)
+            PositionTween.ResetToBeginning();
+        if (UseRotation)
+            RotationTween.ResetToBeginning();
+        if (UseScale)
+            ScaleTween.ResetToBeginning();
+        if (UseAlpha)
+            AlphaTween.ResetToBeginning();
+    }
+
+    /// <summary>Holds all tweens where they are.</summary>
+    public void Stop() => Switch(false);
+
+    /// <summary>Lets held tweens go on.</summary>
+    public void Open()
+    {
+        InitComponent();
+        Switch(true);
+    }
+
+    public void SetTweenPositionData(TweenData data)
+    {
+        Pour(data, PositionTween);
+        (PositionTween.from, PositionTween.to) = (data.from, data.to);
+    }
+
+    public void SetTweenRotationData(TweenData data)
+    {
+        Pour(data, RotationTween);
+        (RotationTween.from, RotationTween.to) = (data.from, data.to);
+    }
+
+    public void SetTweenScaleData(TweenData data)
+    {
+        Pour(data, ScaleTween);
+        (ScaleTween.from, ScaleTween.to) = (data.from, data.to);
+    }
+
+    public void SetTweenAlphaData(TweenData data)
+    {
+        Pour(data, AlphaTween);
+        (AlphaTween.from, AlphaTween.to) = (data.from.X, data.to.X);
+    }
+
+    protected override void OnCreated()
+    {
+        if (PlayOnAwake)
+            PlayForward();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!PlayOnEnable)
+            return;
+        ResetToBeginning();
+        PlayForward();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Destroy(_position);
+        Destroy(_rotation);
+        Destroy(_scale);
+        Destroy(_alpha);
+    }
+
+    private T Own<T>(ref T? tween, Action finish) where T : UITween, new()
+    {
+        if (tween.Exists())
+            return tween;
+        tween = Host.GetOrAddComponent<T>();
+        tween.AddOnFinished(finish);
+        return tween;
+    }
+
+    private void Play(bool forward)
+    {
+        Pour();
+        if (UsePosition)
+            Start(PositionTween, ref TPFinish);
+        if (UseRotation)
+            Start(RotationTween, ref TRFinish);
+        if (UseScale)
+            Start(ScaleTween, ref TSFinish);
+        if (UseAlpha)
+            Start(AlphaTween, ref TAFinish);
+
+        void Start(UITween tween, ref bool finished)
+        {
+            tween.Play(forward);
+            finished = false;
+        }
+    }
+
+    /// <summary>Gives the tweens that are switched on their settings.</summary>
+    private void Pour()
+    {
+        if (UsePosition)
+            SetTweenPositionData(TPData);
+        if (UseRotation)
+            SetTweenRotationData(TRData);
+        if (UseScale)
+            SetTweenScaleData(TSData);
+        if (UseAlpha)
+            SetTweenAlphaData(TAData);
+    }
+
+    private static void Pour(TweenData data, UITween tween) =>
+        (tween.animationCurve, tween.duration, tween.style) = (data.aniCurve, data.duration, data.style);
+
+    private void Switch(bool on)
+    {
+        foreach (var tween in new UITween?[] { _position, _rotation, _scale, _alpha })
+            if (tween.Exists())
+                tween.Enabled = on;
+    }
+
+    private void FinishPosition() => Finish(ref TPFinish);
+
+    private void FinishRotation() => Finish(ref TRFinish);
+
+    private void FinishScale() => Finish(ref TSFinish);
+
+    private void FinishAlpha() => Finish(ref TAFinish);
+
+    private void Finish(ref bool finished)
+    {
+        finished = true;
+        if (TPFinish && TRFinish && TSFinish && TAFinish)
+            OnTweenFinish?.Invoke(this, null);
+    }
+}

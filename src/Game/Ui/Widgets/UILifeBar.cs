@@ -1,0 +1,203 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A bar of two pictures: the foreground from the left up to the filled part, the background from there on.
+/// Both are stretched over the whole bar, their borders kept.</summary>
+public sealed class UILifeBar : UIWidget
+{
+    private UISpriteData? _foreground, _background;
+
+    /// <summary>The pictures are settled: <see cref="SetLifeBar"/> changes nothing any more.</summary>
+    private bool _settled;
+    private Vector4 _outer;
+
+    /// <summary>The filled part, from 0 to 1.</summary>
+    [field: Bound]
+    public float fillAmount
+    {
+        get;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    } = 1;
+
+    [field: Bound]
+    public string foregroundSpriteName
+    {
+        get;
+        set
+        {
+            if (field == (value ??= ""))
+                return;
+            field = value;
+            _foreground = null;
+            Unsettle();
+        }
+    } = "";
+
+    [field: Bound]
+    public string backgroundSpriteName
+    {
+        get;
+        set
+        {
+            if (field == (value ??= ""))
+                return;
+            field = value;
+            _background = null;
+            Unsettle();
+        }
+    } = "";
+
+    /// <summary>A bar without names takes the atlas's first picture for both.</summary>
+    [field: Bound]
+    public UIAtlas? atlas
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            (_foreground, _background, _settled) = (null, null, false);
+            GetForegroundSprite();
+            GetBackgroundSprite();
+            MarkMaterialChanged();
+        }
+    }
+
+    public bool isValid => GetForegroundSprite() != null;
+
+    /// <summary>The part of the texture that the picture drawn last covers: left, bottom, right, top.</summary>
+    public Vector4 drawingUVs => _outer;
+
+    public override Material? material { get => atlas.OrNull()?.spriteMaterial; set { } }
+
+    public override Vector4 border => Foreground is { } sprite
+        ? new Vector4(sprite.borderLeft, sprite.borderBottom, sprite.borderRight, sprite.borderTop)
+        : base.border;
+
+    public override int minWidth => Math.Max(base.minWidth, Even(border.X + border.Z));
+
+    public override int minHeight => Math.Max(base.minHeight, Even(border.Y + border.W));
+
+    private UISpriteData? Foreground => _foreground ??= atlas.OrNull()?.GetSprite(foregroundSpriteName);
+
+    private UISpriteData? Background => _background ??= atlas.OrNull()?.GetSprite(backgroundSpriteName);
+
+    public UISpriteData? GetForegroundSprite()
+    {
+        foregroundSpriteName = NameOrFirst(foregroundSpriteName);
+        return Foreground;
+    }
+
+    public UISpriteData? GetBackgroundSprite()
+    {
+        backgroundSpriteName = NameOrFirst(backgroundSpriteName);
+        return Background;
+    }
+
+    public void SetForegroundSprite(UISpriteData? sp)
+    {
+        foregroundSpriteName = (sp ?? _foreground)?.name ?? "";
+        (_foreground, _settled) = (sp, true);
+        MarkChanged();
+    }
+
+    public void SetBackgroundSprite(UISpriteData? sp)
+    {
+        backgroundSpriteName = (sp ?? _background)?.name ?? "";
+        (_background, _settled) = (sp, true);
+        MarkChanged();
+    }
+
+    /// <summary>Gives a new bar its pictures; one that shows some already keeps them. An unknown background changes nothing.</summary>
+    public void SetLifeBar(string? backName, string? foreName)
+    {
+        if (_settled && _background != null || !atlas.Exists())
+            return;
+        if (!string.IsNullOrEmpty(backName))
+        {
+            if (atlas.GetSprite(backName) is not { } back)
+                return;
+            SetBackgroundSprite(back);
+        }
+        if (!string.IsNullOrEmpty(foreName) && atlas.GetSprite(foreName) is { } fore)
+            SetForegroundSprite(fore);
+    }
+
+    public override void MakePixelPerfect()
+    {
+        if (isValid)
+            base.MakePixelPerfect();
+    }
+
+    public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    {
+        _settled = true;
+        if (mainTexture == null || Foreground is not { } foreground)
+            return;
+        var (first, at) = (verts.Count, drawingDimensions);
+        var edge = at.X + (at.Z - at.X) * fillAmount;
+        Draw(foreground, at.X, edge, verts, uvs, cols);
+        if (Background is not { } background)
+            return;
+        Draw(background, edge, at.Z, verts, uvs, cols);
+        onPostFill?.Invoke(this, first, verts, uvs, cols);
+    }
+
+    /// <summary>The nine parts of a picture, as far as they lie between two upright lines.</summary>
+    private void Draw(UISpriteData sprite, float from, float to, List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    {
+        _outer = atlas!.ToTexture(sprite.x, sprite.y, sprite.width, sprite.height);
+        var inner = atlas.ToTexture(sprite.x + sprite.borderLeft, sprite.y + sprite.borderTop,
+            sprite.width - sprite.borderLeft - sprite.borderRight, sprite.height - sprite.borderTop - sprite.borderBottom);
+        // Both pictures are cut where the foreground's borders are, so that they meet at the edge.
+        var (at, rim, tint) = (drawingDimensions, border, drawingColor);
+        ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
+        ReadOnlySpan<float> u = [_outer.X, inner.X, inner.Z, _outer.Z], v = [_outer.Y, inner.Y, inner.W, _outer.W];
+        for (var column = 0; column < 3; column++)
+        {
+            var (left, right) = (Math.Max(x[column], from), Math.Min(x[column + 1], to));
+            if (left >= right)
+                continue;
+            var slope = (u[column + 1] - u[column]) / (x[column + 1] - x[column]);
+            var (uLeft, uRight) = (u[column] + (left - x[column]) * slope, u[column] + (right - x[column]) * slope);
+            for (var row = 0; row < 3; row++)
+            {
+                if (y[row] >= y[row + 1])
+                    continue;
+                verts.Add(new Vector3(left, y[row], 0));
+                verts.Add(new Vector3(left, y[row + 1], 0));
+                verts.Add(new Vector3(right, y[row + 1], 0));
+                verts.Add(new Vector3(right, y[row], 0));
+                uvs.Add(new Vector2(uLeft, v[row]));
+                uvs.Add(new Vector2(uLeft, v[row + 1]));
+                uvs.Add(new Vector2(uRight, v[row + 1]));
+                uvs.Add(new Vector2(uRight, v[row]));
+                for (var i = 0; i < 4; i++)
+                    cols.Add(tint);
+            }
+        }
+    }
+
+    private string NameOrFirst(string name) => name == "" && atlas.OrNull()?.spriteList is [var first, ..] ? first.name : name;
+
+    private void Unsettle()
+    {
+        _settled = false;
+        MarkChanged();
+    }
+
+    private static int Even(float size)
+    {
+        var whole = (int)MathF.Round(size);
+        return whole + whole % 2;
+    }
+}
