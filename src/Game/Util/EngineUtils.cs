@@ -1,11 +1,16 @@
 using System.Numerics;
 
-namespace Dawnmere.Game;
+namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Small routines over scene objects.</summary>
+/// <summary>Routines over scene objects that all of the client shares. A missing object is passed over.</summary>
 public static partial class EngineUtils
 {
-    /// <summary>Hangs an object below another, on its layer: at its own place (a pooled one as it was made), or at the parent's.</summary>
+    private static int _layer = -1;
+
+    /// <summary>The layer of the interface's own objects.</summary>
+    public static int OBUILayer => _layer >= 0 ? _layer : _layer = Layers.ByName("OBUI");
+
+    /// <summary>Hangs an object below another, on its layer: placed as it was (a pooled one as it was made), or at the parent's origin.</summary>
     public static void AddChild(SceneObject? parent, SceneObject? child, bool takeOldTransform, bool scale = false)
     {
         if (!parent.Exists() || !child.Exists())
@@ -23,10 +28,75 @@ public static partial class EngineUtils
         child.Layer = parent.Layer;
     }
 
-    /// <summary>Switches an object that may be gone.</summary>
+    public static void AddPrefab(SceneObject? parent, SceneObject? template, bool takeOldTransform) =>
+        AddChild(parent, SpawnManager.Instantiate(template), takeOldTransform);
+
+    /// <summary>A copy below the parent, placed there as the original is below its own.</summary>
+    public static SceneObject? Clone(SceneObject? parent, SceneObject? original)
+    {
+        if (!parent.Exists() || SpawnManager.Instantiate(original) is not { } copy)
+            return null;
+        var like = original!.Transform;
+        copy.Transform.SetParent(parent.Transform, keepWorld: false);
+        copy.Transform.SetLocal(like.LocalPosition, like.LocalRotation, like.LocalScale);
+        copy.Layer = original.Layer;
+        return copy;
+    }
+
+    /// <summary>Looks below the root, or without one in the whole scene. A path of names will do.</summary>
+    public static SceneObject? FindGameObjectByName(SceneObject? root, string name) =>
+        root.Exists() ? FindChildInHierarchy(root.Transform, name)?.Host : SceneObject.Find(name);
+
+    /// <summary>A direct child before anything deeper; then each child's own tree in order.</summary>
+    public static Transform? FindChildInHierarchy(Transform? root, string name)
+    {
+        if (!root.Exists())
+            return null;
+        if (root.Find(name) is { } child)
+            return child;
+        for (var i = 0; i < root.ChildCount; i++)
+            if (FindChildInHierarchy(root.GetChild(i), name) is { } below)
+                return below;
+        return null;
+    }
+
     public static void SetActive(SceneObject? thing, bool active)
     {
         if (thing.Exists() && thing.ActiveSelf != active)
             thing.SetActive(active);
+    }
+
+    public static bool ComponentIsEnabled(Behaviour? component) => component.Exists() && component.IsActiveAndEnabled;
+
+    /// <summary>Destroys everything below at the end of the frame.</summary>
+    public static void DestoryAllChild(SceneObject? thing) => DestroyChildren(thing, EngineObject.Destroy);
+
+    /// <summary>Destroys everything below at once.</summary>
+    public static void DestoryAllChildIM(SceneObject? thing) => DestroyChildren(thing, EngineObject.DestroyNow);
+
+    public static void EnableCollider(SceneObject? thing, bool enable)
+    {
+        foreach (var collider in thing.OrNull()?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [])
+            collider.Enabled = enable;
+    }
+
+    public static void AddBoxCollider(SceneObject? thing, Vector3 center, Vector3 size, bool isTrigger)
+    {
+        if (!thing.Exists())
+            return;
+        var box = thing.GetOrAddComponent<BoxCollider>();
+        (box.Center, box.Size, box.IsTrigger) = (center, size, isTrigger);
+    }
+
+    /// <summary>What on the map a model belongs to.</summary>
+    public static IObject? GetGameObjectOwnerObject(SceneObject? thing) => AS<OwnerTypeManager>(thing)?.OwnerObject;
+
+    /// <summary>Milliseconds that wrap around; only the difference of two readings means anything.</summary>
+    public static int GetTimer() => unchecked((int)MyDateTime.TickCount());
+
+    private static void DestroyChildren(SceneObject? thing, Action<EngineObject> destroy)
+    {
+        for (var i = thing.OrNull()?.Transform.ChildCount - 1 ?? -1; i >= 0; i--)
+            destroy(thing!.Transform.GetChild(i).Host);
     }
 }

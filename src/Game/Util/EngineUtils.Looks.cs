@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// How a model looks: layers, materials, shaders, speed of its clips.
+public static partial class EngineUtils
+{
+    /// <summary>The round shadow below a role has a shader of its own.</summary>
+    private const string Shadow = "yingzi(Clone)";
+
+    public static readonly List<string> EffectShaderOldNames = ["Xffect/heat_distortion"];
+
+    /// <summary>What takes the place of the old name at the same position.</summary>
+    public static readonly List<string> EffectShaderNewNames = ["Xffect/heat_distortion"];
+
+    /// <summary>Puts an object and all below it on a layer, except trees that keep their own.</summary>
+    public static void ReplaceLayerInChildren(SceneObject? thing, int layer)
+    {
+        if (!thing.Exists())
+            return;
+        thing.Layer = layer;
+        for (var i = 0; i < thing.Transform.ChildCount; i++)
+            if (thing.Transform.GetChild(i).Host is { Layer: not Layers.Fixed } child)
+                ReplaceLayerInChildren(child, layer);
+    }
+
+    public static void EnableOutLight(SceneObject? thing) => SwitchOutline(thing, true);
+
+    public static void DisableOutLight(SceneObject? thing) => SwitchOutline(thing, false);
+
+    /// <summary>Tells the parts of an effect who cast it and what their touch means.</summary>
+    public static void SetEffectManagerParams(SceneObject? thing, string ownerName, int triggerType)
+    {
+        foreach (var effect in thing.OrNull()?.GetComponentsInChildren<EffectManager>() ?? [])
+            (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
+    }
+
+    /// <summary>The materials of a model's body: a skinned one before a stiff one.</summary>
+    public static List<Material?>? GetMaterials(SceneObject? thing) =>
+        (thing.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() ?? thing.OrNull()?.GetComponentInChildren<MeshRenderer>())
+        ?.SharedMaterials;
+
+    /// <summary>Exchanges the shaders of all particles below the object.</summary>
+    public static void ReplaceShader(SceneObject? thing, IReadOnlyList<string> oldNames, IReadOnlyList<string> newNames)
+    {
+        for (var c = 0; c < (thing.OrNull()?.Transform.ChildCount ?? 0); c++)
+        {
+            var child = thing!.Transform.GetChild(c).Host;
+            if (child.GetComponent<ParticleRenderer>()?.SharedMaterial is { } material)
+                for (var i = 0; i < oldNames.Count; i++)
+                    if (material.Shader?.Name.Contains(oldNames[i], StringComparison.Ordinal) == true)
+                        material.Shader = Shader.Find(newNames[i]);
+            ReplaceShader(child, oldNames, newNames);
+        }
+    }
+
+    /// <summary>Gives the materials of a role the shaders that stand under their names now.</summary>
+    public static void LoadRoleShaderAgain(SceneObject? thing)
+    {
+        foreach (var renderer in thing.OrNull()?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
+            if (renderer.Name != Shadow)
+                foreach (var material in renderer.SharedMaterials)
+                    if (material.Exists() && material.Shader is { } shader)
+                        material.Shader = Shader.Find(shader.Name);
+    }
+
+    /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned.</summary>
+    public static void ReplaceMaterials(SceneObject? thing, int shaderID, bool isWeaponLoader)
+    {
+        foreach (var renderer in thing.OrNull()?.GetComponentsInChildren<MeshRenderer>() ?? [])
+        {
+            if (renderer is SkinnedMeshRenderer == isWeaponLoader)
+                continue;
+            for (var i = 0; i < renderer.SharedMaterials.Count; i++)
+            {
+                if (renderer.SharedMaterials[i] is not { } material)
+                    continue;
+                MaterialManager.GetReplacedMaterial(material, shaderID, out var replacement);
+                renderer.SharedMaterials[i] = replacement ?? material;
+            }
+        }
+    }
+
+    public static void ReplaceMaterials4NPC(SceneObject? thing, int npcID)
+    {
+        if (ConfigNPCs.GetNPCVOByID(npcID) is { ShaderID: > 0 } row)
+            ReplaceMaterials(thing, row.ShaderID, isWeaponLoader: false);
+    }
+
+    /// <summary>How fast the model's "Walk" clip runs.</summary>
+    public static void ModifyAnimationSpeed(SceneObject? thing, float speed)
+    {
+        if (AS<ClipPlayer>(thing)?["Walk"] is { } walk)
+            walk.Speed = speed;
+    }
+
+    public static float GetAnimationSpeed(SceneObject? thing) => AS<ClipPlayer>(thing)?.States is [var first, ..] ? first.Speed : 1;
+
+    /// <summary>From the object to the middle of its upper side, in the world.</summary>
+    public static Vector3 GetMeshSize(Transform? at)
+    {
+        if (at.OrNull()?.GetComponentInChildren<Renderer>() is not { } renderer)
+            return Vector3.Zero;
+        var bounds = renderer.WorldBounds;
+        return bounds.Center + new Vector3(0, bounds.Size.Y / 2, 0) - at!.Position;
+    }
+
+    private static void SwitchOutline(SceneObject? thing, bool on)
+    {
+        if (thing.OrNull()?.GetComponentInChildren<FxOutlineRenderer>() is { } outline)
+            outline.Enabled = on;
+    }
+}
