@@ -25,7 +25,7 @@ void main() {
     else if (pass == 2)
         color = around(vec2(0.5 * _SampleScale)) * (1.0 - _BloomParams.z * 0.5) + texture(_BloomTex, at).rgb;
     else {
-        vec3 glow = texture(_BloomTex, at).rgb * _BloomParams.y * 0.4;
+        vec3 glow = texture(_BloomTex, at).rgb * _BloomParams.y * 0.7;
         vec3 image = texture(_MainTex, at).rgb;
         color = image + glow * (1.0 - image * 0.6);
     }

@@ -57,33 +57,39 @@ void place() {
     worldNormal = vec3(dot(x.xyz, up), dot(y.xyz, up), dot(z.xyz, up));
 }
 
+// Where the corner stands in the shadow map; a little off its surface, so that it does not shade itself.
+vec3 inLight() {
+    return (shadowView * vec4(worldPosition + normalize(worldNormal) * 0.06, 1.0)).xyz - vec3(0.0, 0.0, 0.0004);
+}
+
 #else
 
-vec3 toEye(vec3 from) {
-    return eye.w > 0.5 ? -forward.xyz : normalize(eye.xyz - from);
+// The direction to the camera, and in w how far it is.
+vec4 toEye(vec3 from) {
+    vec3 way = eye.xyz - from;
+    float far = length(way);
+    return vec4(eye.w > 0.5 ? -forward.xyz : way / far, far);
 }
 
 uniform sampler2DShadow shadowMap;
 
-// How much of the key light arrives, from 0 to 1.
-float keyLight(vec3 from, vec3 n) {
-    vec3 at = (shadowView * vec4(from + n * 0.06, 1.0)).xyz;
-    at.z -= 0.0004;
+// How much of the key light arrives, from 0 to 1, at a place that inLight() gave.
+float keyLight(vec3 at) {
     float seen = texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
         texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0));
     vec2 edge = abs(at.xy * 2.0 - 1.0);
-    float fade = clamp((1.0 - max(edge.x, edge.y)) * 8.0, 0.0, 1.0);
+    float fade = clamp(8.0 - max(edge.x, edge.y) * 8.0, 0.0, 1.0);
     return 1.0 - keyDirection.w * fade * (1.0 - seen * 0.25);
 }
 
 // How much of a thing the fog takes, from 0 to 1.
-float fog(vec3 from) {
-    float far = clamp((distance(eye.xyz, from) - fogRange.x) * fogRange.y, 0.0, 1.0);
+float fog(float way) {
+    float far = clamp((way - fogRange.x) * fogRange.y, 0.0, 1.0);
     return far * far * (3.0 - 2.0 * far);
 }
 
-vec3 inFog(vec3 lit, vec3 from) {
-    return mix(lit, fogColor.rgb, fog(from));
+vec3 inFog(vec3 lit, float way) {
+    return mix(lit, fogColor.rgb, fog(way));
 }
 
 #endif

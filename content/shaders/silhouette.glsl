@@ -13,6 +13,8 @@ void main() {
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
     vec2 way = gl_Position.xy / gl_Position.w - _OutlineCenter.xy;
     gl_Position.xy += way / max(length(way), 0.001) * _Extend * 2.0 / clock.zw * gl_Position.w;
+    // A little nearer than the thing itself, which must not hide it.
+    gl_Position.z -= 0.0005 * gl_Position.w;
 }
 
 #else

@@ -19,6 +19,7 @@ uniform vec4 _Offset = vec4(0);
 
 out vec3 fromPosition;
 out vec3 fromNormal;
+out vec3 lightPlace;
 out vec2 fromUv;
 out vec4 fromColor;
 
@@ -32,6 +33,7 @@ void main() {
     }
     fromPosition = worldPosition;
     fromNormal = worldNormal;
+    lightPlace = inLight();
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     fromColor = color * _Color * _MainColor;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
@@ -41,6 +43,7 @@ void main() {
 
 in vec3 fromPosition;
 in vec3 fromNormal;
+in vec3 lightPlace;
 in vec2 fromUv;
 in vec4 fromColor;
 out vec4 pixel;
@@ -50,17 +53,24 @@ void main() {
     if (_ALPHATEST_ON && paint.a < _Cutoff)
         discard;
     vec3 n = normalize(gl_FrontFacing ? fromNormal : -fromNormal);
-    vec3 v = toEye(fromPosition);
+    vec4 sight = toEye(fromPosition);
+    vec3 v = sight.xyz;
     vec3 toLight = keyDirection.xyz;
+    vec3 keyTint = keyColor.rgb;
 #ifdef FULL
     vec3 glow = dissolve(fromUv);
     if (_FAKE_LIGHT)
         toLight = normalize(v + vec3(0.0, 0.6, 0.0));
+    else if (_POINT_LIGHT) {
+        vec3 way = _PointLightPos.xyz - fromPosition;
+        toLight = normalize(way);
+        keyTint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
+    }
 #endif
     float key = clamp(dot(n, toLight) * 0.6 + 0.4, 0.0, 1.0);
     float edge = 1.0 - clamp(dot(n, v), 0.0, 1.0);
     float up = n.y * 0.5 + 0.5;
-    vec3 light = mix(groundLight.rgb, skyLight.rgb, up) + keyColor.rgb * (key * key * keyLight(fromPosition, n));
+    vec3 light = mix(groundLight.rgb, skyLight.rgb, up) + keyTint * (key * key * keyLight(lightPlace));
     vec3 lit = paint.rgb * light * _LightAtten + skyLight.rgb * (edge * edge * edge * 0.35 * up);
 #ifdef FULL
     lit = rim(polish(_NO_LIGHT ? paint.rgb : lit, n, v, fromUv), edge) + glow;
@@ -68,7 +78,7 @@ void main() {
         lit = vec3(dot(lit, vec3(0.3, 0.59, 0.11)));
     paint.a *= clip(gl_FragCoord);
 #endif
-    pixel = vec4(inFog(lit, fromPosition), paint.a);
+    pixel = vec4(inFog(lit, sight.w), paint.a);
 }
 
 #endif

@@ -14,11 +14,15 @@ void main() {
         pixel = vec4(texture(_MainTex, at).rgb, 1.0);
         return;
     }
-    vec2 way = (pass == 0 ? vec2(1.0, 0.0) : vec2(0.0, 1.0)) * _MainTex_TexelSize.xy * (0.6 + _BlurScale * 1.6);
-    vec3 sum = texture(_MainTex, at).rgb * 0.227;
-    sum += (texture(_MainTex, at + way * 1.385).rgb + texture(_MainTex, at - way * 1.385).rgb) * 0.3162;
-    sum += (texture(_MainTex, at + way * 3.231).rgb + texture(_MainTex, at - way * 3.231).rgb) * 0.0703;
-    pixel = vec4(sum, 1.0);
+    vec2 way = (pass == 0 ? vec2(1.0, 0.0) : vec2(0.0, 1.0)) * _MainTex_TexelSize.xy * (0.5 + _BlurScale);
+    vec3 sum = vec3(0.0);
+    float weights = 0.0;
+    for (int i = -8; i <= 8; i++) {
+        float weight = exp(-float(i * i) / 24.0);
+        sum += texture(_MainTex, at + way * float(i)).rgb * weight;
+        weights += weight;
+    }
+    pixel = vec4(sum / weights, 1.0);
 }
 
 #endif

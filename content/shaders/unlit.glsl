@@ -65,7 +65,7 @@ void main() {
     }
 #ifdef FULL
     if (_InWorld)
-        pixel.a *= 1.0 - fog(fromPosition);
+        pixel.a *= 1.0 - fog(distance(eye.xyz, fromPosition));
 #endif
 }
 

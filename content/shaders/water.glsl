@@ -12,12 +12,14 @@ uniform mat4 _ProjMat1;
 
 out vec3 fromPosition;
 out vec4 fromColor;
+out vec3 lightPlace;
 
 void main() {
     place();
     worldPosition.y += sin(clock.x * 0.9 + worldPosition.x * 0.7) * cos(clock.x * 0.7 + worldPosition.z * 0.6) * 0.025;
     fromPosition = worldPosition;
     fromColor = color * _Color;
+    lightPlace = inLight();
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 
@@ -25,6 +27,7 @@ void main() {
 
 in vec3 fromPosition;
 in vec4 fromColor;
+in vec3 lightPlace;
 out vec4 pixel;
 
 // The slope of one train of waves.
@@ -37,10 +40,11 @@ void main() {
     vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024 +
         wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
     vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
-    vec3 v = toEye(fromPosition);
+    vec4 sight = toEye(fromPosition);
+    vec3 v = sight.xyz;
     float facing = clamp(dot(n, v), 0.0, 1.0);
     float mirrored = 0.08 + 0.92 * pow(1.0 - facing, 4.0);
-    float lit = keyLight(fromPosition, vec3(0.0, 1.0, 0.0));
+    float lit = keyLight(lightPlace);
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
     if (_Mirrors) {
         vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
@@ -55,7 +59,7 @@ void main() {
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
     vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
     vec3 color = mix(body, sky, mirrored) + shine;
-    pixel = vec4(inFog(color, fromPosition), clamp(fromColor.a + mirrored + crest + glint, 0.0, 1.0));
+    pixel = vec4(inFog(color, sight.w), clamp(fromColor.a + mirrored + crest + glint, 0.0, 1.0));
 }
 
 #endif

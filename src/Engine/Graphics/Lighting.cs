@@ -17,6 +17,8 @@ internal static class Lighting
     {
         var view = camera.View;
         Matrix4x4.Invert(view, out var back);
+        if (camera.IsInterface)
+            return ForInterface(camera, view, target);
         var light = Light.Main;
         var toLight = light == null ? Vector3.Normalize(new Vector3(-0.4f, 0.8f, -0.45f)) : -light.Transform.Forward;
         var key = light == null ? Color.White : light.Color;
@@ -31,13 +33,29 @@ internal static class Lighting
             Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
             Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
             ShadowView = Shadows.View,
-            KeyDirection = new Vector4(toLight, camera.IsInterface ? 0 : Shadows.Strength),
+            KeyDirection = new Vector4(toLight, Shadows.Strength),
             KeyColor = new Vector4(key.R * strength, key.G * strength, key.B * strength, 1),
             SkyLight = sky.ToVector4(),
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
-            FogRange = new Vector4(Atmosphere.FogStart, Atmosphere.Fog && !camera.IsInterface ? 1 / fogLength : 0, 0, 0),
+            FogRange = new Vector4(Atmosphere.FogStart, Atmosphere.Fog ? 1 / fogLength : 0, 0, 0),
             Lens = new Vector4(camera.Near, camera.Far, 0, 0),
+        };
+    }
+
+    /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them.</summary>
+    private static FrameValues ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
+    {
+        Matrix4x4.Invert(view, out var back);
+        return ValuesFor(view, camera.Projection, target) with
+        {
+            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
+            KeyDirection = new Vector4(Vector3.Normalize(Vector3.TransformNormal(new Vector3(-0.45f, 0.65f, 0.75f), back)), 0),
+            KeyColor = new Vector4(1, 0.95f, 0.86f, 1),
+            SkyLight = new Vector4(0.45f, 0.48f, 0.55f, 1),
+            GroundLight = new Vector4(0.32f, 0.29f, 0.28f, 1),
         };
     }
 }

@@ -25,16 +25,18 @@ public abstract class Renderer : Behaviour
         }
     }
 
-    /// <summary>The first material as this renderer's own copy, made at the first reading and freed with the renderer.</summary>
-    public Material? Material
+    /// <summary>The first material as this renderer's own copy, made at the first reading.</summary>
+    public Material? Material { get => Own(0); set => SharedMaterial = value; }
+
+    /// <summary>All materials as this renderer's own copies.</summary>
+    public IReadOnlyList<Material?> Materials
     {
         get
         {
-            if (SharedMaterial is not { } shared || shared == _own)
-                return _own;
-            return SharedMaterial = _own = new Material(shared);
+            for (var i = 0; i < SharedMaterials.Count; i++)
+                Own(i);
+            return SharedMaterials;
         }
-        set => SharedMaterial = value;
     }
 
     /// <summary>Values that count before the material's, or null.</summary>
@@ -46,7 +48,7 @@ public abstract class Renderer : Behaviour
     /// <summary>Whether any camera saw it in the last frame.</summary>
     public bool IsVisible { get; internal set; }
 
-    private Material? _own;
+    private readonly List<Material> _own = [];
 
     static Renderer() => SceneRenderers.Watch();
 
@@ -64,5 +66,12 @@ public abstract class Renderer : Behaviour
     /// <summary>Says to the shaders where it stands and which bones bend it; returns how many instances it wrote.</summary>
     internal abstract int Write(StreamBuffer instances, StreamBuffer bones);
 
-    protected internal override void OnDestroyed() => _own?.FreeAsset();
+    private Material? Own(int place)
+    {
+        if (place >= SharedMaterials.Count || SharedMaterials[place] is not { IsDead: false } shared || _own.Contains(shared))
+            return place < SharedMaterials.Count ? SharedMaterials[place].OrNull() : null;
+        var copy = new Material(shared);
+        _own.Add(copy);
+        return SharedMaterials[place] = copy;
+    }
 }
