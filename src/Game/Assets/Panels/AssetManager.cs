@@ -1,0 +1,113 @@
+namespace Dawnmere.Game;
+
+/// <summary>Keeps the bundles of the interface open while somebody uses them, each with those it depends on.</summary>
+public sealed class AssetManager
+{
+    private const string Folder = "UI/", AssetFolder = "Assets/";
+
+    private sealed class OpenBundle(Bundle bundle)
+    {
+        public readonly Bundle Bundle = bundle;
+
+        /// <summary>The ones that were opened for it; they are given back when it closes, whatever the manifest says then.</summary>
+        public readonly List<string> Needs = [];
+        public int Uses = 1;
+    }
+
+    private readonly Dictionary<string, OpenBundle> _open = [];
+
+    internal IReadOnlyCollection<string> OpenBundles => _open.Keys;
+
+    /// <summary>One bundle for each folder: "Prefabs/UI/Login/Box.prefab" lies in "prefabs/ui/login.awb".</summary>
+    public static string BundleOf(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
+
+    /// <summary>The asset itself; its bundle is in use until <see cref="Release"/>.</summary>
+    public EngineObject? LoadObjectSync(string path, bool isforceLoadPackage)
+    {
+        var name = BundleOf(path);
+        if (Open(name, isforceLoadPackage) is not { } bundle)
+        {
+            OBDebug.LogError($"load assetBundle fail with path :{path}");
+            return null;
+        }
+        if (Load(bundle, AssetFolder + path) is { } asset)
+            return asset;
+        OBDebug.LogError($"{name} has no {AssetFolder}{path}");
+        Release(name);
+        return null;
+    }
+
+    /// <summary>Gives back one use. With the last one the bundle closes, and its assets go.</summary>
+    public void Release(string assetbundleName)
+    {
+        if (!_open.TryGetValue(assetbundleName, out var entry))
+        {
+            OBDebug.LogError("Release Error " + assetbundleName);
+            return;
+        }
+        if (--entry.Uses > 0)
+            return;
+        _open.Remove(assetbundleName);
+        entry.Bundle.Unload(withLoadedAssets: true);
+        foreach (var need in entry.Needs)
+            Release(need);
+    }
+
+    /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
+    public List<BundleObject> CollectChildAssetBundle(string path)
+    {
+        var (missing, seen) = (new List<BundleObject>(), new HashSet<string>());
+        // Until the server's manifest was read, the package is all there is.
+        if (UIAssetManifest.RemoteInstance.IsRead)
+            Collect(BundleOf(path));
+        return missing;
+
+        void Collect(string name)
+        {
+            if (!seen.Add(name))
+                return;
+            var (wanted, packed) = (UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name), UIAssetManifest.LocalInstance.GetAssetBundleInfo(name));
+            if (!(packed.IsLocal && packed.Crc == wanted.Crc) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
+                missing.Add(new BundleObject(name, wanted.Crc));
+            foreach (var need in wanted.Deps)
+                Collect(need.Name);
+        }
+    }
+
+    private Bundle? Open(string name, bool forceLocal)
+    {
+        if (_open.TryGetValue(name, out var known))
+        {
+            known.Uses++;
+            return known.Bundle;
+        }
+        if (KyAssetBundleLoader.LoadFromFile(FileOf(name, forceLocal)) is not { } bundle)
+            return null;
+        var entry = _open[name] = new OpenBundle(bundle);
+        var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
+        foreach (var need in manifest.GetDirectDependencies(name) ?? [])
+            if (Open(need.Name, forceLocal) != null)
+                entry.Needs.Add(need.Name);
+        return bundle;
+    }
+
+    /// <summary>The downloaded copy, else the package's.</summary>
+    private static string FileOf(string name, bool forceLocal)
+    {
+        var downloaded = PathUtils.GetPersistentPath(Folder + name);
+        if (!forceLocal && File.Exists(downloaded))
+            return downloaded;
+        return KyAssetBundleLoader.TryAssetBundlePath("/" + Folder + name, out var scrambled)
+            ? scrambled
+            : PathUtils.SteamingAssetsBundlePath(Folder + name);
+    }
+
+    private static EngineObject? Load(Bundle bundle, string path) => Path.GetExtension(path).ToLowerInvariant() switch
+    {
+        ".prefab" => bundle.Load<SceneObject>(path),
+        ".mat" or ".material" => bundle.Load<Material>(path),
+        ".png" or ".jpg" => bundle.Load<Texture2D>(path),
+        ".atlas" => bundle.Load<UIAtlas>(path),
+        _ => bundle.Load<TextAsset>(path),
+    };
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>A bundle of the interface, as a manifest lists it.</summary>
+public sealed class AssetBundleInfo
+{
+    /// <summary>Stands for every name that a manifest lacks.</summary>
+    public static readonly AssetBundleInfo Default = new();
+
+    public string Name = "";
+    public uint Crc;
+
+    /// <summary>The package has it.</summary>
+    public bool IsLocal;
+
+    /// <summary>What has to be open before it is.</summary>
+    public AssetBundleInfo[] Deps = [];
+}
+
+/// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
+public sealed class UIAssetManifest
+{
+    private const string FileName = "main.txt";
+
+    /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
+    private const int LeastEntry = 8;
+
+    private static UIAssetManifest? _local;
+
+    private readonly Dictionary<string, AssetBundleInfo> _bundles = [];
+
+    public static UIAssetManifest RemoteInstance { get; internal set; } = new();
+
+    /// <summary>The package's list. It is read with the first question.</summary>
+    public static UIAssetManifest LocalInstance
+    {
+        get
+        {
+            if (_local != null)
+                return _local;
+            _local = new UIAssetManifest();
+            var file = PathUtils.SteamingAssetsBundlePath(FileName);
+            if (File.Exists(file))
+                _local.Read(File.ReadAllBytes(file));
+            return _local;
+        }
+        internal set => _local = value;
+    }
+
+    /// <summary>Whether there is a list at all.</summary>
+    public bool IsRead => _bundles.Count > 0;
+
+    /// <summary>Reads the package's list anew. The action is called in any case.</summary>
+    public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(PathUtils.SteamingAssetsPath(FileName), action);
+
+    /// <summary>Fetches the server's list. The action is called in any case.</summary>
+    public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
+        Fetch($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", action);
+
+    public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
+
+    public bool ParseMainConfig(string textContent)
+    {
+        if (string.IsNullOrEmpty(textContent))
+        {
+            OBDebug.LogError("Main.txt 为 null");
+            return false;
+        }
+        XElement root;
+        try
+        {
+            root = XElement.Parse(textContent);
+        }
+        catch (Exception error) when (error is FormatException or InvalidOperationException or ArgumentException)
+        {
+            OBDebug.LogError("UIAssetBundle 出现错误! Main : " + error.Message);
+            return false;
+        }
+        var count = root.Element("UIAssetBundleTotalCount")?.GetAttributeInt("Count", -1) ?? -1;
+        var items = root.ElementsList("UIAssetBundleItem");
+        if (items.Count != count)
+        {
+            OBDebug.LogError($"UIAssetMainFest -- 总数量和生成UIAssetBundle节点数量不符 list:{items.Count}--UIAssetBundleTotalCount:{count}");
+            return false;
+        }
+        var entries = NewEntries(count);
+        for (var i = 0; i < count; i++)
+        {
+            var (item, needs) = (items[i], items[i].GetAttributeInt("DepNum", 0));
+            var numbers = needs == 0 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
+            if (numbers.Length != needs || Array.Exists(numbers, number => (uint)number >= (uint)count))
+            {
+                OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}-- name : {item.GetAttributeStr("Name")}");
+                continue;
+            }
+            Fill(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
+                item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase), Array.ConvertAll(numbers, number => entries[number]));
+        }
+        return true;
+    }
+
+    public bool ParseMainConfig(byte[] textAsset)
+    {
+        try
+        {
+            using var reader = new BinaryReader(new MemoryStream(textAsset), Encoding.UTF8);
+            var count = reader.ReadInt32();
+            if (count > textAsset.Length / LeastEntry)
+                throw new InvalidDataException($"{FileName} says that it lists {count} bundles, but has only {textAsset.Length} bytes");
+            var entries = NewEntries(count);
+            foreach (var entry in entries)
+            {
+                var (name, crc, isLocal) = (reader.ReadString(), reader.ReadUInt32(), reader.ReadByte() != 0);
+                var needs = new AssetBundleInfo[reader.ReadUInt16()];
+                for (var i = 0; i < needs.Length; i++)
+                    needs[i] = entries[reader.ReadInt16()];
+                Fill(entry, name, crc, isLocal, needs);
+            }
+            return true;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or IndexOutOfRangeException or FormatException)
+        {
+            OBDebug.LogException(error);
+            return false;
+        }
+    }
+
+    /// <summary>Null, with a line in the log, for a bundle that is not listed.</summary>
+    public AssetBundleInfo[]? GetDirectDependencies(string name)
+    {
+        if (_bundles.TryGetValue(name, out var info))
+            return info.Deps;
+        OBDebug.LogError(name + " isn't existed in asset manifest");
+        return null;
+    }
+
+    public AssetBundleInfo GetAssetBundleInfo(string name) => _bundles.GetValueOrDefault(name, AssetBundleInfo.Default);
+
+    public uint GetAssetBundleCRC(string name)
+    {
+        if (_bundles.TryGetValue(name, out var info))
+            return info.Crc;
+        OBDebug.LogError("Get AssetBundle CRC error:" + name);
+        return 0;
+    }
+
+    private IEnumerator Fetch(string url, Action? action)
+    {
+        OBDebug.Log(url);
+        using var request = WebRequest.Get(url);
+        yield return request;
+        if (request.Error != null)
+            OBDebug.LogError(request.Error);
+        else
+            Read(request.Bytes);
+        action?.Invoke();
+    }
+
+    private void Read(byte[] file)
+    {
+        var (isXml, size) = (IsXml(file), file.Length);
+        if (isXml ? ParseMainConfig(Encoding.UTF8.GetString(file)) : ParseMainConfig(file))
+            OBDebug.Log($"Main.txt 是 {(isXml ? "Xml格式" : "二进制格式")} {size}");
+    }
+
+    private void Fill(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
+    {
+        (entry.Name, entry.Crc, entry.IsLocal, entry.Deps) = (name, crc, isLocal, needs);
+        _bundles[name] = entry;
+    }
+
+    private static AssetBundleInfo[] NewEntries(int count)
+    {
+        var entries = new AssetBundleInfo[Math.Max(0, count)];
+        for (var i = 0; i < entries.Length; i++)
+            entries[i] = new AssetBundleInfo();
+        return entries;
+    }
+}

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>Tries out commands.</summary>
+[Pending]
+public partial class TestCodePart : DefaultPanel;

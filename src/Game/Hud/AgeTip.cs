@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>Says for which age the game is meant.</summary>
+[Pending]
+public partial class AgeTip : DefaultPanel;

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>The announcements.</summary>
+[Pending]
+public partial class GonggaoPart : DefaultPanel;

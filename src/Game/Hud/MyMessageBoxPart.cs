@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>The message box.</summary>
+[Pending]
+public partial class MyMessageBoxPart : DefaultPanel;

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>The login.</summary>
+[Pending]
+public partial class PlatformUserLogin : DefaultPanel;

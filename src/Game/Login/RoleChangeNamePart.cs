@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>Gives a character another name.</summary>
+[Pending]
+public partial class RoleChangeNamePart : DefaultPanel;

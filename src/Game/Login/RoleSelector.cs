@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>The choice of a character.</summary>
+[Pending]
+public partial class RoleSelector : DefaultPanel;

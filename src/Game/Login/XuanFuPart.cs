@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>The choice of a server.</summary>
+[Pending]
+public partial class XuanFuPart : DefaultPanel;

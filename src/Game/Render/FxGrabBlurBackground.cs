@@ -1,0 +1,68 @@
+namespace Dawnmere.Game;
+
+/// <summary>Sits on the camera of the interface and fills pictures with a blurred copy of the screen, one a frame.</summary>
+public sealed class FxGrabBlurBackground : ImageEffect
+{
+    private readonly Queue<(RenderTexture Picture, Action? Finished)> _requests = [];
+    private Material? _blur;
+
+    /// <summary>Fills the picture from the next image of the camera.</summary>
+    public void Grab(RenderTexture rt, Action? callBack)
+    {
+        if (!rt.Exists() || !rt.IsCreated)
+            return;
+        _requests.Enqueue((rt, callBack));
+        Enabled = true;
+    }
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        while (_requests.TryPeek(out var first) && !first.Picture.Exists())
+            _requests.Dequeue();
+        Rendering.Blit(source, destination);
+        if (!_requests.TryDequeue(out var request))
+        {
+            Enabled = false;
+            return;
+        }
+        Blur(source, request.Picture);
+        Enabled = _requests.Count > 0;
+        request.Finished?.Invoke();
+    }
+
+    private void Blur(RenderTexture source, RenderTexture picture)
+    {
+        _blur ??= new Material("Hidden/UI/GaussianBlur");
+        var half = RenderTexture.GetTemporary(picture.Width, picture.Height);
+        Rendering.Blit(source, picture, _blur, 3);
+        foreach (var scale in (ReadOnlySpan<float>)[0.5f, 1.5f])
+        {
+            _blur.SetFloat("_BlurScale", scale);
+            Rendering.Blit(picture, half, _blur, 0);
+            Rendering.Blit(half, picture, _blur, 1);
+        }
+        RenderTexture.ReleaseTemporary(half);
+    }
+}
+
+/// <summary>A panel that can put a blurred picture of the screen behind itself at any time.</summary>
+public class BlurBakPart : BasePanel
+{
+    public void BlurBakCallBack(Action? action)
+    {
+        RenderTexture? picture = null;
+        picture = UIManager.Instance.GetBlurUIBackground(() =>
+        {
+            if (!IsActiveAndEnabled)
+            {
+                UIManager.Instance.ReleaseBlurSceneBackground(picture, forceClose: true);
+                return;
+            }
+            UIManager.Instance.OnBlurBackgroundGrabed();
+            SetBlurBak(picture, Host);
+            action?.Invoke();
+        });
+    }
+
+    protected override void OnDisabled() => ReleaseBlur();
+}

@@ -1,0 +1,54 @@
+namespace UI;
+
+/// <summary>Carries events of the game to everybody who asked for them; sender and listeners need not know each other.</summary>
+public sealed class UIEventCenter
+{
+    /// <summary>Messages of one function of the game go by this number and that of the function.</summary>
+    internal const int FunctionMessages = 10000000;
+
+    private readonly Dictionary<int, HandlerList<EventObject>> _observers = [];
+
+    public static UIEventCenter Instance { get; } = new();
+
+    public void RegisterObserver(int id, Action<EventObject> handler)
+    {
+        if (!_observers.TryGetValue(id, out var list))
+            _observers[id] = list = new HandlerList<EventObject>();
+        list.Add(handler);
+    }
+
+    public void RegisterObserver(EventType id, Action<EventObject> handler) => RegisterObserver((int)id, handler);
+
+    public void UnRegisterObserver(int id, Action<EventObject> handler) => _observers.GetValueOrDefault(id)?.Remove(handler);
+
+    public void UnRegisterObserver(EventType id, Action<EventObject> handler) => UnRegisterObserver((int)id, handler);
+
+    /// <summary>Whether anybody has ever listened: worth asking before an event is put together.</summary>
+    public bool IsHaveObserver(int id) => _observers.ContainsKey(id);
+
+    /// <summary>Tells every listener; one that fails does not keep the others from hearing it.</summary>
+    public void Execute(int id, EventObject obj)
+    {
+        if (!_observers.TryGetValue(id, out var list))
+            return;
+        list.Tell(obj, (handler, error) =>
+        {
+            OBDebug.LogError($"{error.Message} {error.StackTrace}ld++ +{handler.Method.Name}, obj+++{obj}");
+            OBDebug.LogError($"id++ +{id}, list+++{list.Count}");
+        });
+    }
+
+    public void Execute(int id, object?[] param)
+    {
+        if (IsHaveObserver(id))
+            Execute(id, new DefaultEventObject(param));
+    }
+
+    public void Execute(EventType id, params object?[] param) => Execute((int)id, param);
+
+    /// <summary>A message to whoever listens to one function of the game.</summary>
+    public void Execute(int functionId, int messageId, object?[] param) =>
+        Execute(FunctionMessages + functionId, new MsgEventObject { ID = messageId, Param = param });
+
+    public void ClearObservers() => _observers.Clear();
+}

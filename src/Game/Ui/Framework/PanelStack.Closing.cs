@@ -1,0 +1,147 @@
+namespace UI;
+
+public sealed partial class PanelStack
+{
+    private readonly HashSet<IPanel> _closing = [];
+
+    /// <summary>Closes every panel of the number.</summary>
+    public void CloseUIById(int id)
+    {
+        if (!_logics.Remove(id, out var logic))
+            return;
+        CloseAllOf(logic);
+        Manager.RemoveFullScreen(id, null);
+    }
+
+    /// <summary>Closes the one panel that is this object, after its closing movement; false when it is not open here.</summary>
+    public bool CloseUIByObj(SceneObject obj)
+    {
+        foreach (var logic in _logics.Values)
+            foreach (var panel in logic.GetPanels())
+            {
+                if (panel.GetObj() != obj)
+                    continue;
+                var wait = panel.GetAnimationTime();
+                if (wait < 0.001f)
+                    CloseUIByObj(panel, logic);
+                else if (_closing.Add(panel))
+                    Matrix.TaskManager.DelayTime(() => CloseUIByObj(panel, logic), wait);
+                return true;
+            }
+        return false;
+    }
+
+    public void CloseUIByObj(IPanel panel, ILogic logic)
+    {
+        _closing.Remove(panel);
+        // It may have been closed by its number while it moved.
+        if (!logic.GetPanels().Contains(panel))
+            return;
+        Close(panel, logic);
+        Manager.RemoveFullScreen((int)panel.GetPanelId(), panel);
+    }
+
+    /// <summary>Closes everything but one number and the panels that outlive a change of map.</summary>
+    public void CloseAllOthers(UIDefine spared)
+    {
+        Manager.SetScenceCamera(true);
+        foreach (var (id, logic) in _logics.ToArray())
+        {
+            if (id == (int)spared || OutlivesMaps((UIDefine)id))
+                continue;
+            _logics.Remove(id);
+            CloseAllOf(logic);
+        }
+    }
+
+    public void CloseAll()
+    {
+        Manager.SetScenceCamera(true);
+        foreach (var (id, logic) in _logics.ToArray())
+        {
+            _logics.Remove(id);
+            CloseAllOf(logic);
+        }
+    }
+
+    /// <summary>Closes everything and keeps nothing for later.</summary>
+    public void DestroyAll()
+    {
+        CloseAll();
+        foreach (var waiting in _cache.Values)
+            foreach (var panel in waiting)
+                if (panel.GetObj().Exists())
+                {
+                    Guard(panel.OnExit);
+                    Destroy(panel);
+                }
+        _cache.Clear();
+    }
+
+    /// <summary>Lets go of the closed panels of a number that were kept for later.</summary>
+    public void DestoryCacheUI(int id)
+    {
+        if (_cache.Remove(id, out var waiting))
+            foreach (var panel in waiting)
+                Destroy(panel);
+    }
+
+    private static bool OutlivesMaps(UIDefine id) => id is UIDefine.eGetGoodsHintPart or UIDefine.eGetAttrHintPart or
+        UIDefine.SystemWizardPartOB or UIDefine.eSystemHelpPart or UIDefine.eAutoFindRoadHint or UIDefine.ShowLvUpEffectPart or
+        UIDefine.eLoadingMap;
+
+    /// <summary>The newest first. A panel may close others when it exits.</summary>
+    private void CloseAllOf(ILogic logic)
+    {
+        while (logic.GetPanels() is [.., var last])
+            Close(last, logic);
+    }
+
+    private void Close(IPanel panel, ILogic logic)
+    {
+        logic.RemovePanel(panel);
+        _closing.Remove(panel);
+        Guard(panel.Exit);
+        ShowBelow(panel);
+        RemoveDepth(panel);
+        var id = (int)panel.GetPanelId();
+        if (!setting.TryGetUIData(id, out var data) || !panel.GetObj().Exists())
+            return;
+        data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
+        if (!data.Has(UIData.UI_MASK_CACHE))
+        {
+            Destroy(panel);
+            return;
+        }
+        if (!_cache.TryGetValue(id, out var waiting))
+            _cache[id] = waiting = [];
+        waiting.Enqueue(panel);
+        UIManager.WindowOf(panel)?.SetActive(false);
+    }
+
+    /// <summary>Shows again what the panel covered, down to the next one that covers everything.</summary>
+    private static void ShowBelow(IPanel panel)
+    {
+        var open = Manager.AllPanels;
+        open.Remove(panel);
+        if (!panel.IsFullScreen() && !panel.IsHideOther())
+            return;
+        for (var i = open.Count - 1; i >= 0; i--)
+        {
+            var below = open[i];
+            UIManager.Show(below, true);
+            if (!below.IsFullScreen() && !below.IsHideOther())
+                continue;
+            if (!below.IsFullScreen())
+                Manager.SetScenceCamera(true);
+            return;
+        }
+    }
+
+    private static void Destroy(IPanel panel)
+    {
+        var window = UIManager.WindowOf(panel);
+        GameLoader.Instance.UnLoad(panel.GetObj());
+        EngineObject.Destroy(window);
+    }
+}

@@ -1,0 +1,52 @@
+namespace UI;
+
+public sealed partial class PanelStack
+{
+    /// <summary>Makes the window that the panel stands in.</summary>
+    public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
+    {
+        var template = Resources.Load<SceneObject>("Prefabs/WindowRoot") ??
+            throw new InvalidOperationException("the package has no Prefabs/WindowRoot: build the package anew");
+        var window = SceneObject.Instantiate(template).GetComponent<WindowRoot>()!;
+        window.Host.Name = obj.Name;
+        var (hasBackground, shade) = (!data.Has(UIData.UI_MASK_HIDE_BACKGROUND), (UIColor?)null);
+        if (hasBackground && data.color.A > 0)
+        {
+            window.m_BackGround.SetActive(true);
+            shade = window.UIColor;
+            shade.color = data.color;
+            window.BoxCollider.Size = new Vector3(BasePanel.BackgroundSize, BasePanel.BackgroundSize, 0);
+        }
+        panel.SetBlurBak(blurred, window.Host);
+        obj.Transform.SetParent(window.m_Body.Transform, keepWorld: false);
+        window.Transform.SetParent(root.Transform, keepWorld: false);
+        panel.SetHideOther(data.Has(UIData.UI_MASK_HideOther));
+        panel.SetWindowPanel(window.UIPanel);
+        if (hasBackground)
+            panel.SetBackgroundSprite(shade, data.mask & UIData.UI_MASK_FULLSCREEN);
+        _zStep = data.zOffset;
+        UpdateDepth(window.UIPanel, panel, window.Transform);
+    }
+
+    /// <summary>Puts the window before all others of this layer.</summary>
+    public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
+    {
+        var (depth, z) = (GetDepth(), GetZ());
+        windowPanel.depth = depth;
+        panel.SetDepth(depth + 1);
+        window.LocalPosition = window.LocalPosition with { Z = z };
+        _depths.Add(new DepthData(depth, z, panel));
+    }
+
+    /// <summary>Where the next window goes.</summary>
+    public int GetDepth() => _depths.Count == 0 ? startDepth : _depths[^1].depth + _depthStep;
+
+    public int GetZ() => _depths.Count == 0 ? startZ : _depths[^1].z - _zStep;
+
+    public void RemoveDepth(IPanel panel)
+    {
+        var last = _depths.FindLastIndex(entry => entry.ui == panel);
+        if (last >= 0)
+            _depths.RemoveAt(last);
+    }
+}

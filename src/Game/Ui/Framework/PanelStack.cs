@@ -1,0 +1,165 @@
+namespace UI;
+
+/// <summary>The place of an open window: the later ones lie before the earlier ones.</summary>
+public readonly record struct DepthData(int depth, int z, IPanel ui);
+
+/// <summary>The open panels of one layer. It makes them, gives each its window and its place, and keeps closed ones for later.</summary>
+public sealed partial class PanelStack(UIDataSetting setting, int startDepth, int startZ, SceneObject root)
+{
+    private readonly Dictionary<int, ILogic> _logics = [];
+    private readonly Dictionary<int, Queue<IPanel>> _cache = [];
+    private readonly List<DepthData> _depths = [];
+    private int _depthStep = startDepth, _zStep = startZ;
+
+    private static UIManager Manager => UIManager.Instance;
+
+    public List<DepthData> Depths => _depths;
+
+    /// <summary>Opens a panel, with a blurred picture of the screen or without. Null when there is no such panel; a picture
+    /// that nobody took is given back.</summary>
+    public IPanel? OpenUI(RenderTexture? blurred, int id, object?[] args)
+    {
+        if (!setting.TryGetUIData(id, out var data))
+        {
+            OBDebug.LogError("Can't find panelId : " + id);
+            Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+            return null;
+        }
+        if (!_logics.TryGetValue(id, out var logic))
+            _logics[id] = logic = (ILogic)Activator.CreateInstance(data.logicType)!;
+        if (data.Has(UIData.UI_MASK_EVENT_3DUI))
+            UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+        var panel = TakeCached(data, id);
+        var isNew = panel != null || !data.Has(UIData.UI_MASK_SINGLE) || logic.GetCurrentPanel() == null;
+        if (panel != null)
+        {
+            var window = panel.GetWindowPanel()!;
+            panel.SetBlurBak(blurred, window.Host);
+            window.Host.SetActive(true);
+            UpdateDepth(window, panel, window.Transform);
+            AddPanel(id, args, data, panel, logic);
+        }
+        else if (isNew)
+        {
+            panel = Make(data);
+            if (panel == null)
+            {
+                Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+                if (data.Has(UIData.UI_MASK_EVENT_3DUI))
+                    UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
+                data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
+                return null;
+            }
+            AddWindow(blurred, panel, panel.GetObj(), data);
+            AddPanel(id, args, data, panel, logic);
+        }
+        else
+        {
+            OBDebug.Log("logic.GetCurrentPanel();");
+            panel = logic.GetCurrentPanel()!;
+            Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+        }
+        if (!isNew || logic.GetPanels().Contains(panel))
+            Arrange(panel, data, isNew);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define, data.panelType.FullName);
+        return panel;
+    }
+
+    /// <summary>Calls the action with the newest panel of the number; false when none is open.</summary>
+    public bool Execute<T>(int id, Action<T?>? action) where T : class
+    {
+        if (_logics.GetValueOrDefault(id)?.GetCurrentPanel() is not { } panel)
+            return false;
+        action?.Invoke(panel as T);
+        return true;
+    }
+
+    public bool HotFixExecute<T>(int id, Action<T?>? action) where T : class => Execute(id, action);
+
+    public T? GetPanel<T>(int id) where T : class => _logics.GetValueOrDefault(id)?.GetCurrentPanel() as T;
+
+    /// <summary>What the guide for new players knows an opened panel by.</summary>
+    private const int OpenedTrigger = 17;
+
+    private IPanel? TakeCached(UIData data, int id)
+    {
+        if (!data.Has(UIData.UI_MASK_CACHE) || !_cache.TryGetValue(id, out var waiting))
+            return null;
+        while (waiting.TryDequeue(out var panel))
+            if (panel.GetObj().Exists() && panel.GetWindowPanel().Exists())
+                return panel;
+        return null;
+    }
+
+    private static IPanel? Make(UIData data)
+    {
+        if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject thing)
+        {
+            OBDebug.LogError("Can't load path:" + data.path);
+            return null;
+        }
+        if (thing.GetComponent<BasePanel>() is not { } panel)
+        {
+            OBDebug.LogError("Can't GetComponent class:" + data.panelType.Name);
+            GameLoader.Instance.UnLoad(thing);
+            return null;
+        }
+        panel.SetObj(thing);
+        return panel;
+    }
+
+    /// <summary>Hands the panel to its logic and enters it. What a panel throws there must not leave it half open.</summary>
+    private void AddPanel(int id, object?[] args, UIData data, IPanel panel, ILogic logic)
+    {
+        panel.SetLogic(logic);
+        logic.InsertPanel(panel);
+        panel.SetModuleName(data.resFolder);
+        panel.SetPanelId((UIDefine)id);
+        data.isOpening = true;
+        Manager.AllPanels.Add(panel);
+        if (data.Has(UIData.UI_MASK_FULLSCREEN))
+            Manager.AddFullScreen(id, panel);
+        Guard(() => panel.Enter(args));
+        (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
+    }
+
+    /// <summary>Hides what a full-screen panel covers.</summary>
+    private static void Arrange(IPanel panel, UIData data, bool isNew)
+    {
+        if (data.Has(UIData.UI_MASK_FULLSCREEN))
+        {
+            if (!data.Has(UIData.UI_MASK_HIDE_BACKGROUND))
+                Manager.SetScenceCamera(false);
+            if (isNew)
+                HideBelow(panel);
+        }
+        if (data.define != (int)UIDefine.eHomeUI && data.Has(UIData.UI_MASK_CACHE) && !Manager.CachePanels.Contains(panel))
+            Manager.CachePanels.Add(panel);
+    }
+
+    private static void HideBelow(IPanel panel)
+    {
+        var open = Manager.AllPanels;
+        for (var i = open.Count - 1; i >= 0; i--)
+        {
+            var below = open[i];
+            if (below.GetDepth() >= panel.GetDepth() || below.GetPanelId() is UIDefine.eGetGoodsHintPart or UIDefine.eLoadingMap)
+                continue;
+            UIManager.Show(below, false);
+            if (below.IsFullScreen())
+                return;
+        }
+    }
+
+    private static void Guard(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

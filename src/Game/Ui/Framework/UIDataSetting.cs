@@ -1,0 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace UI;
+
+/// <summary>The register of all panels, by number and by class.</summary>
+public class UIDataSetting
+{
+    private readonly Dictionary<int, UIData> _byId = [];
+    private readonly Dictionary<Type, UIData> _byType = [];
+
+    public UIDataSetting() => SetupData();
+
+    public Dictionary<int, UIData> UIDatas => _byId;
+
+    /// <summary>The last one that was registered for a class; panels of scripts share theirs and are found by number only.</summary>
+    public bool TryGetUIData(Type type, [NotNullWhen(true)] out UIData? data) => _byType.TryGetValue(type, out data);
+
+    public bool TryGetUIData(int id, [NotNullWhen(true)] out UIData? data) => _byId.TryGetValue(id, out data);
+
+    /// <summary>Replaces what stood under the number; a panel that is open stays open.</summary>
+    public void Add(int id, UIData data)
+    {
+        if (_byId.TryGetValue(id, out var old) && old != data)
+        {
+            data.isOpening = old.isOpening;
+            data.isDownloaded |= old.isDownloaded && old.path == data.path;
+        }
+        data.define = id;
+        _byId[id] = data;
+        _byType[data.panelType] = data;
+    }
+
+    /// <summary>Refuses a number that is taken.</summary>
+    public void Add(int id, UIData data, Color color)
+    {
+        data.define = id;
+        if (_byId.ContainsKey(id))
+        {
+            OBDebug.LogError("界面注册重复！ define" + id);
+            return;
+        }
+        data.color = color;
+        Add(id, data);
+    }
+
+    public void Add(int id, UIData data, Color color, int z)
+    {
+        (data.color, data.zOffset) = (color, z);
+        Add(id, data);
+    }
+
+    public void Add(int id, UIData data, Color color, UILayer layer)
+    {
+        (data.color, data.layer) = (color, layer);
+        Add(id, data);
+    }
+
+    public void Add(int id, UIData data, Color color, int z, UILayer layer)
+    {
+        data.layer = layer;
+        Add(id, data, color, z);
+    }
+
+    /// <summary>The panels that are there before any script is loaded.</summary>
+    public void SetupData()
+    {
+        const int full = UIData.UI_MASK_FULLSCREEN, single = UIData.UI_MASK_SINGLE, local = UIData.UI_MASK_FORCE_LOCAL,
+            cache = UIData.UI_MASK_CACHE, blur = UIData.UI_MASK_BlurBak;
+        Add((int)UIDefine.eLoadingGame, Row<LoadingGame>("LoadingGame", full | single));
+        Add((int)UIDefine.eUpdateGame, Row<UpdateGame>("UpdateGame", full | local));
+        Add((int)UIDefine.eCheckingUpdateGame, Row<CheckingUpdateGame>("CheckingUpdateGame", single | local), Shade(0));
+        Add((int)UIDefine.ePlatformUserLogin, Row<PlatformUserLogin>("Login", 0), Shade(0));
+        Add((int)UIDefine.eLoadingMap, Row<LoadingMap>("LoadingMap", full | cache), Shade(1), UILayer.Top);
+        Add((int)UIDefine.eMessageBox, Row<MyMessageBoxPart>("MessageBox", blur), Shade(0.5f), 600);
+        Add((int)UIDefine.eRoleSelector, Row<RoleSelector>("RoleManager", single), Shade(0));
+        Add((int)UIDefine.eRoleCreator, Row<RoleCreator>("RoleManager", 0), Shade(0));
+        Add((int)UIDefine.eDeleteRolePart, Row<DeleteRolePart>("RoleManager", blur), Shade(0.5f));
+        Add((int)UIDefine.eRoleChangeNamePart, Row<RoleChangeNamePart>("RoleManager", blur), Shade(0.5f));
+        Add((int)UIDefine.InviteActivityMessageBoxPart, Row<InviteActivityMessageBoxPart>("RoleManager", blur), Shade(0.5f));
+        Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Shade(0.7f));
+        Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Shade(0.7f));
+        Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Shade(0.5f));
+        Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Shade(0.7f));
+
+        static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);
+
+        static Color Shade(float alpha) => new(0, 0, 0, alpha);
+    }
+}

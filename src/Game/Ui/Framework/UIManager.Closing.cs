@@ -1,0 +1,62 @@
+namespace UI;
+
+public sealed partial class UIManager
+{
+    /// <summary>Closes all panels of the number, also those that are still on their way.</summary>
+    public void CloseUIById(int id)
+    {
+        if (!Setting.TryGetUIData(id, out var data))
+            return;
+        data.Cancel();
+        StackOf(data).CloseUIById(id);
+    }
+
+    public void CloseUIById(UIDefine id) => CloseUIById((int)id);
+
+    public static void Close(UIDefine id) => Instance.CloseUIById(id);
+
+    /// <summary>Closes the panels of the number and keeps none of them for later.</summary>
+    public void DestoryUIById(UIDefine id)
+    {
+        if (!Setting.TryGetUIData((int)id, out var data))
+            return;
+        CloseUIById(id);
+        StackOf(data).DestoryCacheUI((int)id);
+    }
+
+    /// <summary>Closes the one panel that is this object.</summary>
+    public void CloseUIByObj(SceneObject obj)
+    {
+        foreach (var stack in _stacks)
+            if (stack.CloseUIByObj(obj))
+                return;
+    }
+
+    /// <summary>Clears the screen, on ordinary maps only: dungeons need their panels.</summary>
+    public void CloseAll()
+    {
+        if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
+            CloseAllNoJudgeMap();
+    }
+
+    public void CloseAllNoJudgeMap()
+    {
+        CachePanels.Clear();
+        FullScreens.Clear();
+        foreach (var stack in _stacks)
+            stack.CloseAllOthers(UIDefine.eHomeUI);
+    }
+
+    /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
+    public void DestroyAll()
+    {
+        CachePanels.Clear();
+        FullScreens.Clear();
+        foreach (var data in Setting.UIDatas.Values)
+            data.Cancel();
+        foreach (var stack in _stacks)
+            stack.DestroyAll();
+        if (AllPanels.Count > 0)
+            OBDebug.LogError("UIManager DestroyAll");
+    }
+}

@@ -1,0 +1,111 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace UI;
+
+public sealed partial class UIManager
+{
+    /// <summary>Opens a panel. It appears at once, or when its bundles are there and the picture behind it is taken.</summary>
+    public void OpenUI(int id, params object?[] args)
+    {
+        if (!Setting.TryGetUIData(id, out var data))
+        {
+            OBDebug.LogError(id + " not found in UIData Settings 界面没有注册");
+            return;
+        }
+        Open(data, args, null);
+    }
+
+    public void OpenUI(UIDefine id, params object?[] args) => OpenUI((int)id, args);
+
+    /// <summary>The same, and hands the panel to the action: null when it could not be opened or is no T.</summary>
+    public void OpenUIByAction<T>(int id, Action<T?>? action, params object?[] args) where T : class =>
+        OpenUIByAction(action, Setting.UIDatas[id], args);
+
+    public void OpenUIByAction<T>(Action<T?>? action, UIData data, params object?[] args) where T : class =>
+        Open(data, args, panel => action?.Invoke(panel as T));
+
+    /// <summary>Calls the action with the open panel of the number; when none is open, may open it.</summary>
+    public bool Execute<T>(int id, Action<T?>? action, bool openIfClosed, params object?[] args) where T : class
+    {
+        if (StackOf(Setting.UIDatas[id]).Execute(id, action))
+            return true;
+        if (openIfClosed)
+            OpenUIByAction(id, action, args);
+        return openIfClosed;
+    }
+
+    /// <summary>The same for the panel that a class is registered for.</summary>
+    public bool Execute<T>(Action<T?>? action, bool openIfClosed = false) where T : class =>
+        Setting.TryGetUIData(typeof(T), out var data)
+            ? Execute(data.define, action, openIfClosed)
+            : throw new InvalidOperationException("IPanel Type not find in settings " + typeof(T).FullName);
+
+    public bool TryGetUI<T>([NotNullWhen(true)] out T? panel) where T : class
+    {
+        panel = Setting.TryGetUIData(typeof(T), out var data) ? StackOf(data).GetPanel<T>(data.define) : null;
+        return panel != null;
+    }
+
+    private PanelStack StackOf(UIData data) => _stacks[(int)data.layer];
+
+    private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
+    {
+        data.isOpening = true;
+        var closings = data.Closings;
+        WithBundles(data, isThere =>
+        {
+            if (data.Closings != closings)
+                return;
+            if (isThere)
+                WithBackground(data, closings, blurred => opened?.Invoke(StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams)));
+            else
+                Fail(data);
+        });
+    }
+
+    /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
+    private static void WithBundles(UIData data, Action<bool> next)
+    {
+        if (data.Has(UIData.UI_MASK_FORCE_LOCAL))
+            OBDebug.Log("直接从包内加载！" + data.panelType.Name);
+        else if (!data.isDownloaded && GameLoader.Instance.CollectAssetBundle(data.path) is { Count: > 0 } missing)
+        {
+            Super.ShowUINetWaiting();
+            DownloadManager.Instance.DoRequest(missing, isThere =>
+            {
+                Super.HideUINetWaiting();
+                data.isDownloaded |= isThere;
+                next(isThere);
+            }, Context.ResVersion);
+            return;
+        }
+        else
+            data.isDownloaded = true;
+        next(true);
+    }
+
+    /// <summary>Goes on with a blurred picture of the screen when the panel wants one.</summary>
+    private void WithBackground(UIData data, int closings, Action<RenderTexture?> next)
+    {
+        if (!data.Has(UIData.UI_MASK_BlurBak))
+        {
+            next(null);
+            return;
+        }
+        RenderTexture? picture = null;
+        picture = GetBlurUIBackground(() =>
+        {
+            if (data.Closings != closings)
+            {
+                ReleaseBlurSceneBackground(picture, forceClose: true);
+                return;
+            }
+            OnBlurBackgroundGrabed();
+            next(picture);
+        });
+        if (picture == null)
+            Fail(data);
+    }
+
+    private void Fail(UIData data) => data.isOpening = GetIPanelByUIDefine((UIDefine)data.define) != null;
+}

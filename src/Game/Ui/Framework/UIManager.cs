@@ -1,0 +1,119 @@
+namespace UI;
+
+/// <summary>Opens and closes panels by their numbers: the one door to everything that is shown over the scene.</summary>
+public sealed partial class UIManager
+{
+    private static UIManager? _instance;
+
+    private readonly PanelStack[] _stacks = new PanelStack[3];
+
+    public static readonly object?[] emptyParams = [];
+
+    public static UIManager Instance => _instance ??= new UIManager();
+
+    public UIDataSetting Setting { get; private set; } = new();
+
+    /// <summary>Every open panel, the oldest first.</summary>
+    public List<IPanel> AllPanels { get; } = [];
+
+    /// <summary>The layers, for the scripts.</summary>
+    public PanelStack[] HotFixPanelStacks => _stacks;
+
+    /// <summary>Panels that were opened and will be kept when they close.</summary>
+    internal List<IPanel> CachePanels { get; } = [];
+
+    /// <summary>The open panels that fill the screen, by their numbers.</summary>
+    internal Dictionary<int, List<IPanel>> FullScreens { get; } = [];
+
+    /// <summary>The size of the interface in its units: the design's size, stretched to the shape of the window.</summary>
+    public Vector2 mUISize => UIRoot.list is [var first, ..] ? new Vector2(first.activeWidth, first.activeHeight) : new Vector2(1280, 720);
+
+    /// <summary>Everything is opened below the given object.</summary>
+    public void Init(SceneObject root)
+    {
+        Screen.Resized -= FitBackgrounds;
+        Screen.Resized += FitBackgrounds;
+        Setting = new UIDataSetting();
+        AllPanels.Clear();
+        CachePanels.Clear();
+        FullScreens.Clear();
+        _stacks[0] = new PanelStack(Setting, 500, 0, root);
+        _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
+        _stacks[2] = new PanelStack(Setting, 2500, -4000, root);
+        DownloadedAssetManifest.Instance.LoadCrcRecords(PathUtils.persistentDataPath, "downloaded");
+    }
+
+    /// <summary>Whether a panel was asked for and not closed since; it may still be on its way.</summary>
+    public bool UIIsOpen(UIDefine id)
+    {
+        if (Setting.TryGetUIData((int)id, out var data))
+            return data.isOpening;
+        OBDebug.LogError(id + " not found in UIData Settings");
+        return false;
+    }
+
+    public bool UIIsActiveAndOpen(UIDefine id) => UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
+
+    /// <summary>The oldest open panel of the number.</summary>
+    public IPanel? GetIPanelByUIDefine(UIDefine id)
+    {
+        foreach (var panel in AllPanels)
+            if (panel.GetPanelId() == id)
+                return panel;
+        return null;
+    }
+
+    /// <summary>Whether no other window lies before the panel's.</summary>
+    public bool IsDepthTop(IPanel? panel)
+    {
+        for (var i = _stacks.Length - 1; i >= 0; i--)
+            if (_stacks[i].Depths is [.., var top])
+                return top.ui == panel;
+        return false;
+    }
+
+    public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
+
+    /// <summary>The window that a panel stands in.</summary>
+    internal static SceneObject? WindowOf(IPanel panel) => panel.GetObj().OrNull()?.Transform.Parent?.Parent?.Host;
+
+    /// <summary>Shows or hides an open panel. The home screen does it by itself.</summary>
+    internal static void Show(IPanel panel, bool shown)
+    {
+        if (panel.GetPanelId() == UIDefine.eHomeUI)
+            UIEventCenter.Instance.Execute(EventType.HomeUIActive, shown);
+        else
+            WindowOf(panel)?.SetActive(shown);
+    }
+
+    internal void AddFullScreen(int id, IPanel panel)
+    {
+        if (!FullScreens.TryGetValue(id, out var open))
+            FullScreens[id] = open = [];
+        open.Add(panel);
+    }
+
+    /// <summary>Takes out one panel, or all of a number, and switches the scene on when nothing covers it any more.</summary>
+    internal void RemoveFullScreen(int id, IPanel? panel)
+    {
+        if (!FullScreens.TryGetValue(id, out var open))
+            return;
+        if (panel == null)
+            open.Clear();
+        else
+            open.Remove(panel);
+        if (open.Count == 0)
+            FullScreens.Remove(id);
+        if (!IsSceneCovered)
+            SetScenceCamera(true);
+    }
+
+    /// <summary>One full-screen panel may always be open: the home screen, which leaves the scene visible.</summary>
+    private bool IsSceneCovered => FullScreens.Count > 1;
+
+    private void FitBackgrounds()
+    {
+        foreach (var panel in AllPanels)
+            (panel as BasePanel)?.FitBlurBak();
+    }
+}

@@ -1,0 +1,5 @@
+namespace Dawnmere.Game;
+
+/// <summary>Says that the game looks for updates.</summary>
+[Pending]
+public partial class CheckingUpdateGame : DefaultPanel;
