@@ -26,6 +26,7 @@ public sealed class Bundle : EngineObject
             if (entry.FullName.Contains('/'))
                 AddName(entry.Name, entry);
             AddName(Path.GetFileNameWithoutExtension(entry.Name), entry);
+            AddName(Path.ChangeExtension(entry.FullName, null), entry);
         }
     }
 

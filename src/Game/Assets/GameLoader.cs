@@ -1,21 +1,84 @@
 namespace Dawnmere.Game;
 
-/// <summary>Loads the templates of the interface.</summary>
-[Pending]
-public partial class GameLoader : Behaviour
+/// <summary>Loads the templates of panels and of their effects by their paths, at once. It counts what it hands out, so
+/// that a bundle closes when the last thing from it was given back.</summary>
+public sealed class GameLoader
 {
-    private static GameLoader? instance;
-
-    /// <summary>Made at its first use.</summary>
-    public static GameLoader Instance
+    /// <summary>One entry for each thing handed out: where it came from, how often, and whether it is the bundle's own.</summary>
+    private sealed class Loan(string path, bool isOriginal)
     {
-        get
-        {
-            if (!instance.Exists())
-                instance = new SceneObject(nameof(GameLoader)) { SurvivesSceneChange = true }.AddComponent<GameLoader>();
-            return instance;
-        }
+        public readonly string Path = path;
+        public readonly bool IsOriginal = isOriginal;
+        public int Count = 1;
     }
 
-    public EngineObject? LoadAssetSync(string path, bool instantiate, bool forceLocal) => null;
+    private readonly Dictionary<EngineObject, Loan> _loans = [];
+    private readonly AssetManager _assets = new();
+
+    public static GameLoader Instance { get; } = new();
+
+    /// <summary>How many things are on loan.</summary>
+    internal int Loans => _loans.Count;
+
+    internal AssetManager Assets => _assets;
+
+    public EngineObject? LoadEffectSync(string assetPath) => LoadAssetSync($"UIResources/Effects/{assetPath}.prefab");
+
+    public EngineObject? LoadUIFullPathSync(string assetPath) => LoadAssetSync($"UIResources/{assetPath}.prefab");
+
+    /// <summary>The same from the package, whatever was downloaded.</summary>
+    public EngineObject? LoadForceLocalUIFullPathSync(string assetPath) => LoadAssetSync($"UIResources/{assetPath}.prefab", true, true);
+
+    /// <summary>Loads an asset; of templates and materials it gives a copy when asked to. Null, with a line in the log,
+    /// when it is not there.</summary>
+    public EngineObject? LoadAssetSync(string assetPath, bool inst = true, bool forcelocal = false)
+    {
+        var extension = Path.GetExtension(assetPath).ToLowerInvariant();
+        if (extension.Length == 0)
+        {
+            OBDebug.LogError($"can't found {assetPath}: an asset's path ends with its kind, such as .prefab");
+            return null;
+        }
+        if (_assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
+        {
+            OBDebug.LogError("Can't find " + assetPath);
+            return null;
+        }
+        var loaded = !inst ? asset : extension switch
+        {
+            ".prefab" when asset is SceneObject template => SceneObject.Instantiate(template),
+            ".mat" or ".material" when asset is Material material => new Material(material),
+            _ => asset,
+        };
+        if (_loans.TryGetValue(loaded, out var loan))
+            loan.Count++;
+        else
+            _loans[loaded] = new Loan(assetPath, isOriginal: loaded == asset);
+        return loaded;
+    }
+
+    /// <summary>The same, handed to the callback.</summary>
+    public void LoadAssetASync(string assetPath, Action<EngineObject?>? afterCBHandler, bool inst = true, bool forcelocal = false)
+    {
+        var loaded = LoadAssetSync(assetPath, inst, forcelocal);
+        afterCBHandler?.Invoke(loaded);
+    }
+
+    /// <summary>The bundles that have to be downloaded before the asset can be loaded.</summary>
+    public List<BundleObject> CollectAssetBundle(string path) => _assets.CollectChildAssetBundle(path);
+
+    /// <summary>Takes back what was loaded here, also when its object is gone already. Copies are destroyed.</summary>
+    public void UnLoad(EngineObject? obj)
+    {
+        if (obj == null || !_loans.TryGetValue(obj, out var loan))
+            return;
+        if (!loan.IsOriginal)
+            EngineObject.Destroy(obj);
+        UnLoad(loan.Path);
+        if (--loan.Count == 0)
+            _loans.Remove(obj);
+    }
+
+    /// <summary>Gives back one use of the asset's bundle.</summary>
+    public void UnLoad(string assetPath) => _assets.Release(AssetManager.BundleOf(assetPath));
 }

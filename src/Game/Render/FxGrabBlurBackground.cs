@@ -55,7 +55,7 @@ public class BlurBakPart : BasePanel
         {
             if (!IsActiveAndEnabled)
             {
-                UIManager.Instance.ReleaseBlurSceneBackground(picture, forceClose: true);
+                UIManager.Instance.ReleaseBlurSceneBackground(picture);
                 return;
             }
             UIManager.Instance.OnBlurBackgroundGrabed();

@@ -13,6 +13,12 @@ public static partial class Global
     public static Camera? MainCamera, UICamera, DecorationUICamera;
     public static bool IsMainCamera = true;
 
+    /// <summary>Takes the blurred pictures that lie behind panels.</summary>
+    public static FxGrabBlurBackground? fxGrabBlurBackground;
+
+    /// <summary>The stick on the screen that the leader is steered with.</summary>
+    [Pending] public static Behaviour? Joystick;
+
     public static bool IsJoystickPressed, DisableInput;
     public static bool OpenPing = true;
 

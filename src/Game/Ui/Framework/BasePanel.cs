@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace UI;
 
 /// <summary>The base of every panel. The stacks of open panels give it its number, place and depth, enter it and exit it.</summary>
@@ -174,7 +176,7 @@ public class BasePanel : BaseComponent, IPanel
             return;
         BlurBak.mainTexture = null;
         BlurBak.Transform.LocalPosition = Vector3.Zero;
-        UIManager.Instance.ReleaseBlurSceneBackground(texture, forceClose: true);
+        UIManager.Instance.ReleaseBlurSceneBackground(texture);
     }
 
     /// <summary>Takes over what dims the scene. A click on it closes the panel, unless it fills the screen: then a frame

@@ -23,7 +23,7 @@ public class DefaultPanel : Panel
     public virtual void OpenSound()
     {
         if (m_OpenSound != OpenSoundType.None)
-            KyAudioManager.Instance.PlaySound(m_OpenSound.ToString().ToLowerInvariant(), 1, 0);
+            KyAudioManager.Instance?.PlaySound(m_OpenSound.ToString().ToLowerInvariant(), 1, 0);
     }
 
     public void RegisterUIEvent(EventType id, Action<EventObject> handler) => RegisterUIEvent((int)id, handler);
@@ -31,7 +31,7 @@ public class DefaultPanel : Panel
     /// <summary>Shows a background picture by its name, in the given control or in the panel's own.</summary>
     public void SetBackground(string? backgroundName = null, ShowNetImage? image = null)
     {
-        if (image.OrNull() ?? NetBackground.OrNull() is not { } control)
+        if ((image.OrNull() ?? NetBackground.OrNull()) is not { } control)
             return;
         var name = string.IsNullOrEmpty(backgroundName) ? DefaultBackground : backgroundName;
         control.URL = string.Format(PRE_PATH, name.Contains('.') ? name : name + ".jpg");

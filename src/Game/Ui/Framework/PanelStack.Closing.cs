@@ -7,10 +7,8 @@ public sealed partial class PanelStack
     /// <summary>Closes every panel of the number.</summary>
     public void CloseUIById(int id)
     {
-        if (!_logics.Remove(id, out var logic))
-            return;
-        CloseAllOf(logic);
-        Manager.RemoveFullScreen(id, null);
+        if (_logics.Remove(id, out var logic))
+            CloseAllOf(logic);
     }
 
     /// <summary>Closes the one panel that is this object, after its closing movement; false when it is not open here.</summary>
@@ -35,10 +33,8 @@ public sealed partial class PanelStack
     {
         _closing.Remove(panel);
         // It may have been closed by its number while it moved.
-        if (!logic.GetPanels().Contains(panel))
-            return;
-        Close(panel, logic);
-        Manager.RemoveFullScreen((int)panel.GetPanelId(), panel);
+        if (logic.GetPanels().Contains(panel))
+            Close(panel, logic);
     }
 
     /// <summary>Closes everything but one number and the panels that outlive a change of map.</summary>
@@ -104,9 +100,10 @@ public sealed partial class PanelStack
         Guard(panel.Exit);
         ShowBelow(panel);
         RemoveDepth(panel);
+        if (!Manager.IsSceneCovered)
+            Manager.SetScenceCamera(true);
         var id = (int)panel.GetPanelId();
-        if (!setting.TryGetUIData(id, out var data) || !panel.GetObj().Exists())
-            return;
+        var data = setting.UIDatas[id];
         data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
         if (!data.Has(UIData.UI_MASK_CACHE))
         {
@@ -130,11 +127,8 @@ public sealed partial class PanelStack
         {
             var below = open[i];
             UIManager.Show(below, true);
-            if (!below.IsFullScreen() && !below.IsHideOther())
-                continue;
-            if (!below.IsFullScreen())
-                Manager.SetScenceCamera(true);
-            return;
+            if (below.IsFullScreen() || below.IsHideOther())
+                return;
         }
     }
 

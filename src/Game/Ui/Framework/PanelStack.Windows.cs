@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace UI;
 
 public sealed partial class PanelStack

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace UI;
 
 /// <summary>The place of an open window: the later ones lie before the earlier ones.</summary>
@@ -9,7 +11,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     private readonly Dictionary<int, ILogic> _logics = [];
     private readonly Dictionary<int, Queue<IPanel>> _cache = [];
     private readonly List<DepthData> _depths = [];
-    private int _depthStep = startDepth, _zStep = startZ;
+    private int _depthStep, _zStep;
 
     private static UIManager Manager => UIManager.Instance;
 
@@ -22,7 +24,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (!setting.TryGetUIData(id, out var data))
         {
             OBDebug.LogError("Can't find panelId : " + id);
-            Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+            Manager.ReleaseBlurSceneBackground(blurred);
             return null;
         }
         if (!_logics.TryGetValue(id, out var logic))
@@ -44,7 +46,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             panel = Make(data);
             if (panel == null)
             {
-                Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+                Manager.ReleaseBlurSceneBackground(blurred);
                 if (data.Has(UIData.UI_MASK_EVENT_3DUI))
                     UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
                 data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
@@ -57,10 +59,12 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         {
             OBDebug.Log("logic.GetCurrentPanel();");
             panel = logic.GetCurrentPanel()!;
-            Manager.ReleaseBlurSceneBackground(blurred, forceClose: true);
+            Manager.ReleaseBlurSceneBackground(blurred);
         }
-        if (!isNew || logic.GetPanels().Contains(panel))
-            Arrange(panel, data, isNew);
+        // It may have closed itself as soon as it was entered.
+        if (!logic.GetPanels().Contains(panel))
+            return null;
+        Arrange(panel, data, isNew);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define, data.panelType.FullName);
         return panel;
     }
@@ -117,8 +121,6 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         panel.SetPanelId((UIDefine)id);
         data.isOpening = true;
         Manager.AllPanels.Add(panel);
-        if (data.Has(UIData.UI_MASK_FULLSCREEN))
-            Manager.AddFullScreen(id, panel);
         Guard(() => panel.Enter(args));
         (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
     }

@@ -24,13 +24,13 @@ public sealed partial class UIManager
     }
 
     /// <summary>Gives a picture back. The scene is drawn again, unless something else covers it.</summary>
-    public void ReleaseBlurSceneBackground(RenderTexture? picture, bool forceClose)
+    public void ReleaseBlurSceneBackground(RenderTexture? picture)
     {
         if (picture == null)
             return;
         mGrabRefCount--;
         RenderTexture.ReleaseTemporary(picture);
-        if (forceClose && !IsSceneCovered && Global.MainCamera is { Enabled: false })
+        if (!IsSceneCovered && Global.MainCamera is { Enabled: false })
             RefreshCameras(true);
     }
 

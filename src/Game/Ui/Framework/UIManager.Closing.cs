@@ -42,7 +42,6 @@ public sealed partial class UIManager
     public void CloseAllNoJudgeMap()
     {
         CachePanels.Clear();
-        FullScreens.Clear();
         foreach (var stack in _stacks)
             stack.CloseAllOthers(UIDefine.eHomeUI);
     }
@@ -51,7 +50,6 @@ public sealed partial class UIManager
     public void DestroyAll()
     {
         CachePanels.Clear();
-        FullScreens.Clear();
         foreach (var data in Setting.UIDatas.Values)
             data.Cancel();
         foreach (var stack in _stacks)

@@ -97,7 +97,7 @@ public sealed partial class UIManager
         {
             if (data.Closings != closings)
             {
-                ReleaseBlurSceneBackground(picture, forceClose: true);
+                ReleaseBlurSceneBackground(picture);
                 return;
             }
             OnBlurBackgroundGrabed();

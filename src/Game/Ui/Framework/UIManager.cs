@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace UI;
 
 /// <summary>Opens and closes panels by their numbers: the one door to everything that is shown over the scene.</summary>
@@ -22,9 +24,6 @@ public sealed partial class UIManager
     /// <summary>Panels that were opened and will be kept when they close.</summary>
     internal List<IPanel> CachePanels { get; } = [];
 
-    /// <summary>The open panels that fill the screen, by their numbers.</summary>
-    internal Dictionary<int, List<IPanel>> FullScreens { get; } = [];
-
     /// <summary>The size of the interface in its units: the design's size, stretched to the shape of the window.</summary>
     public Vector2 mUISize => UIRoot.list is [var first, ..] ? new Vector2(first.activeWidth, first.activeHeight) : new Vector2(1280, 720);
 
@@ -36,7 +35,6 @@ public sealed partial class UIManager
         Setting = new UIDataSetting();
         AllPanels.Clear();
         CachePanels.Clear();
-        FullScreens.Clear();
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);
@@ -86,30 +84,9 @@ public sealed partial class UIManager
             WindowOf(panel)?.SetActive(shown);
     }
 
-    internal void AddFullScreen(int id, IPanel panel)
-    {
-        if (!FullScreens.TryGetValue(id, out var open))
-            FullScreens[id] = open = [];
-        open.Add(panel);
-    }
-
-    /// <summary>Takes out one panel, or all of a number, and switches the scene on when nothing covers it any more.</summary>
-    internal void RemoveFullScreen(int id, IPanel? panel)
-    {
-        if (!FullScreens.TryGetValue(id, out var open))
-            return;
-        if (panel == null)
-            open.Clear();
-        else
-            open.Remove(panel);
-        if (open.Count == 0)
-            FullScreens.Remove(id);
-        if (!IsSceneCovered)
-            SetScenceCamera(true);
-    }
-
-    /// <summary>One full-screen panel may always be open: the home screen, which leaves the scene visible.</summary>
-    private bool IsSceneCovered => FullScreens.Count > 1;
+    /// <summary>A panel that fills the screen hides the scene. The home screen fills it too, but lets the scene through.</summary>
+    internal bool IsSceneCovered => AllPanels.Exists(panel => Setting.TryGetUIData((int)panel.GetPanelId(), out var data) &&
+        data.Has(UIData.UI_MASK_FULLSCREEN) && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND));
 
     private void FitBackgrounds()
     {
