@@ -1,1 +1,71 @@
-return 0;
+using System.Net;
+using System.Runtime.InteropServices;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+
+const int DefaultPort = 20042;
+const string Help = $"""
+    Starts a realm on this machine, to play in and to test against.
+
+      --port N       the port to answer on; 0 takes any free one (default 20042)
+      --roles FILE   where accounts and roles are kept (default: in the user's own folder)
+      --own-keys     gives each connection a key and command ids of its own
+      --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
+    """;
+
+var port = DefaultPort;
+string? roles = null;
+var (ownKeys, trial) = (false, false);
+for (var i = 0; i < args.Length; i++)
+{
+    var next = i + 1 < args.Length ? args[i + 1] : "";
+    switch (args[i])
+    {
+        case "--port" when ushort.TryParse(next, out var number):
+            port = number;
+            i++;
+            break;
+        case "--roles" when next != "":
+            roles = next;
+            i++;
+            break;
+        case "--own-keys":
+            ownKeys = true;
+            break;
+        case "--try":
+            trial = true;
+            break;
+        default:
+            Console.WriteLine(Help);
+            return args[i] == "--help" ? 0 : 2;
+    }
+}
+
+try
+{
+    if (trial)
+    {
+        TrialWalk.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
+        return 0;
+    }
+    roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.Create), "Dawnmere", "realm", "roles.json");
+    using var realm = Realm.Start(new RealmOptions { Port = port, RolesFile = roles, OwnKeys = ownKeys });
+    using var ended = new ManualResetEventSlim();
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    Console.WriteLine($"The realm answers on {realm.Address}. Its roles are kept in {roles}. Ctrl+C ends it.");
+    ended.Wait();
+    return 0;
+
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        ended.Set();
+    }
+}
+catch (Exception e) when (e is IOException or TimeoutException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

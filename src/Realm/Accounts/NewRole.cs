@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>How a role begins its life: where it stands, what it can do and what it carries.</summary>
+internal static class NewRole
+{
+    public const int Occupations = 3;
+
+    private const int FirstMap = 1001;
+    private const int FirstX = 6450; // the middle of a cell, in centimetres
+    private const int FirstY = 6450;
+    private const int FirstTask = 1001;
+    private const int BagSize = 60;
+    private const int Life = 500;
+    private const int Magic = 200;
+
+    private const int LifePotion = 1001;
+    private const int MagicPotion = 1002;
+
+    /// <summary>The weapon of each occupation.</summary>
+    private static readonly int[] Weapons = [2001, 2002, 2003];
+
+    /// <summary>The blow that each occupation can always strike.</summary>
+    private static readonly int[] FirstSkills = [100, 200, 300];
+
+    /// <summary>A counter that the client takes for a stay on a foreign server when it is missing.</summary>
+    private const int ForeignServer = 72;
+
+    public static RoleData Create(string name, int sex, int occupation, int zone, string openingDay, DateTime now) => new()
+    {
+        RoleName = name,
+        RoleSex = sex,
+        Occupation = occupation,
+        ZoneID = zone,
+        MapCode = FirstMap,
+        PosX = FirstX,
+        PosY = FirstY,
+        LifeV = Life,
+        MaxLifeV = Life,
+        MagicV = Magic,
+        MaxMagicV = Magic,
+        BagNum = BagSize,
+        TaskDataList = [new() { DbID = 1, DoingTaskID = FirstTask, AddDateTime = now.Ticks }],
+        GoodsDataList =
+        [
+            new() { Id = 1, GoodsID = Weapons[occupation], Using = 1, GCount = 1, Binding = 1 },
+            new() { Id = 2, GoodsID = LifePotion, GCount = 20, Binding = 1, BagIndex = 1 },
+            new() { Id = 3, GoodsID = MagicPotion, GCount = 20, Binding = 1, BagIndex = 2 },
+        ],
+        SkillDataListNew = [new() { _SkillID = FirstSkills[occupation], SkillType = FirstSkills[occupation], AutoUse = 1 }],
+        DefaultSkillID = FirstSkills[occupation],
+        MoneyData = new(),
+        RoleCommonUseIntPamams = { [ForeignServer] = 0 },
+        KaiFuStartDay = openingDay,
+        RegTime = now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
+        listDivine = [], // the client has its two entries already, and adds what it gets
+    };
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>Knows every account and every role, and sees to it that they are written down.</summary>
+internal sealed class Registry
+{
+    private readonly RolesFile? file;
+    private readonly SavedRealm saved;
+    private readonly Dictionary<string, Account> byID = [];
+    private readonly Dictionary<string, Account> byLoginName = new(StringComparer.OrdinalIgnoreCase);
+    private readonly HashSet<string> roleNames = new(StringComparer.OrdinalIgnoreCase);
+    private bool changed;
+
+    private Registry(RolesFile? file, SavedRealm saved)
+    {
+        this.file = file;
+        this.saved = saved;
+        Seal = new Seal(saved.Key);
+        foreach (var account in saved.Accounts)
+        {
+            Index(account);
+            foreach (var role in account.Roles) roleNames.Add(role.Data.RoleName);
+        }
+    }
+
+    public Seal Seal { get; }
+
+    /// <summary>The day the realm was opened, in the form that clients read.</summary>
+    public string OpeningDay => saved.Opened.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    public static Registry Open(string? path, TimeProvider time)
+    {
+        var file = path is null ? null : new RolesFile(path);
+        try
+        {
+            return new Registry(file, file?.Read() ?? new SavedRealm
+            {
+                Opened = time.GetLocalNow().DateTime,
+                Key = RandomNumberGenerator.GetBytes(Seal.KeySize),
+            });
+        }
+        catch
+        {
+            file?.Dispose();
+            throw;
+        }
+    }
+
+    public Account? Find(string? userID) => userID is null ? null : byID.GetValueOrDefault(userID);
+
+    public Account? FindByLoginName(string name) => byLoginName.GetValueOrDefault(name);
+
+    /// <returns>The account of this name: another one when somebody was faster.</returns>
+    public Account AddByPassword(string name, string passwordHash) =>
+        FindByLoginName(name)
+        ?? Add(new Account { ID = $"player{++saved.LastAccount}", Name = name, Password = passwordHash });
+
+    public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
+
+    public bool IsRoleNameTaken(string name) => roleNames.Contains(name);
+
+    /// <returns>None when the role could not be written down.</returns>
+    public Role? AddRole(Account account, RoleData data)
+    {
+        data.RoleID = ++saved.LastRole;
+        var role = new Role { Data = data };
+        account.Roles.Add(role);
+        roleNames.Add(data.RoleName);
+        if (Save()) return role;
+        RemoveRole(account, role);
+        return null;
+    }
+
+    public void RenameRole(Role role, string name)
+    {
+        roleNames.Remove(role.Data.RoleName);
+        role.Data.RoleName = name;
+        roleNames.Add(name);
+        Save();
+    }
+
+    /// <summary>Removes the roles whose time is over.</summary>
+    /// <returns>Their ids.</returns>
+    public List<int> RemoveDeletedRoles(Account account, DateTimeOffset now)
+    {
+        var deleted = account.Roles.Where(role => role.DeletedAt <= now).ToList();
+        foreach (var role in deleted) RemoveRole(account, role);
+        return deleted.ConvertAll(role => role.Data.RoleID);
+    }
+
+    /// <summary>Something was changed that may be written down a little later.</summary>
+    public void Change() => changed = true;
+
+    public void SaveChanges()
+    {
+        if (changed) Save();
+    }
+
+    /// <returns>False when it could not be written; then it will be tried again.</returns>
+    public bool Save()
+    {
+        try
+        {
+            file?.Write(saved);
+            changed = false;
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogError("realm: the roles could not be saved:", e.Message);
+            changed = true;
+            return false;
+        }
+    }
+
+    public void Close()
+    {
+        SaveChanges();
+        file?.Dispose();
+    }
+
+    private Account Add(Account account)
+    {
+        saved.Accounts.Add(account);
+        Index(account);
+        Change();
+        return account;
+    }
+
+    private void Index(Account account)
+    {
+        byID.Add(account.ID, account);
+        if (account.Password != null) byLoginName.Add(account.Name, account);
+    }
+
+    private void RemoveRole(Account account, Role role)
+    {
+        account.Roles.Remove(role);
+        roleNames.Remove(role.Data.RoleName);
+        Change();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>What a role may be called.</summary>
+internal static class RoleName
+{
+    public const int TooLong = -5;
+    public const int Taken = -4;
+    public const int Malformed = -3;
+
+    private const int Shortest = 2;
+    private const int Longest = 6;
+
+    /// <summary>They part fields, start colours, or stand for something else in the texts that names are put into.</summary>
+    private const string Reserved = ":,;|$#[]{}<>｛｝";
+
+    /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
+    public static int Check(string name, Registry registry)
+    {
+        if (name.Length > Longest) return TooLong;
+        if (name.Length < Shortest || !name.All(IsAllowed)) return Malformed;
+        return registry.IsRoleNameTaken(name) ? Taken : 0;
+    }
+
+    private static bool IsAllowed(char letter) =>
+        !Reserved.Contains(letter) && char.GetUnicodeCategory(letter) is not (
+            UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+            or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
+            or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+}

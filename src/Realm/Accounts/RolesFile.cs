@@ -1,0 +1,78 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using ProtoBuf;
+
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>
+/// The file that keeps accounts and roles. It is whole at any moment, whatever happens to the realm, and belongs to one
+/// realm at a time.
+/// </summary>
+internal sealed class RolesFile : IDisposable
+{
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        WriteIndented = true,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatIsNeverSent } },
+    };
+
+    private readonly string path;
+    private readonly FileStream claim;
+
+    public RolesFile(string path)
+    {
+        this.path = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(this.path)!);
+        try
+        {
+            claim = new FileStream(this.path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e)
+        {
+            throw new IOException($"another realm keeps its roles in {path}: stop it, or choose another file", e);
+        }
+    }
+
+    /// <returns>None when there is no file yet.</returns>
+    public SavedRealm? Read()
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            using var file = File.OpenRead(path);
+            return JsonSerializer.Deserialize<SavedRealm>(file, Format) ?? throw new JsonException("it is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new IOException($"the roles in {path} cannot be read: {e.Message} Mend the file or move it away.", e);
+        }
+    }
+
+    public void Write(SavedRealm realm)
+    {
+        var next = path + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(next, options))
+        {
+            JsonSerializer.Serialize(file, realm, Format);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(next, path, overwrite: true);
+    }
+
+    public void Dispose() => claim.Dispose();
+
+    private static void LeaveOutWhatIsNeverSent(JsonTypeInfo type)
+    {
+        if (!type.Type.IsDefined(typeof(ProtoContractAttribute), false)) return;
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) != true)
+                type.Properties.RemoveAt(i);
+    }
+}

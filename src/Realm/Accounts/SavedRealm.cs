@@ -1,0 +1,40 @@
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>All that outlives a realm, as it stands in the file of roles.</summary>
+internal sealed class SavedRealm
+{
+    public DateTime Opened { get; init; }
+
+    /// <summary>Proves that a token comes from this realm.</summary>
+    public required byte[] Key { get; init; }
+
+    public int LastAccount { get; set; } = 100_000;
+
+    public int LastRole { get; set; } = 200_000;
+
+    public List<Account> Accounts { get; init; } = [];
+}
+
+/// <summary>Somebody who plays.</summary>
+internal sealed class Account
+{
+    public required string ID { get; init; }
+
+    public required string Name { get; init; }
+
+    /// <summary>Salted and hashed; none when a platform vouches for the player.</summary>
+    public string? Password { get; init; }
+
+    public List<Role> Roles { get; init; } = [];
+
+    public Role? FindRole(int id) => Roles.Find(role => role.Data.RoleID == id);
+}
+
+internal sealed class Role
+{
+    /// <summary>When the role will be gone, if its player wants to be rid of it.</summary>
+    public DateTimeOffset? DeletedAt { get; set; }
+
+    /// <summary>What the client gets when the role enters the world.</summary>
+    public required RoleData Data { get; init; }
+}

@@ -1,0 +1,72 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
+internal sealed class AccountDesk(Registry registry, TimeProvider time)
+{
+    private const int Accepted = 0;
+    private const int OldVersion = -10002;
+    private const int WrongPassword = -10007;
+    private const int ForgedTicket = -30002;
+    private const int OldTicket = -30003;
+    private const int OldVersionOfPlatform = -30004;
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add((int)CMD_LOGIN_ON1, Stage.Arrived, LogInByPassword);
+        commands.Add((int)CMD_LOGIN_ON2, Stage.Arrived, LogInByPlatform);
+    }
+
+    /// <summary>Whoever comes with a new name has an account from then on.</summary>
+    private async Task LogInByPassword(Visitor visitor, Body body)
+    {
+        var login = body.Record<CS_CMD_LOGIN_ON1>();
+        var (name, password) = (login.strUserName ?? "", login.strPassWord ?? "");
+        var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
+        if (login.VerSign != TCPCmdProtocolVer.VerSign)
+        {
+            answer.result = OldVersion;
+        }
+        else if (name == "" || password == "")
+        {
+            answer.result = WrongPassword;
+        }
+        else
+        {
+            var account = registry.FindByLoginName(name)
+                ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
+            answer.result = await Task.Run(() => Password.Fits(password, account.Password!)) ? Accepted : WrongPassword;
+            if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
+        }
+        visitor.Send((int)CMD_LOGIN_ON1, answer);
+    }
+
+    private Task LogInByPlatform(Visitor visitor, Body body)
+    {
+        var login = body.Record<CS_CMD_LOGIN_ON2>();
+        var answer = new SC_CMD_LOGIN_ON2 { UserName = login.name, UserIsAdult = login.isadult == "1" ? 1 : 0 };
+        if (login.VerSign != TCPCmdProtocolVer.VerSign)
+        {
+            answer.result = OldVersionOfPlatform;
+        }
+        else if (!PlatformTicket.IsGenuine(registry.Seal, login))
+        {
+            answer.result = ForgedTicket;
+        }
+        else if (PlatformTicket.IsTooOld(login, time.GetUtcNow()))
+        {
+            answer.result = OldTicket;
+        }
+        else
+        {
+            var account = registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!);
+            (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
+        }
+        visitor.Send((int)CMD_LOGIN_ON2, answer);
+        return Task.CompletedTask;
+    }
+
+    private string IssueToken(Account account) => UserToken.Issue(registry.Seal, account.ID, time.GetUtcNow());
+}

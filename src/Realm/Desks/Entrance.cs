@@ -1,0 +1,79 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>The way of a role into the world and out of it, and what keeps its connection alive in between.</summary>
+internal sealed class Entrance(Registry registry, TimeProvider time)
+{
+    private const int NoSuchRole = -1;
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_INIT_GAME, Stage.Choosing, Enter);
+        commands.Add(CMD_SYNC_TIME, Stage.InWorld, (visitor, body) => TellTime(visitor, body, CMD_SYNC_TIME));
+        commands.Add(CMD_SYNC_TIME_BY_CLIENT, Stage.InWorld,
+            (visitor, body) => TellTime(visitor, body, CMD_SYNC_TIME_BY_CLIENT));
+        commands.Add(CMD_PLAY_GAME, Stage.InWorld, Play);
+        commands.Add(CMD_SPR_CLIENTHEART, Stage.Playing, Beat);
+        commands.Add(CMD_LOG_OUT, ~Stage.Gone, (visitor, _) => visitor.Close());
+    }
+
+    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost.</summary>
+    public void KeepAlive(Crowd crowd)
+    {
+        foreach (var visitor in crowd.Where(visitor => visitor.Stage == Stage.Playing))
+            visitor.Send(CMD_SYNC_TIME_BY_SERVER, $"{Now}");
+    }
+
+    /// <summary>In the unit and time zone of the dates that clients reckon with.</summary>
+    private long Now => time.GetLocalNow().Ticks;
+
+    private void Enter(Visitor visitor, Body body)
+    {
+        var wish = body.Record<CS_CMD_INIT_GAME>();
+        registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow());
+        var role = wish.UserID == visitor.Account!.ID ? visitor.Account.FindRole(wish.RoleID) : null;
+        if (role is null or { DeletedAt: not null })
+        {
+            visitor.Send(CMD_INIT_GAME, new RoleData { RoleID = NoSuchRole });
+            return;
+        }
+        visitor.Role = role;
+        visitor.Stage = Stage.Loading;
+        visitor.Send(CMD_INIT_GAME, role.Data);
+    }
+
+    /// <summary>Sends the client's own time back too: so it knows how long the answer took.</summary>
+    private void TellTime(Visitor visitor, Body body, TCPGameServerCmds command)
+    {
+        var fields = Own(visitor, body, 2);
+        if (!long.TryParse(fields[1], out var ticks)) throw new BadPacketException("a time that is no number");
+        visitor.Send(command, $"{fields[0]}:{ticks}:{Now}");
+    }
+
+    /// <summary>The client has loaded the map, and can be sent what is on it.</summary>
+    private static void Play(Visitor visitor, Body body)
+    {
+        Own(visitor, body, 1);
+        visitor.Stage = Stage.Playing;
+        visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
+    }
+
+    private static void Beat(Visitor visitor, Body body)
+    {
+        var heart = body.Record<SCClientHeart>();
+        if (heart.RoleID != visitor.Role!.Data.RoleID || heart.RandToken != visitor.SessionToken)
+            throw new BadPacketException("the heart of somebody else");
+        visitor.Send(CMD_SPR_CLIENTHEART, heart);
+    }
+
+    /// <summary>The fields of a text that begins with the role it is about.</summary>
+    private static string[] Own(Visitor visitor, Body body, int count)
+    {
+        var fields = body.Fields(count);
+        return Body.Number(fields[0]) == visitor.Role!.Data.RoleID
+            ? fields
+            : throw new BadPacketException("about somebody else's role");
+    }
+}

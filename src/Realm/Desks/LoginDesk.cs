@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Lets accounts into the game server, each of them once.</summary>
+internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider time, bool ownKeys)
+{
+    private const int TokenExpired = -1;
+    private const int AlreadyOnline = -2;
+    private const int OldVersion = -3;
+
+    /// <summary>How long a client that has just closed may need to be gone.</summary>
+    private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
+
+    public void Open(CommandTable commands) => commands.Add((int)CMD_LOGIN_ON, Stage.Arrived, LogIn);
+
+    private async Task LogIn(Visitor visitor, Body body)
+    {
+        var login = body.Record<CS_CMD_LOGIN_ON>();
+        var account = registry.Find(login.UserID);
+        if (login.VerSign != TCPCmdProtocolVer.VerSign)
+            Refuse(visitor, OldVersion);
+        else if (account is null || !UserToken.IsValid(registry.Seal, login.UserToken, account.ID, time.GetUtcNow()))
+            Refuse(visitor, TokenExpired);
+        else if (!await MakeRoom(account, login.RoleRandToken))
+            Refuse(visitor, AlreadyOnline);
+        else if (visitor.Stage != Stage.Gone)
+            Admit(visitor, account);
+    }
+
+    /// <summary>A client that comes back after a broken connection takes the place of its old self.</summary>
+    private async Task<bool> MakeRoom(Account account, int sessionToken)
+    {
+        if (crowd.Find(account) is not { } other) return true;
+        if (other.SessionToken == sessionToken) other.Close();
+        else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
+        return crowd.Find(account) is null;
+    }
+
+    private void Admit(Visitor visitor, Account account)
+    {
+        visitor.Account = account;
+        visitor.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
+        visitor.Stage = Stage.Choosing;
+        if (ownKeys) visitor.ChangeKeys();
+        visitor.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = visitor.SessionToken });
+    }
+
+    private static void Refuse(Visitor visitor, int reason)
+    {
+        visitor.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = reason });
+        visitor.Close();
+    }
+}

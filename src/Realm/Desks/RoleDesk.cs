@@ -1,0 +1,162 @@
+using System.Runtime.CompilerServices;
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
+internal sealed class RoleDesk(Registry registry, TimeProvider time)
+{
+    private const int MostRoles = 4;
+    private const int OtherServer = -1001;
+    private const int TooOften = -7;
+    private const int Closed = -2;
+    private const int Done = 1;
+    private const int NotDeleted = -1;
+
+    /// <summary>What to answer about a role that is not one of the account's: no client has a row for it.</summary>
+    private const string NoRole = "-1";
+
+    private static readonly TimeSpan TimeToThinkAgain = TimeSpan.FromHours(12);
+
+    /// <summary>Ten attempts a minute find a free name, but do not try out all names there are.</summary>
+    private readonly ConditionalWeakTable<Account, RateLimit> attempts = [];
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_ROLE_LIST_NEW, Stage.Choosing, List);
+        commands.Add(CMD_CREATE_ROLE, Stage.Choosing, Create);
+        commands.Add(CMD_PREREMOVE_ROLE, Stage.Choosing, Delete);
+        commands.Add(CMD_UNREMOVE_ROLE, Stage.Choosing, KeepAfterAll);
+        commands.Add(CMD_SPR_CHANGEROLENAME, Stage.Choosing, Rename);
+    }
+
+    /// <summary>Tells those who look at a role that its time is over.</summary>
+    public void RemoveDeletedRoles(Crowd crowd)
+    {
+        foreach (var visitor in crowd.Where(visitor => visitor.Stage == Stage.Choosing))
+            foreach (var id in registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow()))
+                visitor.Send(CMD_REMOVE_ROLE, $"{id}");
+    }
+
+    private void List(Visitor visitor, Body body)
+    {
+        var fields = Own(visitor, body, 2);
+        visitor.Zone = Body.Number(fields[1]);
+        registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow());
+        visitor.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector
+        {
+            retCode = Done,
+            roleSelectorList = [.. RolesOf(visitor).Select(Show)],
+        });
+    }
+
+    private void Create(Visitor visitor, Body body)
+    {
+        var wish = body.Record<CreateRoleData>();
+        if (wish.userID != visitor.Account!.ID) throw new BadPacketException("a role for somebody else");
+        var name = wish.nameAndPingTaiID ?? "";
+        if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
+
+        var attempt = attempts.GetValue(visitor.Account, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
+        var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
+        if (!attempt.Take())
+        {
+            answer.Err = TooOften;
+            answer.LeftTime = (int)Math.Ceiling(attempt.Left.TotalSeconds);
+        }
+        else if (wish.zoneID != visitor.Zone)
+        {
+            answer.Err = OtherServer;
+        }
+        else if (RolesOf(visitor).Count() >= MostRoles || wish.sex is not (0 or 1)
+            || wish.occup is < 0 or >= NewRole.Occupations)
+        {
+            answer.Err = Closed;
+        }
+        else if (RoleName.Check(name, registry) is var reason and not 0)
+        {
+            answer.Err = reason;
+        }
+        else
+        {
+            var data = NewRole.Create(name, wish.sex, wish.occup, wish.zoneID, registry.OpeningDay,
+                time.GetLocalNow().DateTime);
+            answer.Err = registry.AddRole(visitor.Account, data) is null ? Closed : Done;
+            answer.RoleID = data.RoleID;
+            answer.Sex = data.RoleSex;
+            answer.Occup = data.Occupation;
+            answer.Rolename = data.RoleName;
+            answer.Level = data.Level;
+        }
+        visitor.Send(CMD_CREATE_ROLE, answer);
+    }
+
+    private void Delete(Visitor visitor, Body body)
+    {
+        var role = FindRole(visitor, Own(visitor, body, 2)[1]);
+        if (role is null)
+        {
+            visitor.Send(CMD_PREREMOVE_ROLE, NoRole);
+            return;
+        }
+        role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
+        registry.Save();
+        visitor.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
+    }
+
+    private void KeepAfterAll(Visitor visitor, Body body)
+    {
+        var role = FindRole(visitor, Own(visitor, body, 2)[1]);
+        if (role != null)
+        {
+            role.DeletedAt = null;
+            registry.Save();
+        }
+        visitor.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
+    }
+
+    private void Rename(Visitor visitor, Body body)
+    {
+        var fields = Own(visitor, body, 3);
+        var name = fields[2];
+        var role = FindRole(visitor, fields[1]);
+        var result = role is null ? RoleName.Malformed : RoleName.Check(name, registry);
+        if (result == 0)
+        {
+            registry.RenameRole(role!, name);
+            result = Done;
+        }
+        visitor.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
+    }
+
+    /// <summary>The fields of a text that begins with the account it is about.</summary>
+    private static string[] Own(Visitor visitor, Body body, int count)
+    {
+        var fields = body.Fields(count);
+        return fields[0] == visitor.Account!.ID ? fields : throw new BadPacketException("about somebody else");
+    }
+
+    private static Role? FindRole(Visitor visitor, string id) => visitor.Account!.FindRole(Body.Number(id));
+
+    private static IEnumerable<Role> RolesOf(Visitor visitor) =>
+        visitor.Account!.Roles.Where(role => role.Data.ZoneID == visitor.Zone);
+
+    private RoleData4Selector Show(Role role) => new()
+    {
+        RoleID = role.Data.RoleID,
+        RoleName = role.Data.RoleName,
+        RoleSex = role.Data.RoleSex,
+        Occupation = role.Data.Occupation,
+        Level = role.Data.Level,
+        ZoneID = role.Data.ZoneID,
+        CombatForce = role.Data.CombatForce,
+        ChangeLifeCount = role.Data.ChangeLifeCount,
+        PreDelLeftSeconds = SecondsLeft(role),
+        GoodsDataList = role.Data.GoodsDataList?.Where(item => item.Using > 0)
+            .Select(item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
+    };
+
+    private int SecondsLeft(Role role) =>
+        role.DeletedAt is { } end ? Math.Max(0, (int)(end - time.GetUtcNow()).TotalSeconds) : NotDeleted;
+}

@@ -1,0 +1,115 @@
+using System.Net;
+using System.Net.Sockets;
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Desks;
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms;
+
+/// <summary>
+/// All the servers of the game in one, to play and to test against: it answers on one port of this machine and of no
+/// other. Many can run in one process.
+/// </summary>
+public sealed class Realm : IDisposable
+{
+    private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
+
+    private readonly TimeProvider time;
+    private readonly Registry registry;
+    private readonly TcpListener listener;
+    private readonly RealmThread thread;
+    private readonly Crowd crowd = new();
+    private readonly CommandTable commands = new();
+    private int stopped;
+
+    private Realm(RealmOptions options)
+    {
+        time = options.Time;
+        listener = Listen(options.Port);
+        try
+        {
+            registry = Registry.Open(options.RolesFile, time);
+        }
+        catch
+        {
+            listener.Dispose();
+            throw;
+        }
+        thread = new RealmThread(time);
+
+        new AccountDesk(registry, time).Open(commands);
+        new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
+        var roles = new RoleDesk(registry, time);
+        roles.Open(commands);
+        var entrance = new Entrance(registry, time);
+        entrance.Open(commands);
+
+        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
+        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
+        thread.Every(SaveSpan, () => registry.SaveChanges());
+        _ = Welcome();
+    }
+
+    public IPEndPoint Address => (IPEndPoint)listener.LocalEndpoint;
+
+    /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
+    public static Realm Start(RealmOptions options) => new(options);
+
+    /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
+    public ServerVerifySIDData IssueTicket(string userID, string name) =>
+        PlatformTicket.Issue(registry.Seal, userID, name, time.GetUtcNow());
+
+    /// <summary>Sends everybody away and writes down all roles.</summary>
+    public void Stop()
+    {
+        if (Interlocked.Exchange(ref stopped, 1) != 0) return;
+        listener.Stop();
+        thread.Post(() =>
+        {
+            foreach (var visitor in crowd.ToArray()) visitor.Close();
+        });
+        thread.End();
+        registry.Close();
+    }
+
+    public void Dispose() => Stop();
+
+    private static TcpListener Listen(int port)
+    {
+        var listener = new TcpListener(IPAddress.Loopback, port);
+        try
+        {
+            listener.Start();
+            return listener;
+        }
+        catch (SocketException e)
+        {
+            throw new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
+        }
+    }
+
+    private async Task Welcome()
+    {
+        while (stopped == 0)
+        {
+            try
+            {
+                _ = Serve(await listener.AcceptSocketAsync().ConfigureAwait(false));
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
+            {
+                // Either the listener has stopped, or a client was gone before it was greeted.
+            }
+        }
+    }
+
+    private async Task Serve(Socket socket)
+    {
+        var visitor = new Visitor(socket, time, (from, command, body) =>
+            thread.Post(() => commands.Answer(from, command, body)));
+        thread.Post(() => crowd.Add(visitor));
+        await visitor.Run().ConfigureAwait(false);
+        thread.Post(() => crowd.Remove(visitor));
+    }
+}

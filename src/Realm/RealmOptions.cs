@@ -1,0 +1,16 @@
+namespace Dawnmere.Realms;
+
+/// <summary>What can be chosen when a realm starts.</summary>
+public sealed class RealmOptions
+{
+    /// <summary>0 takes any port that is free.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
+    public string? RolesFile { get; init; }
+
+    /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
+    public bool OwnKeys { get; init; }
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+}

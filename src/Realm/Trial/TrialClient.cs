@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using System.Net;
+using ZaVidaRideva.GameEngine.Network.Protocol;
+
+namespace Dawnmere.Realms.Trial;
+
+/// <summary>One connection of a client that waits for what it has asked for.</summary>
+internal sealed class TrialClient : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    private readonly TCPClient client = new();
+    private readonly BlockingCollection<SVSocketConnectEventArgs> events = [];
+
+    public TrialClient(IPEndPoint server)
+    {
+        client.SocketConnect += (_, e) => events.Add((SVSocketConnectEventArgs)e);
+        client.Connect(server.Address.ToString(), server.Port);
+        if (Next() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
+            throw new IOException($"no realm answers on {server}");
+    }
+
+    public void Send(int command, string text) => client.SendData(TCPOutPacket.MakeTCPOutPacket(text, command));
+
+    public void Send(int command, byte[] body) =>
+        client.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command));
+
+    /// <summary>The next packet with this command; others are passed over.</summary>
+    public SVSocketConnectEventArgs Wait(int command)
+    {
+        while (true)
+        {
+            var next = Next();
+            if (next.CmdID == command) return next;
+            if (next.CmdID < 0) throw new IOException($"the realm has closed instead of answering {command}");
+        }
+    }
+
+    public void WaitForEnd()
+    {
+        while (Next().CmdID >= 0)
+        {
+        }
+    }
+
+    /// <summary>Breaks the connection off, with no word to the server.</summary>
+    public void Dispose() => client.Disconnect();
+
+    private SVSocketConnectEventArgs Next() => events.TryTake(out var next, Patience)
+        ? next
+        : throw new TimeoutException($"the realm has said nothing for {Patience.TotalSeconds} seconds");
+}

@@ -1,0 +1,44 @@
+namespace Dawnmere.Realms.Visitors;
+
+/// <summary>Who answers which command, and from whom it is taken.</summary>
+internal sealed class CommandTable
+{
+    private readonly Dictionary<int, (Stage Stages, Func<Visitor, Body, Task> Answer)> answers = [];
+
+    public void Add(TCPGameServerCmds command, Stage stages, Action<Visitor, Body> answer) =>
+        Add((int)command, stages, (visitor, body) =>
+        {
+            answer(visitor, body);
+            return Task.CompletedTask;
+        });
+
+    /// <summary>For an answer that takes a while. The visitor can send nothing else until it has it.</summary>
+    public void Add(int command, Stage stages, Func<Visitor, Body, Task> answer) =>
+        answers.Add(command, (stages, answer));
+
+    public async void Answer(Visitor visitor, int command, byte[] body)
+    {
+        if (visitor.Stage == Stage.Gone) return;
+        try
+        {
+            if (answers.TryGetValue(command, out var entry))
+            {
+                if ((entry.Stages & visitor.Stage) == 0) throw new BadPacketException($"not while {visitor.Stage}");
+                var stage = visitor.Stage;
+                visitor.Stage = Stage.Waiting;
+                await entry.Answer(visitor, new Body(body));
+                if (visitor.Stage == Stage.Waiting) visitor.Stage = stage;
+            }
+            else if (visitor.Account is null)
+            {
+                throw new BadPacketException("nobody knows who sent it");
+            }
+        }
+        catch (Exception e)
+        {
+            if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message}");
+            else OBDebug.LogException(e);
+            visitor.Close();
+        }
+    }
+}

@@ -1,0 +1,158 @@
+using System.Net.Sockets;
+using Dawnmere.Realms.Trial;
+using ZaVidaRideva.GameEngine.Network.Protocol;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Damaged packets, some on their way and some by clients that mean it: the realm has to outlive them all.</summary>
+public sealed class MutationTests : IDisposable
+{
+    private const int Packets = 20_000;
+
+    /// <summary>Few, for the first one that is refused ends the visit.</summary>
+    private const int PacketsOfAVisit = 4;
+
+    /// <summary>What is taken at each stage of the road.</summary>
+    private static readonly TCPGameServerCmds[][] Commands =
+    [
+        [(TCPGameServerCmds)1, (TCPGameServerCmds)20, .. Enumerable.Repeat(CMD_LOGIN_ON, 8)], // passwords take their time
+        [CMD_ROLE_LIST_NEW, CMD_CREATE_ROLE, CMD_PREREMOVE_ROLE, CMD_UNREMOVE_ROLE, CMD_SPR_CHANGEROLENAME, CMD_INIT_GAME],
+        [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME],
+        [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME, CMD_SPR_CLIENTHEART, CMD_SPR_MOVE],
+    ];
+
+    private readonly Random random = new(20260501);
+    private readonly Realm realm = Realm.Start(new RealmOptions());
+    private readonly LogCallback log = OBDebug.EngineLog;
+    private readonly List<string> faults = [];
+    private int refusals;
+
+    public MutationTests() => OBDebug.EngineLog = (message, stack, type) =>
+    {
+        if (type == LogType.Warning) Interlocked.Increment(ref refusals);
+        if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
+        lock (faults) faults.Add(message + stack);
+    };
+
+    public void Dispose()
+    {
+        OBDebug.EngineLog = log;
+        realm.Stop();
+    }
+
+    [Fact]
+    public void TheRealmOutlivesDamagedPackets()
+    {
+        using var player = new TrialPlayer(realm.Address);
+        player.LogIn("anna", "secret");
+        player.LogOn();
+        player.ListRoles();
+        var roleID = player.CreateRole("Anna").RoleID;
+        for (var sent = 0; sent < Packets; sent += PacketsOfAVisit)
+        {
+            if (random.Next(2) == 0) SendDamagedPackets(player, roleID);
+            else SendDamagedBodies(player, roleID);
+        }
+
+        Assert.Empty(faults);
+        Assert.InRange(refusals, Packets / PacketsOfAVisit / 2, Packets);
+        using var next = new TrialPlayer(realm.Address);
+        Assert.Equal(0, next.LogIn("bert", "secret"));
+        Assert.True(next.LogOn() > 0);
+        next.ListRoles();
+        var role = next.Enter(next.CreateRole("Bert").RoleID);
+        next.Play(role.RoleID);
+    }
+
+    /// <summary>What a bad line does.</summary>
+    private void SendDamagedPackets(TrialPlayer player, int roleID)
+    {
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        socket.Connect(realm.Address);
+        var session = new SessionData();
+        var packets = new List<byte>();
+        for (ushort i = 1; i <= PacketsOfAVisit; i++)
+        {
+            var command = Command(0);
+            var body = Body(command, player, roleID);
+            var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)command);
+            var bytes = new byte[packet.PacketDataSize];
+            packet.Write(bytes, session, i);
+            packets.AddRange(random.Next(4) == 0 ? Damage(bytes) : bytes);
+        }
+        socket.Send(packets.ToArray());
+    }
+
+    /// <summary>What a forged client does: the packets are whole, and it stands wherever it wants to on the road.</summary>
+    private void SendDamagedBodies(TrialPlayer player, int roleID)
+    {
+        var stage = random.Next(4);
+        if (stage == 0)
+        {
+            using var stranger = new TrialClient(realm.Address);
+            Send(stranger);
+            return;
+        }
+        player.LogOn();
+        player.ListRoles();
+        if (stage > 1 && player.Enter(roleID).RoleID != roleID) stage = 1;
+        if (stage > 2) player.Play(roleID);
+        Send(player.Client);
+
+        void Send(TrialClient client)
+        {
+            for (var i = 0; i < PacketsOfAVisit; i++)
+            {
+                var command = Command(stage);
+                client.Send((int)command, Damage(Body(command, player, roleID)));
+            }
+        }
+    }
+
+    private TCPGameServerCmds Command(int stage)
+    {
+        var choice = Commands[random.Next(8) == 0 ? random.Next(Commands.Length) : stage];
+        return choice[random.Next(choice.Length)];
+    }
+
+    private static byte[] Body(TCPGameServerCmds command, TrialPlayer player, int roleID) => (int)command switch
+    {
+        1 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = 20140624, strUserName = "anna", strPassWord = "x" }),
+        20 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON2 { VerSign = 20140624, uid = "1", token = "x", lastTime = "7" }),
+        (int)CMD_LOGIN_ON => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON
+        {
+            VerSign = 20140624,
+            UserID = player.UserID,
+            UserToken = player.UserToken,
+            RoleRandToken = player.SessionToken,
+        }),
+        (int)CMD_CREATE_ROLE => DataHelper.ObjectToBytes(new CreateRoleData
+        {
+            userID = player.UserID,
+            zoneID = 1,
+            nameAndPingTaiID = "Hanna$",
+        }),
+        (int)CMD_INIT_GAME => DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = player.UserID, RoleID = roleID }),
+        (int)CMD_SPR_CLIENTHEART => new SCClientHeart(roleID, player.SessionToken, 1).toBytes(),
+        (int)CMD_SPR_MOVE => new SpriteMoveData { roleID = roleID }.toBytes(),
+        (int)CMD_SYNC_TIME or (int)CMD_SYNC_TIME_BY_CLIENT or (int)CMD_PLAY_GAME => Text($"{roleID}:5"),
+        (int)CMD_SPR_CHANGEROLENAME => Text($"{player.UserID}:{roleID}:Hanna"),
+        _ => Text($"{player.UserID}:{roleID}"),
+    };
+
+    private static byte[] Text(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+
+    private byte[] Damage(byte[] bytes)
+    {
+        if (bytes.Length == 0) return [0xFF];
+        var at = random.Next(bytes.Length);
+        switch (random.Next(5))
+        {
+            case 0: return bytes[..at];
+            case 1: return [.. bytes[..at], (byte)random.Next(256), .. bytes[at..]];
+            case 2: bytes[at] = 0xFF; return bytes;
+            case 3: return bytes; // whole, but most likely out of turn
+            default: bytes[at] ^= (byte)(1 << random.Next(8)); return bytes;
+        }
+    }
+}

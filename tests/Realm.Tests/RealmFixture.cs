@@ -1,0 +1,54 @@
+using Dawnmere.Realms.Trial;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A realm with a clock of its own, and players who are at home in it.</summary>
+public abstract class RealmFixture : IDisposable
+{
+    private readonly List<IDisposable> open = [];
+
+    protected RealmFixture(bool ownKeys = false)
+    {
+        Time.SetLocalTimeZone(TimeZoneInfo.Utc);
+        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys });
+    }
+
+    protected FakeTimeProvider Time { get; } = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+
+    protected Realm Realm { get; }
+
+    public void Dispose()
+    {
+        foreach (var player in open) player.Dispose();
+        Realm.Stop();
+    }
+
+    /// <summary>A player with an account and no connection.</summary>
+    private protected TrialPlayer Player(string name = "anna")
+    {
+        var player = new TrialPlayer(Realm.Address);
+        open.Add(player);
+        Assert.Equal(0, player.LogIn(name, "secret"));
+        return player;
+    }
+
+    /// <summary>A player who looks at an empty list of roles.</summary>
+    private protected TrialPlayer Choosing(string name = "anna")
+    {
+        var player = Player(name);
+        Assert.True(player.LogOn() > 0);
+        player.ListRoles();
+        return player;
+    }
+
+    /// <summary>A player with a role in the world.</summary>
+    private protected TrialPlayer Playing(string name, out int roleID)
+    {
+        var player = Choosing(name);
+        roleID = player.CreateRole(name).RoleID;
+        player.Enter(roleID);
+        player.Play(roleID);
+        return player;
+    }
+}

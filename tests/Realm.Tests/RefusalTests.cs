@@ -1,0 +1,113 @@
+using System.Text;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>What the realm does not let pass, and how it says so.</summary>
+public sealed class RefusalTests : RealmFixture
+{
+    [Fact]
+    public void AccountsAreProtected()
+    {
+        var anna = Player();
+        Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("Anna", "guess"));
+        Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("bert", ""));
+
+        var ticket = Realm.IssueTicket("guest77", "Guest");
+        ticket.strPlatformUserID = anna.UserID;
+        Assert.Equal(-30002, new TrialPlayer(Realm.Address).LogIn(ticket));
+        ticket = Realm.IssueTicket("guest77", "Guest");
+        Time.Advance(TimeSpan.FromDays(2));
+        Assert.Equal(-30003, new TrialPlayer(Realm.Address).LogIn(ticket));
+
+        Assert.Equal(-3, anna.LogOn(version: 20140623));
+        anna.Client.WaitForEnd();
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(-1, new TrialPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.LogOn());
+        var bert = Player("bert");
+        Assert.Equal(-1, new TrialPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.LogOn());
+        Time.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(-1, bert.LogOn());
+    }
+
+    [Fact]
+    public void OnlyGoodNamesAreTaken()
+    {
+        Choosing("bert").CreateRole("Bert");
+        var player = Choosing();
+        var made = player.CreateRole("Anna").RoleID;
+        foreach (var (name, reason) in new[]
+        {
+            ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3), ("bert", -4),
+        })
+        {
+            Assert.Equal((name, reason), (name, player.CreateRole(name).Err));
+            var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:{name}").SVFields!;
+            Assert.Equal([$"{made}", name.Replace(":", ""), $"{reason}"], renamed);
+        }
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Assert.Equal("Hanna", player.ListRoles().Single().RoleName);
+        Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
+    }
+
+    [Fact]
+    public void RolesAreMadeWithinLimits()
+    {
+        var player = Choosing();
+        Assert.Equal(-1001, player.CreateRole("Anna", zone: 2).Err);
+        Assert.Equal(-2, player.CreateRole("Anna", occupation: 3).Err);
+        for (var i = 0; i < 4; i++) Assert.Equal(1, player.CreateRole($"Anna{i}").Err);
+        Assert.Equal(-2, player.CreateRole("Anna4").Err);
+        player.ListRoles(zone: 2);
+        Assert.Equal(1, player.CreateRole("Anna5", zone: 2).Err);
+
+        for (var i = 0; i < 2; i++) player.CreateRole("");
+        Time.Advance(TimeSpan.FromSeconds(20));
+        var refusal = player.CreateRole("Anna6", zone: 2);
+        Assert.Equal((-7, 40), (refusal.Err, refusal.LeftTime));
+        Time.Advance(TimeSpan.FromSeconds(40));
+        Assert.Equal(1, player.CreateRole("Anna6", zone: 2).Err);
+    }
+
+    [Fact]
+    public void NobodyTouchesTheRolesOfOthers()
+    {
+        Playing("bert", out var foreign);
+        var player = Choosing();
+        Assert.Equal(-1, player.Enter(foreign).RoleID);
+        Assert.Equal(["-1"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
+        Assert.Equal(["-1"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
+        Assert.Equal("-3", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{foreign}:Mine").SVFields![2]);
+    }
+
+    [Theory]
+    [InlineData("arrived", CMD_ROLE_LIST_NEW, "{0}:1")]
+    [InlineData("arrived", CMD_INIT_GAME, "")]
+    [InlineData("arrived", CMD_SPR_MOVE, "")]
+    [InlineData("choosing", CMD_LOGIN_ON, "")]
+    [InlineData("choosing", CMD_PLAY_GAME, "{1}")]
+    [InlineData("choosing", CMD_ROLE_LIST_NEW, "somebody:1")]
+    [InlineData("choosing", CMD_ROLE_LIST_NEW, "{0}")]
+    [InlineData("choosing", CMD_ROLE_LIST_NEW, "{0}:one")]
+    [InlineData("choosing", CMD_CREATE_ROLE, "no record")]
+    [InlineData("playing", CMD_ROLE_LIST_NEW, "{0}:1")]
+    [InlineData("playing", CMD_PLAY_GAME, "17")]
+    [InlineData("playing", CMD_SPR_CLIENTHEART, "")]
+    public void WhoeverLeavesTheRoadIsSentAway(string stage, TCPGameServerCmds command, string body)
+    {
+        var roleID = 0;
+        var player = stage == "playing" ? Playing("anna", out roleID) : stage == "choosing" ? Choosing() : Player();
+        using var client = stage == "arrived" ? new TrialClient(Realm.Address) : player.Client;
+        client.Send((int)command, string.Format(body, player.UserID, roleID));
+        client.WaitForEnd();
+        Assert.True(player.LogOn() > 0);
+    }
+
+    [Fact]
+    public void AFloodEndsTheConnection()
+    {
+        var player = Playing("anna", out _);
+        for (var i = 0; i < 1000; i++) player.Client.Send((int)CMD_SPR_MOVE, Encoding.UTF8.GetBytes("x"));
+        player.Client.WaitForEnd();
+    }
+}

@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Broken connections, second logins, and roles that go.</summary>
+public sealed class ReturnTests : RealmFixture
+{
+    [Fact]
+    public void AClientThatComesBackTakesTheOldPlace()
+    {
+        var player = Playing("anna", out var roleID);
+        using var old = player.Client;
+        Assert.True(player.LogOn() > 0);
+        old.WaitForEnd();
+        Assert.Equal(roleID, player.Enter(roleID).RoleID);
+        player.Play(roleID);
+    }
+
+    [Fact]
+    public async Task ASecondLoginWaitsForTheFirstToLeave()
+    {
+        var first = Playing("anna", out var roleID);
+        var second = Player();
+        Assert.Equal(-2, await WhileTimePasses(() => second.LogOn()));
+        Assert.Equal($"{roleID}", first.Ask(CMD_SYNC_TIME, $"{roleID}:1").SVFields![0]);
+
+        var next = Task.Run(() => second.LogOn());
+        first.Client.Send((int)CMD_LOG_OUT, "0");
+        Assert.True(await next > 0);
+        second.Client.Dispose();
+        Assert.True(Player().LogOn() > 0);
+    }
+
+    [Fact]
+    public void ADeletedRoleGoesAfterATime()
+    {
+        var player = Choosing();
+        var id = player.CreateRole("Anna").RoleID;
+        Assert.Equal([$"{id}", "43200"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{id}").SVFields!);
+        Time.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(39600, player.ListRoles().Single().PreDelLeftSeconds);
+        Assert.Equal(-1, player.Enter(id).RoleID);
+        Assert.Equal([$"{id}"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{id}").SVFields!);
+        Assert.Equal(-1, player.ListRoles().Single().PreDelLeftSeconds);
+
+        player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{id}");
+        Time.Advance(TimeSpan.FromHours(12));
+        Assert.Equal([$"{id}"], player.Client.Wait((int)CMD_REMOVE_ROLE).SVFields!);
+        Assert.Empty(player.ListRoles());
+        Assert.Equal(1, player.CreateRole("Anna").Err);
+    }
+
+    [Fact]
+    public void AKilledRealmLosesNobody()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            var file = Path.Combine(folder, "roles.json");
+            var (process, address) = StartProcess(0, file);
+            using var player = new TrialPlayer(address);
+            player.LogIn("anna", "secret");
+            player.LogOn();
+            player.ListRoles();
+            var id = player.CreateRole("Anna").RoleID;
+            player.Enter(id);
+            player.Play(id);
+            process.Kill();
+            player.Client.WaitForEnd();
+            process.WaitForExit();
+
+            (process, _) = StartProcess(address.Port, file);
+            Assert.True(player.LogOn() > 0);
+            Assert.Equal("Anna", player.Enter(id).RoleName);
+            player.Play(id);
+            Assert.Equal(-10007, new TrialPlayer(address).LogIn("anna", "guess"));
+            Assert.DoesNotContain("secret", File.ReadAllText(file));
+            process.Kill();
+            process.WaitForExit();
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    private async Task<T> WhileTimePasses<T>(Func<T> work)
+    {
+        var task = Task.Run(work);
+        while (await Task.WhenAny(task, Task.Delay(10)) != task) Time.Advance(TimeSpan.FromMilliseconds(100));
+        return await task;
+    }
+
+    private static (Process, IPEndPoint) StartProcess(int port, string file)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Dawnmere.Realm.dll");
+        var process = Process.Start(new ProcessStartInfo("dotnet",
+            [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", file])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        var address = process.StandardOutput.ReadLine()!.Split(' ').Select(word => word.TrimEnd('.'))
+            .First(word => word.StartsWith("127.", StringComparison.Ordinal));
+        return (process, IPEndPoint.Parse(address));
+    }
+}

@@ -1,0 +1,38 @@
+using Dawnmere.Protocol.Tests.Records;
+using Dawnmere.Realms.Accounts;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>The file that all roles depend on.</summary>
+public sealed class RolesFileTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    private string FilePath => Path.Combine(folder, "deep", "roles.json");
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void EverythingThatARoleCanHoldComesBack()
+    {
+        var role = (RoleData)Filler.Fill(typeof(RoleData));
+        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role } } };
+        using (var file = new RolesFile(FilePath))
+            file.Write(new SavedRealm { Key = [1], Accounts = { account } });
+        using (var file = new RolesFile(FilePath))
+            Assert.Null(Filler.Difference(role, file.Read()!.Accounts[0].Roles[0].Data, received: false));
+    }
+
+    [Fact]
+    public void AFileThatCannotBeUsedIsLeftAlone()
+    {
+        using (Realm.Start(new RealmOptions { RolesFile = FilePath }))
+            Assert.Contains("another realm", Refusal());
+        File.WriteAllText(FilePath, "{ \"Accounts\": [ {");
+        Assert.Contains("cannot be read", Refusal());
+        Assert.Equal("{ \"Accounts\": [ {", File.ReadAllText(FilePath));
+    }
+
+    private string Refusal() =>
+        Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).Message;
+}
