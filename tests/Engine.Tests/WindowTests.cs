@@ -98,6 +98,24 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_bending_thing_shows_up_after_frames_without_any()
+    {
+        Assert.SkipWhen(_window == null, "no window here");
+        Flat();
+        var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
+        _window!.Step(0.1);
+        Assert.Equal("FFFFFF", At(160, 100));
+        // Its one bone carries it to the right.
+        var skeleton = new SceneObject("body").AddComponent<Skeleton>();
+        skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
+        skeleton.Apply();
+        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton, SharedMaterial = still.SharedMaterial });
+        still.Enabled = false;
+        _window.Step(0.1);
+        Assert.Equal(("0000FF", "FFFFFF"), (At(160, 100), At(240, 100)));
+    }
+
+    [Fact]
     public void The_scene_keeps_its_own_size_and_the_window_may_change()
     {
         Assert.SkipWhen(_window == null, "no window here");

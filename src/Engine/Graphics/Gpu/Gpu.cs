@@ -118,11 +118,13 @@ internal static unsafe class Gpu
     }
 
     /// <summary>Binds a picture for writing, on the last unit, which no shader reads.</summary>
-    public static void EditTexture(uint texture)
+    public static void EditTexture(uint texture) => EditTexture(Units - 1, TextureTarget.Texture2D, texture);
+
+    public static void EditTexture(int unit, TextureTarget target, uint texture)
     {
-        UseTexture(Units - 1, TextureTarget.Texture2D, texture);
+        UseTexture(unit, target, texture);
         // It may have been bound there all the time, while another unit was at work.
-        UseUnit(Units - 1);
+        UseUnit(unit);
     }
 
     private static void UseUnit(int unit)

@@ -51,7 +51,7 @@ internal sealed unsafe class StreamBuffer(int unit)
                     _room = _rows.Length;
                     gl.BufferData(BufferTargetARB.TextureBuffer, (nuint)_rows.Length * 16, null, BufferUsageARB.StreamDraw);
                     gl.BufferSubData(BufferTargetARB.TextureBuffer, 0, (nuint)Count * 16, rows);
-                    Gpu.UseTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
+                    Gpu.EditTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
                     gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _buffer.Name);
                 }
                 else

@@ -62,13 +62,4 @@ public abstract class WidgetScene : GalleryScene
         }, parent, x, y, 10, 10, depth);
 
     protected void Title(string text) => Text(text, Top, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
-
-    /// <summary>The sources' folder above the program.</summary>
-    private static string ContentFolder()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures")))
-                return Path.Combine(at.FullName, "content");
-        throw new DirectoryNotFoundException("The gallery shows the sources' pictures: start it from the project.");
-    }
 }

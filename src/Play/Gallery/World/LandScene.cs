@@ -1,0 +1,139 @@
+using System.Numerics;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A piece of land in its own light, seen as the player sees it, with a few people and creatures for scale.</summary>
+public abstract class LandScene : GalleryScene
+{
+    private readonly Dictionary<string, Model> _models = [];
+
+    /// <summary>What the camera looks at.</summary>
+    protected static readonly Vector3 Middle = new(32, 11, 32);
+
+    protected abstract string Land { get; }
+
+    protected Camera Eye { get; private set; } = null!;
+
+    public override void Build()
+    {
+        Eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
+        var sun = new SceneObject("sun") { Tag = "MainLight" }.AddComponent(new Light { Color = new Color(1, 0.93f, 0.8f) });
+        sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
+        Atmosphere.Fog = true;
+        SetAtmosphere(sun);
+        foreach (var part in SceneObject.Instantiate(Read("land/" + Land).Prototype).GetComponentsInChildren<MeshRenderer>())
+            if (part.Name.StartsWith("ground") || part.Name == "water")
+            {
+                part.CastsShadows = false;
+                part.Host.Layer = Layers.ByName("Terrain");
+                part.Host.AddComponent(new MeshCollider { Mesh = part.Mesh });
+            }
+            else if (part.Name.StartsWith("grass"))
+                part.CastsShadows = false;
+        Look(45, 45, 20.2f);
+        Fill();
+    }
+
+    protected virtual void SetAtmosphere(Light sun)
+    {
+    }
+
+    protected virtual void Fill()
+    {
+        Place("characters/man", "M_D_Run", -1, -3, 200);
+        Place("characters/woman", "W_D_Walk", 1.5f, -2, 150);
+        Place("villagers/merchant", "Stand", -3, 1, 135);
+        Place("creatures/boar", "Walk", 3, 2, 250);
+        Place("creatures/wolf", "Stand", 0, 4, 190);
+    }
+
+    protected void Look(float down, float turn, float distance)
+    {
+        Eye.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Eye.Transform.Position = Middle - Eye.Transform.Forward * distance;
+    }
+
+    /// <summary>Puts a model on the ground so far from the middle, moving; clothes play the clips of the bare figure.</summary>
+    protected SceneObject Place(string model, string clip, float x, float z, float turn)
+    {
+        var thing = SceneObject.Instantiate(Read(model).Prototype);
+        var at = Middle + new Vector3(x, 0, z);
+        thing.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
+        thing.Transform.LocalEulerAngles = new Vector3(0, turn, 0);
+        var figure = Read(clip.StartsWith("M_") ? "characters/man" : clip.StartsWith("W_") ? "characters/woman" : model);
+        var player = thing.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
+        if (player.Play(clip))
+            (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, (x * 7 + z * 3 + 100) % player.Current.Length);
+        return thing;
+    }
+
+    private Model Read(string model)
+    {
+        if (!_models.TryGetValue(model, out var known))
+            _models[model] = known = Model.Read(File.ReadAllBytes(Path.Combine(ContentFolder(), "models", model + ".glb")), model)!;
+        return known;
+    }
+}
+
+public sealed class MeadowScene : LandScene
+{
+    public override string Name => "meadow";
+
+    protected override string Land => "meadow";
+}
+
+public sealed class TownScene : LandScene
+{
+    public override string Name => "town";
+
+    protected override string Land => "town";
+}
+
+public sealed class ForestScene : LandScene
+{
+    public override string Name => "forest";
+
+    protected override string Land => "forest";
+}
+
+/// <summary>Dim violet light, near fog, and one warm lamp that goes with the hero.</summary>
+public sealed class CaveScene : LandScene
+{
+    public override string Name => "cave";
+
+    protected override string Land => "cave";
+
+    protected override void SetAtmosphere(Light sun)
+    {
+        Eye.Clear = ClearMode.Color;
+        Eye.Background = Atmosphere.FogColor = new Color(0.07f, 0.06f, 0.12f);
+        (Atmosphere.FogStart, Atmosphere.FogEnd) = (18, 42);
+        (sun.Color, sun.Intensity) = (new Color(0.72f, 0.68f, 1), 0.8f);
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.33f, 0.3f, 0.48f), new Color(0.2f, 0.17f, 0.26f));
+    }
+}
+
+/// <summary>Three hundred heroes at once.</summary>
+public sealed class CrowdScene : LandScene
+{
+    public override string Name => "crowd";
+
+    protected override string Land => "meadow";
+
+    protected override void Fill()
+    {
+        for (var i = 0; i < 300; i++)
+        {
+            var (model, clips) = (i % 5) switch
+            {
+                0 => ("man", "M_"),
+                1 => ("woman", "W_"),
+                2 => ("man_plate", "M_"),
+                3 => ("woman_robe", "W_"),
+                _ => ("man_leather", "M_"),
+            };
+            Place("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40);
+        }
+    }
+}

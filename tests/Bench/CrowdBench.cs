@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Bench;
+
+/// <summary>A crowd of 300 animated heroes of five kinds: what the engine's own frame costs, without a window and with one.</summary>
+public static class CrowdBench
+{
+    private const int Count = 300, Frames = 200;
+
+    private static readonly string[] Kinds = ["man", "woman", "man_plate", "man_leather", "woman_robe"];
+
+    public static void Run(BenchTable table)
+    {
+        Build();
+        var bare = Measure(Frames, out var garbage);
+        table.Row("crowd: frame of 300 heroes, no window", $"{bare:0.0} ms", "8 ms", bare <= 8);
+        table.Row("crowd: draw calls", $"{RenderStats.DrawCalls}", "below 40", RenderStats.DrawCalls < 40);
+        table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
+        try
+        {
+            using var window = new Window("crowd", 1280, 720);
+            var seen = Measure(20, out _, window);
+            table.Row($"crowd: the same at 1280 x 720 ({Device.GraphicsName})", $"{seen:0} ms", "-", true);
+        }
+        catch (InvalidOperationException)
+        {
+            table.Row("crowd: the same in a window", "-", "no window here", true);
+        }
+        World.Clear(survivorsToo: true);
+    }
+
+    private static void Build()
+    {
+        World.Clear(survivorsToo: true);
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40 });
+        eye.Transform.LocalEulerAngles = new Vector3(45, 45, 0);
+        eye.Transform.Position = -eye.Transform.Forward * 24;
+        new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>().Transform.LocalEulerAngles = new Vector3(50, -10, 0);
+        var models = Kinds.Select(static name => Model.Read(File.ReadAllBytes(Find(name)), name)!).ToArray();
+        for (var i = 0; i < Count; i++)
+        {
+            var hero = SceneObject.Instantiate(models[i % models.Length].Prototype);
+            hero.Transform.Position = new Vector3(i % 18 - 9, 0, i / 18 - 8);
+            // Clothes come without clips: they play those of the figure that wears them.
+            var clip = models[Kinds[i % Kinds.Length].StartsWith("man") ? 0 : 1].Clips.First(static clip => clip.Name.EndsWith("D_Run"));
+            var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
+            player.Play(clip.Name);
+            (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, i * 0.037);
+        }
+    }
+
+    /// <summary>Milliseconds of the middle frame.</summary>
+    private static double Measure(int frames, out long garbage, Window? window = null)
+    {
+        var times = new double[frames];
+        for (var i = 0; i < 30 && window == null; i++)
+            GameLoop.Step(0.016);
+        window?.Step(0.016);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            if (window == null)
+                GameLoop.Step(0.016);
+            else
+                window.Step(0.016);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        garbage = (GC.GetAllocatedBytesForCurrentThread() - before) / frames;
+        return times.Order().ElementAt(frames / 2);
+    }
+
+    private static string Find(string model)
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+            if (Path.Combine(at.FullName, "content", "models", "characters", model + ".glb") is var path && File.Exists(path))
+                return path;
+        throw new FileNotFoundException($"content/models/characters/{model}.glb is not there");
+    }
+}
