@@ -4,7 +4,7 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Damaged packets, some on their way and some by clients that mean it: the realm has to outlive them all.</summary>
+/// <summary>Packets that a bad line damaged, and some by clients that mean it: the realm outlives them all.</summary>
 public sealed class MutationTests : IDisposable
 {
     private const int Packets = 20_000;
@@ -15,8 +15,11 @@ public sealed class MutationTests : IDisposable
     /// <summary>What is taken at each stage of the road.</summary>
     private static readonly TCPGameServerCmds[][] Commands =
     [
-        [(TCPGameServerCmds)1, (TCPGameServerCmds)20, .. Enumerable.Repeat(CMD_LOGIN_ON, 8)], // passwords take their time
-        [CMD_ROLE_LIST_NEW, CMD_CREATE_ROLE, CMD_PREREMOVE_ROLE, CMD_UNREMOVE_ROLE, CMD_SPR_CHANGEROLENAME, CMD_INIT_GAME],
+        [(TCPGameServerCmds)1, (TCPGameServerCmds)20, .. Enumerable.Repeat(CMD_LOGIN_ON, 8)], // passwords are slow
+        [
+            CMD_ROLE_LIST_NEW, CMD_CREATE_ROLE, CMD_PREREMOVE_ROLE, CMD_UNREMOVE_ROLE, CMD_SPR_CHANGEROLENAME,
+            CMD_INIT_GAME,
+        ],
         [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME],
         [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME, CMD_SPR_CLIENTHEART, CMD_SPR_MOVE],
     ];
@@ -83,7 +86,7 @@ public sealed class MutationTests : IDisposable
         socket.Send(packets.ToArray());
     }
 
-    /// <summary>What a forged client does: the packets are whole, and it stands wherever it wants to on the road.</summary>
+    /// <summary>What a forged client does: whole packets with nonsense in them, from anywhere on the road.</summary>
     private void SendDamagedBodies(TrialPlayer player, int roleID)
     {
         var stage = random.Next(4);
@@ -117,8 +120,14 @@ public sealed class MutationTests : IDisposable
 
     private static byte[] Body(TCPGameServerCmds command, TrialPlayer player, int roleID) => (int)command switch
     {
-        1 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = 20140624, strUserName = "anna", strPassWord = "x" }),
-        20 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON2 { VerSign = 20140624, uid = "1", token = "x", lastTime = "7" }),
+        1 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1
+        {
+            VerSign = 20140624, strUserName = "anna", strPassWord = "x",
+        }),
+        20 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON2
+        {
+            VerSign = 20140624, uid = "1", token = "x", lastTime = "7",
+        }),
         (int)CMD_LOGIN_ON => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON
         {
             VerSign = 20140624,
@@ -132,7 +141,10 @@ public sealed class MutationTests : IDisposable
             zoneID = 1,
             nameAndPingTaiID = "Hanna$",
         }),
-        (int)CMD_INIT_GAME => DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = player.UserID, RoleID = roleID }),
+        (int)CMD_INIT_GAME => DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME
+        {
+            UserID = player.UserID, RoleID = roleID,
+        }),
         (int)CMD_SPR_CLIENTHEART => new SCClientHeart(roleID, player.SessionToken, 1).toBytes(),
         (int)CMD_SPR_MOVE => new SpriteMoveData { roleID = roleID }.toBytes(),
         (int)CMD_SYNC_TIME or (int)CMD_SYNC_TIME_BY_CLIENT or (int)CMD_PLAY_GAME => Text($"{roleID}:5"),

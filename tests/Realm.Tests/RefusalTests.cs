@@ -16,6 +16,7 @@ public sealed class RefusalTests : RealmFixture
         var ticket = Realm.IssueTicket("guest77", "Guest");
         ticket.strPlatformUserID = anna.UserID;
         Assert.Equal(-30002, new TrialPlayer(Realm.Address).LogIn(ticket));
+        Assert.Equal(-30002, new TrialPlayer(Realm.Address).LogIn(Realm.IssueTicket(anna.UserID, "Anna")));
         ticket = Realm.IssueTicket("guest77", "Guest");
         Time.Advance(TimeSpan.FromDays(2));
         Assert.Equal(-30003, new TrialPlayer(Realm.Address).LogIn(ticket));
@@ -38,7 +39,8 @@ public sealed class RefusalTests : RealmFixture
         var made = player.CreateRole("Anna").RoleID;
         foreach (var (name, reason) in new[]
         {
-            ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3), ("bert", -4),
+            ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
+            ("bert", -4),
         })
         {
             Assert.Equal((name, reason), (name, player.CreateRole(name).Err));

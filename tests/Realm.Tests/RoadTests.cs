@@ -11,7 +11,8 @@ public sealed class RoadTests() : RealmFixture(ownKeys: true)
     public void ANewPlayerGetsIntoTheWorldAndStaysThere(bool byPlatform)
     {
         using var player = new TrialPlayer(Realm.Address);
-        Assert.Equal(0, byPlatform ? player.LogIn(Realm.IssueTicket("guest77", "Anna")) : player.LogIn("anna", "secret"));
+        var ticket = Realm.IssueTicket("guest77", "Anna");
+        Assert.Equal(0, byPlatform ? player.LogIn(ticket) : player.LogIn("anna", "secret"));
         Assert.True(player.LogOn() > 0);
         Assert.Empty(player.ListRoles());
         var made = player.CreateRole("安娜", sex: 1, occupation: 2);
@@ -42,8 +43,10 @@ public sealed class RoadTests() : RealmFixture(ownKeys: true)
         {
             var role = player.Enter(player.CreateRole($"role{occupation}", occupation: occupation).RoleID);
             Assert.Equal((50, 50), (role.PosX % 100, role.PosY % 100));
-            Assert.True(role is { MapCode: > 0, BagNum: > 0, ZoneID: 1, PKMode: 0, SpecialTitleID: 0, DongJieStart: 0 });
-            Assert.True(role is { LifeV: > 0, MagicV: > 0 } && role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV);
+            Assert.True(role is { MapCode: > 0, BagNum: > 0, ZoneID: 1 });
+            Assert.True(role is { PKMode: 0, SpecialTitleID: 0, DongJieStart: 0 });
+            Assert.True(role is { LifeV: > 0, MagicV: > 0 });
+            Assert.Equal((role.MaxLifeV, role.MaxMagicV), (role.LifeV, role.MagicV));
             Assert.Equal("2026-05-01 12:00:00", role.KaiFuStartDay);
             Assert.Equal(0, role.RoleCommonUseIntPamams[72]);
             Assert.Equal([-1, -1], role.listDivine);

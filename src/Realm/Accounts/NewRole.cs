@@ -27,7 +27,8 @@ internal static class NewRole
     /// <summary>A counter that the client takes for a stay on a foreign server when it is missing.</summary>
     private const int ForeignServer = 72;
 
-    public static RoleData Create(string name, int sex, int occupation, int zone, string openingDay, DateTime now) => new()
+    /// <param name="opened">The day the realm was opened, as clients read it.</param>
+    public static RoleData Create(string name, int sex, int occupation, int zone, string opened, DateTime now) => new()
     {
         RoleName = name,
         RoleSex = sex,
@@ -48,11 +49,14 @@ internal static class NewRole
             new() { Id = 2, GoodsID = LifePotion, GCount = 20, Binding = 1, BagIndex = 1 },
             new() { Id = 3, GoodsID = MagicPotion, GCount = 20, Binding = 1, BagIndex = 2 },
         ],
-        SkillDataListNew = [new() { _SkillID = FirstSkills[occupation], SkillType = FirstSkills[occupation], AutoUse = 1 }],
+        SkillDataListNew =
+        [
+            new() { _SkillID = FirstSkills[occupation], SkillType = FirstSkills[occupation], AutoUse = 1 },
+        ],
         DefaultSkillID = FirstSkills[occupation],
         MoneyData = new(),
         RoleCommonUseIntPamams = { [ForeignServer] = 0 },
-        KaiFuStartDay = openingDay,
+        KaiFuStartDay = opened,
         RegTime = now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
         listDivine = [], // the client has its two entries already, and adds what it gets
     };

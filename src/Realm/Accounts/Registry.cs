@@ -53,9 +53,14 @@ internal sealed class Registry
     public Account? FindByLoginName(string name) => byLoginName.GetValueOrDefault(name);
 
     /// <returns>The account of this name: another one when somebody was faster.</returns>
-    public Account AddByPassword(string name, string passwordHash) =>
-        FindByLoginName(name)
-        ?? Add(new Account { ID = $"player{++saved.LastAccount}", Name = name, Password = passwordHash });
+    public Account AddByPassword(string name, string passwordHash)
+    {
+        if (FindByLoginName(name) is { } account) return account;
+        string id;
+        do id = $"player{++saved.LastAccount}";
+        while (byID.ContainsKey(id)); // platforms choose their own ids
+        return Add(new Account { ID = id, Name = name, Password = passwordHash });
+    }
 
     public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 

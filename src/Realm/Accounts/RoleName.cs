@@ -12,7 +12,7 @@ internal static class RoleName
     private const int Shortest = 2;
     private const int Longest = 6;
 
-    /// <summary>They part fields, start colours, or stand for something else in the texts that names are put into.</summary>
+    /// <summary>They part fields or start colours in the texts that names are put into.</summary>
     private const string Reserved = ":,;|$#[]{}<>｛｝";
 
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>

@@ -51,7 +51,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         {
             answer.result = OldVersionOfPlatform;
         }
-        else if (!PlatformTicket.IsGenuine(registry.Seal, login))
+        else if (!PlatformTicket.IsGenuine(registry.Seal, login) || registry.Find(login.uid)?.Password != null)
         {
             answer.result = ForgedTicket;
         }

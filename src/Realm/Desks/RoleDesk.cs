@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
@@ -20,7 +19,7 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
     private static readonly TimeSpan TimeToThinkAgain = TimeSpan.FromHours(12);
 
     /// <summary>Ten attempts a minute find a free name, but do not try out all names there are.</summary>
-    private readonly ConditionalWeakTable<Account, RateLimit> attempts = [];
+    private readonly Dictionary<Account, RateLimit> attempts = [];
 
     public void Open(CommandTable commands)
     {
@@ -58,7 +57,8 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
         var name = wish.nameAndPingTaiID ?? "";
         if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
 
-        var attempt = attempts.GetValue(visitor.Account, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
+        if (!attempts.TryGetValue(visitor.Account, out var attempt))
+            attempts.Add(visitor.Account, attempt = new RateLimit(10, TimeSpan.FromMinutes(1), time));
         var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
         if (!attempt.Take())
         {

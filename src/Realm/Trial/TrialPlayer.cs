@@ -61,7 +61,8 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
     public List<RoleData4Selector> ListRoles(int zone = 1)
     {
         var list = Ask(CMD_ROLE_LIST_NEW, $"{UserID}:{zone}").GetObject<RoleList4Selector>();
-        return list is { retCode: >= 1 } ? list.roleSelectorList ?? [] : throw new IOException("there is no list of roles");
+        if (list is not { retCode: >= 1 }) throw new IOException("there is no list of roles");
+        return list.roleSelectorList ?? [];
     }
 
     public S2C_CMD_CREATE_ROLE CreateRole(string name, int sex = 0, int occupation = 0, int zone = 1) =>

@@ -24,9 +24,10 @@ internal sealed class CommandTable
             if (answers.TryGetValue(command, out var entry))
             {
                 if ((entry.Stages & visitor.Stage) == 0) throw new BadPacketException($"not while {visitor.Stage}");
+                var answer = entry.Answer(visitor, new Body(body));
                 var stage = visitor.Stage;
-                visitor.Stage = Stage.Waiting;
-                await entry.Answer(visitor, new Body(body));
+                if (!answer.IsCompleted) visitor.Stage = Stage.Waiting;
+                await answer;
                 if (visitor.Stage == Stage.Waiting) visitor.Stage = stage;
             }
             else if (visitor.Account is null)
