@@ -8,4 +8,10 @@ public static partial class PlatSDKMgr
     public static string PlatName => "";
 
     public static bool IsOwnChannel => true;
+
+    /// <summary>The player comes back after a lost connection.</summary>
+    public static bool bReConnect;
+
+    /// <summary>Whether the shop counts the player among its best customers.</summary>
+    public static string isBvtkVip = "";
 }

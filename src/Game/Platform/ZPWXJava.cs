@@ -5,4 +5,7 @@ namespace Dawnmere.Game;
 public static partial class ZPWXJava
 {
     public static int TestServerId() => 1;
+
+    /// <summary>The device as servers want it described.</summary>
+    public static CSSystemInfo GetSystermInfo() => new();
 }

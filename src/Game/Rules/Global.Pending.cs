@@ -12,4 +12,13 @@ public static partial class Global
     /// <summary>The guild that holds the castle, 0 for none.</summary>
     [Pending]
     public static int GetShaBaKeOwnerGuild() => 0;
+
+    /// <summary>Asks before the role leaves for a map when leaving has a price. False when there is nothing to ask;
+    /// else the action runs with a yes.</summary>
+    [Pending]
+    public static bool CheckShowTipByExitMap(int mapCode, Action action) => false;
+
+    /// <summary>Whether something stands on the cell of a place, given in centimetres.</summary>
+    [Pending]
+    public static bool OnObstruction(Point place, GMapData? map) => false;
 }

@@ -6,5 +6,7 @@ public partial class GScene
 {
     public GSprite? Leader => null;
 
+    public AutoAttack LeaderAutoAttack { get; set; }
+
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) => false;
 }

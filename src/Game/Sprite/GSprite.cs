@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 [Pending]
 public partial class GSprite
 {
+    public int RoleID { get; set; }
+
     /// <summary>Its place on the map, in centimetres.</summary>
     public int PosX { get; set; }
 

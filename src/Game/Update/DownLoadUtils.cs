@@ -5,4 +5,8 @@ namespace Dawnmere.Game;
 public static class DownLoadUtils
 {
     public static string GetResName(string folder, string name) => name;
+
+    public static bool NeedTipForDownLoadMap(int mapCode) => false;
+
+    public static void ShowMsgBox(int mapCode, Action<bool> continueCallBack) => continueCallBack(true);
 }

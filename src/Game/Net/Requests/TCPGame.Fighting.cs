@@ -1,0 +1,41 @@
+namespace ZaVidaRideva.GameEngine.Network;
+
+// What the role does in a fight, and around one.
+public partial class TCPGame
+{
+    /// <summary>Tells of an action of the role. Places are in centimetres; without an enemy its place is -1.</summary>
+    public void SpriteAction(double direction, GActions action, Point to, Point target, int yAngle, int magicCode, int enemy,
+        int isAttack, int realEnemyX, int realEnemyY)
+    {
+        if (!CurrentSession.PlayGame)
+            return;
+        TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_ACTTION);
+        Send(TCPGameServerCmds.CMD_SPR_ACTTION, new SpriteActionData(RoleID, MapCode, (int)direction, (int)action, Cell(to.X), Cell(to.Y),
+            Cell(target.X), Cell(target.Y), yAngle, Now, magicCode, enemy, isAttack, realEnemyX, realEnemyY));
+    }
+
+    /// <summary>Back to life, at a place or with -1 where the map wants it.</summary>
+    public void SpriteRealive(int x, int y, int direction) => SendInGame(TCPGameServerCmds.CMD_SPR_REALIVE, RoleID, x, y, direction);
+
+    public void SpriteAutoFight(int fightType, int extTag1) => SendInGame(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, RoleID, fightType, extTag1);
+
+    /// <summary>Chooses the skill of the role's plain attack.</summary>
+    public void SpriteModDefSkillID(int skillID) => SendInGame(TCPGameServerCmds.CMD_SPR_MODDEFSKILLID, RoleID, skillID);
+
+    /// <summary>How the role's companion behaves.</summary>
+    public void CMD_SPR_SET_HERO_AIMODE_Request(int mode) => SendInGame(TCPGameServerCmds.CMD_SPR_SET_HERO_AIMODE, RoleID, mode);
+
+    /// <summary>Shows an effect to everybody around.</summary>
+    public void SpritePlayDeco(int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks,
+        int alphaTicks) =>
+        SendInGame(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks, alphaTicks);
+
+    /// <summary>Asks where monsters of a kind are, so many cells around a place.</summary>
+    public void SpriteFindMonsterPosition(int centerX, int centerY, int radiusGridNum, int monsterID, int type) =>
+        SendRecordInGame(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type));
+
+    /// <summary>The scene in which a boss appears is over; the check value comes from the server.</summary>
+    public void SendEndBossAnimation(int monsterID, int toMapCode, int toX, int toY, int effectX, int effectY, long ticks, int checkCode) =>
+        SendInGame(TCPGameServerCmds.CMD_SPR_ENDBOSSANIMATION,
+            CurrentSession.roleData?.RoleID, monsterID, toMapCode, toX, toY, effectX, effectY, ticks, checkCode);
+}

@@ -1,0 +1,93 @@
+namespace ZaVidaRideva.GameEngine.Network;
+
+// From the login to the world, and what keeps the connection alive.
+public partial class TCPGame
+{
+    public bool CreateRole(int sex, int occupation, string name, int zoneID, string inviteCode)
+    {
+        if (ActiveDisconnect)
+            return false;
+        Super.ShowNetWaiting("");
+        return Send(TCPGameServerCmds.CMD_CREATE_ROLE, new CreateRoleData
+        {
+            InviteCode = inviteCode,
+            nameAndPingTaiID = name,
+            occup = occupation,
+            sex = sex,
+            systenDetailInfo = ZPWXJava.GetSystermInfo(),
+            userID = CurrentSession.UserID,
+            zoneID = zoneID,
+            userName = CurrentSession.UserName,
+        });
+    }
+
+    public void GetRoleList(int zoneID) => SendLive(TCPGameServerCmds.CMD_ROLE_LIST_NEW, CurrentSession.UserID, zoneID);
+
+    /// <summary>Marks a role for removal; it goes after some days.</summary>
+    public void UnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_PREREMOVE_ROLE, CurrentSession.UserID, roleID);
+
+    /// <summary>Keeps a role that was marked for removal.</summary>
+    public void CancelUnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_UNREMOVE_ROLE, CurrentSession.UserID, roleID);
+
+    public void ChangeName(int roleID, string name) =>
+        SendLive(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
+
+    public void JudgeInviteCode(string code)
+    {
+        if (ActiveDisconnect)
+            return;
+        Super.ShowNetWaiting("");
+        Send(TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, code);
+    }
+
+    /// <summary>Asks for everything the world is entered with.</summary>
+    public bool InitPlayGame()
+    {
+        if (ActiveDisconnect)
+            return false;
+        Global.Data.equipPet?.Clear();
+        Global.Data.equipPet = null;
+        PlatSDKMgr.bReConnect = false;
+        return Send(TCPGameServerCmds.CMD_INIT_GAME, new CS_CMD_INIT_GAME
+        {
+            UserID = CurrentSession.UserID,
+            RoleID = RoleID,
+            SystemInfo = ZPWXJava.GetSystermInfo(),
+            CheckDeviceStatus = 0,
+            _isBvtkVip = PlatSDKMgr.isBvtkVip,
+        });
+    }
+
+    public void TimeSynchronization()
+    {
+        if (ActiveDisconnect)
+            return;
+        var now = MyDateTime.Now();
+        OBDebug.Log("TimeSynchronization device time " + now.ToString("yyyy-MM-dd HH:mm:ss.fff"));
+        SendLive(TCPGameServerCmds.CMD_SYNC_TIME, RoleID, now.Ticks);
+        SendVersion();
+    }
+
+    public void SendVersion() => Send(TCPGameServerCmds.CMD_SPR_PUSH_VERSION,
+        TcpTools.Append(RoleID, Context.CodeRevision, Context.MainExeVer, Context.ResSwfVer));
+
+    public void TimeSynchronizationByClient() => SendLive(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, RoleID, MyDateTime.Now().Ticks);
+
+    public void StartPlayGame() => SendLive(TCPGameServerCmds.CMD_PLAY_GAME, RoleID);
+
+    /// <summary>Frees the role on the server.</summary>
+    public void SpriteLogOut()
+    {
+        if (ConnectedState)
+            Send(TCPGameServerCmds.CMD_LOG_OUT, "0");
+    }
+
+    /// <summary>A sign of life, whose answer tells how long the way is.</summary>
+    public void SpriteHeart()
+    {
+        if (!CurrentSession.PlayGame)
+            return;
+        TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_CLIENTHEART);
+        Send(TCPGameServerCmds.CMD_SPR_CLIENTHEART, new SCClientHeart(RoleID, CurrentSession.RoleRandToken, Now));
+    }
+}

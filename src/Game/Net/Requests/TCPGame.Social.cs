@@ -1,0 +1,51 @@
+namespace ZaVidaRideva.GameEngine.Network;
+
+// Talk, teams, guilds and what is shared with friends.
+public partial class TCPGame
+{
+    public void SpriteSendChat(int index, string fromRoleName, string toRoleName, string text, string dataString, int chatType, int toRoleID) =>
+        SendRecordInGame(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData
+        {
+            roleID = RoleID,
+            roleName = fromRoleName,
+            status = 0,
+            toRoleName = toRoleName,
+            index = index,
+            textMsg = text,
+            chatType = chatType,
+            DataString = dataString,
+            ToRoleID = toRoleID,
+        });
+
+    /// <summary>Asks for what was said last.</summary>
+    public void Request_CMD_SPR_QUERY_CHATLIST() =>
+        Send(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, new ChangeOccReq { Rid = CurrentSession.roleData?.RoleID ?? 0 });
+
+    /// <summary>Founds, joins, starts or leaves a team for a dungeon.</summary>
+    public void SpriteCopyTeam(int teamCommand, long id, int forceRequire, int autoStart, int kickNoReady) =>
+        SendInGame(TCPGameServerCmds.CMD_SPR_COPYTEAM, RoleID, teamCommand, id, forceRequire, autoStart, kickNoReady);
+
+    public void SpriteApplyToBHMember(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_APPLYTOBHMEMBER, RoleID, bangHuiID);
+
+    public void SpriteQueryBangHuiDetail(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_QUERYBANGHUIDETAIL, RoleID, bangHuiID);
+
+    public void SpriteQiYuTaskLookShare(int taskID) => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATE_QIYUTASK, RoleID, taskID);
+
+    /// <summary>Asks for the present that players get who have named their telephone.</summary>
+    public void SendGetAppPhoneBindAward()
+    {
+        if (!CurrentSession.PlayGame)
+            return;
+        Super.ShowNetWaiting();
+        SendInGame(TCPGameServerCmds.CMD_SPR_GET_APP_PHONEBIND_AWAED, RoleID);
+    }
+
+    public void SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS() => SendInGame(TCPGameServerCmds.CMD_NOTIFY_ADD_FBFRIEND_SUCCESS, RoleID);
+
+    public void UpdateShareStat() => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATESHARESTATE, RoleID);
+
+    public void CMD_SPR_IF_FENXIANG_AWARDRequest(int shareID) => SendInGame(TCPGameServerCmds.CMD_SPR_IF_FENXIANG_AWARD, RoleID, shareID);
+
+    /// <summary>How much a player who has played for too long still gains.</summary>
+    public void SpriteUpdateQuesselFcmRate(double rate) => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATEDEDEZERFCMRATE, RoleID, rate);
+}

@@ -1,0 +1,170 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Net;
+
+/// <summary>What each request looks like when it reaches the server.</summary>
+public sealed class RequestTests : IDisposable
+{
+    private static readonly TCPGame Before = GameInstance.Game;
+
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private readonly BlockingCollection<string> _packets = [];
+    private readonly TCPGame _game = new();
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+
+    public RequestTests()
+    {
+        MyDateTime.TickCount = static () => 0;
+        MyDateTime.Init(new DateTime(2000, 1, 1));
+        GameInstance.Game = _game;
+        _game.CurrentSession = new Session
+        {
+            UserID = "7",
+            RoleID = 12,
+            RoleRandToken = 3,
+            PlayGame = true,
+            roleData = new RoleData { RoleID = 12, MapCode = 5 },
+            RolePathString = [1, 2],
+            PetPathString = [3, 4],
+        };
+        _listener.Start();
+        _ = Serve();
+        _game.SocketSuccess += (_, _) => _packets.Add("in");
+        _game.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
+        Assert.Equal("in", Next());
+        (Global.Data.PickAutoID, Global.Data.PetPickAutoID) = (88, 89);
+    }
+
+    public void Dispose()
+    {
+        _game.GameClient.Disconnect();
+        _listener.Dispose();
+        GameInstance.Game = Before;
+        MyDateTime.TickCount = _clock;
+        Global.Data.WaitingForMapChange = Global.Data.ChuanSongGo = false;
+    }
+
+    [Fact]
+    public void TextsHaveTheirFieldsInOrder()
+    {
+        var now = new DateTime(2000, 1, 1).Ticks;
+        Check(
+            (() => _game.GetRoleList(2), "202 7:2"),
+            (() => _game.UnRemoveRole(9), "98 7:9"),
+            (() => _game.CancelUnRemoveRole(9), "99 7:9"),
+            (() => _game.ChangeName(9, "新名"), "1312 7:9:新名"),
+            (() => _game.JudgeInviteCode("abc"), "1930 abc"),
+            (_game.SendVersion, "675 12:2:1:1"),
+            (_game.TimeSynchronizationByClient, $"831 12:{now}"),
+            (_game.StartPlayGame, "106 12"),
+            (_game.SpriteLogOut, "22 0"),
+            (() => _game.SpriteChangeAngleCmd(1, -90), "664 12:1:-90"),
+            (() => _game.SpriteChangePos(13, 5, 1, 2, 3), "161 13:5:1:2:3"),
+            (() => _game.SpriteRealive(-1, -1, 4), "119 12:-1:-1:4"),
+            (() => _game.SpriteAutoFight(1, 2), "184 12:1:2"),
+            (() => _game.SpriteModDefSkillID(104), "229 12:104"),
+            (() => _game.CMD_SPR_SET_HERO_AIMODE_Request(2), "4001 12:2"),
+            (() => _game.SpritePlayDeco(1, 2, 3, 4, 5, 6, 7, 8, 9, 10), "231 12:1:2:3:4:5:6:7:8:9:10"),
+            (() => _game.SendEndBossAnimation(1, 2, 3, 4, 5, 6, 1L << 40, 8), "642 12:1:2:3:4:5:6:1099511627776:8"),
+            (() => _game.SpriteGotToMapContinue(6), "195 12:6"),
+            (() => _game.SpriteTransportToMonsterContinue(6, 101), "404 12:6:101"),
+            (() => _game.EnterFuBen(20, 1), "255 12:20:1"),
+            (() => _game.SpriteEnterTaskFuBen(-1), "446 12:-1"),
+            (_game.RequestEnterShiMuMiZhen, "3090 12"),
+            (_game.RequestShiMuMiZhenActivityInfo, "3091 12"),
+            (() => _game.SpriteClickOnGoodsPack(88, 1), "148 12:88:1"),
+            (_game.SpriteNotifyGetGoodsPack, "450 12:88"),
+            (() => _game.PetNotifyGetGoodsPack(13), "450 13:89"),
+            (() => _game.SpriteCopyTeam(1, 1L << 40, 2, 3, 4), "623 12:1:1099511627776:2:3:4"),
+            (() => _game.SpriteApplyToBHMember(3), "303 12:3"),
+            (() => _game.SpriteQueryBangHuiDetail(3), "299 12:3"),
+            (() => _game.SpriteQiYuTaskLookShare(3), "5021 12:3"),
+            (_game.SendGetAppPhoneBindAward, "1633 12"),
+            (_game.SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS, "1112 12"),
+            (_game.UpdateShareStat, "665 12"),
+            (() => _game.CMD_SPR_IF_FENXIANG_AWARDRequest(3), "1635 12:3"),
+            (() => _game.SpriteUpdateQuesselFcmRate(0.5), "407 12:0.5"),
+            (() => _game.SpriteMarketGoodsList2_ForTest(1, "剑", 0, 20), "660 12:1:0:20:剑"),
+            (() => _game.Test_QueryCMDINFOS("x:y", 9), "9 x:y"));
+        _game.TimeSynchronization();
+        Assert.Equal(($"105 12:{now}", "675 12:2:1:1"), (Next(), Next()));
+    }
+
+    [Fact]
+    public void RecordsCarryCellsWhereTheServerWantsCells()
+    {
+        // 63,082,281,600,000 milliseconds since the year 1.
+        const string Now = "8088F2E7F7AB0E";
+        var (from, to) = (new Point(250, 350), new Point(1299, 1300));
+        Check(
+            (_game.SpriteHeart, $"23 =080C 1003 18{Now}"),
+            (() => _game.SpriteMoveTo(from, to, GActions.Run, 6), $"107 =080C 1005 1802 200C 280D 3006 3802 4003 48{Now} 52020102"),
+            (() => _game.ChongWuMoveTo(new GSprite { RoleID = 13 }, from, to, GActions.Walk, 0),
+                $"107 =080D 1005 1801 200C 280D 3802 4003 48{Now} 52020304"),
+            (() => _game.SpriteMoveEnd(to, 4), $"108 =080C 1805 20930A 28940A 3004 40{Now}"),
+            (() => _game.SpriteStopMove(2), $"413 =080C 1002 18{Now}"),
+            (() => _game.SpriteAction(2.9, GActions.Magic, to, from, 1, 104, 9, 1, 1299, 1300),
+                $"114 =080C 1005 1802 2006 280C 300D 3802 4003 4801 50{Now} 5868 6009 6801 70930A 78940A"),
+            (() => _game.SpriteAction(-2.9, GActions.Stand, default, default, 0, 0, 0, 0, 0, 0),
+                $"114 =080C 1005 18FEFFFFFFFFFFFFFFFF01 50{Now}"),
+            (() => _game.SpriteFindMonsterPosition(1, 2, 3, 4, 5), "1950 =080C 1001 1802 2003 2804 3005"),
+            (() => _game.SpriteMapConversion(1, 2, 3, 4, 5), "123 =080C 1001 1802 2003 2804 3005"),
+            (() => _game.SpriteUpdateRolePositon(new SpcPushResult { roleid = 12, toGridX = 3 }), "210 =080C 2803"),
+            (() => _game.Request_CMD_SPR_USE_WALLET(6, "42", 7), "1952 =0806 102A 1807"),
+            (() => _game.SpriteSendChat(2, "Ann", "", "hi", "", 0, 13), "159 =080C 1203416E6E 2200 2802 32026869 8A0100 98010D"),
+            (() => _game.TestToolRequest(new ChangeOccReq { Rid = 1 }, 9), "9 =0801"),
+            (() => _game.InitPlayGame(), "104 =0A0137 100C 1A00 2A00"));
+        Assert.True(Global.Data.WaitingForMapChange);
+    }
+
+    [Fact]
+    public void NothingIsSentOutsideTheWorld()
+    {
+        _game.CurrentSession.PlayGame = false;
+        _game.SpriteHeart();
+        _game.SpriteMoveTo(default, default, GActions.Run, 0);
+        _game.SpriteMapConversion(1, 2, 3, 4, 5);
+        _game.SpriteGotToMap(6);
+        _game.SpriteEnterFuBen(1, 0);
+        _game.UpdateShareStat();
+        Assert.False(Global.Data.WaitingForMapChange); // else the world would stand still for good
+        _game.Request_CMD_SPR_QUERY_CHATLIST();
+        Assert.Equal("1943 =080C", Next());
+
+        _game.ActiveDisconnect = true;
+        Assert.False(_game.InitPlayGame());
+        Assert.False(_game.CreateRole(0, 0, "a", 1, ""));
+        _game.StartPlayGame();
+        _game.SendVersion();
+        Assert.StartsWith("675", Next());
+    }
+
+    private void Check(params ReadOnlySpan<(Action Ask, string Packet)> cases)
+    {
+        foreach (var (ask, packet) in cases)
+        {
+            ask();
+            Assert.Equal(packet.Replace(" ", ""), Next().Replace(" ", ""));
+        }
+    }
+
+    private async Task Serve()
+    {
+        ServerConnection? server = null;
+        server = new ServerConnection(await _listener.AcceptSocketAsync(), (command, body) =>
+        {
+            if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON)
+                server!.Send(command, DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 3 }));
+            else
+                _packets.Add(command + (Array.Exists(body, static one => one < ' ') ? " =" + Convert.ToHexString(body) : " " + Encoding.UTF8.GetString(body)));
+            return true;
+        });
+        await server.Run();
+    }
+
+    private string Next() => _packets.TryTake(out var packet, TimeSpan.FromSeconds(10)) ? packet : "nothing";
+}
