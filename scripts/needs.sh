@@ -24,7 +24,7 @@ need() {
 on_screen() {
     if [ "$(uname)" = Linux ] && [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
         need $hidden_screen
-        xvfb-run -a -s "-screen 0 2560x1440x24" "$@"
+        xvfb-run -a -s "-screen 0 2560x1440x24 -noreset" "$@"
     else
         "$@"
     fi

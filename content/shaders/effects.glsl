@@ -24,6 +24,9 @@ bool isParticle() {
     return texelFetch(instances, (firstInstance + gl_InstanceID) * 4 + 3).x < -1.5;
 }
 
+// Particles are hidden as if they stood this much nearer: the ground must not cut off the lower half of a flame.
+float nearer = 0.0;
+
 void placeParticle(inout vec2 at, inout vec4 tint) {
     int row = (firstInstance + gl_InstanceID) * 4;
     vec4 center = texelFetch(instances, row);
@@ -46,7 +49,8 @@ void placeParticle(inout vec2 at, inout vec4 tint) {
             // Lies flat on the ground.
             right = vec3(1.0, 0.0, 0.0);
             up = vec3(0.0, 0.0, 1.0);
-        }
+        } else
+            nearer = center.w * 0.6;
         worldPosition = center.xyz + right * corner.x + up * corner.y;
     }
     at = (at + vec2(mod(kind.y, kind.z), kind.w - 1.0 - floor(kind.y / kind.z))) / kind.zw;

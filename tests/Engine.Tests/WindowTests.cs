@@ -6,6 +6,8 @@ namespace Dawnmere.Engine.Tests;
 /// <summary>What really reaches the screen. Skipped where no window can be opened.</summary>
 public sealed class WindowTests : IDisposable
 {
+    private static string _reason = "";
+
     private readonly Window? _window = Open();
 
     public void Dispose()
@@ -22,8 +24,9 @@ public sealed class WindowTests : IDisposable
         {
             return new Window("test", 320, 200);
         }
-        catch (InvalidOperationException)
+        catch (InvalidOperationException error)
         {
+            _reason = error.Message;
             return null;
         }
     }
@@ -56,7 +59,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Every_shader_compiles()
     {
-        Assert.SkipWhen(_window == null, "no window here");
+        Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
             program.Use();
@@ -67,7 +70,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Pictures_stand_upright_and_change_where_they_were_written()
     {
-        Assert.SkipWhen(_window == null, "no window here");
+        Assert.SkipWhen(_window == null, _reason);
         Flat();
         var picture = new Texture2D(2, 2, [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
         Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = picture });
@@ -82,7 +85,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Widgets_blend_clip_and_turn_grey_and_a_missing_shader_is_seen()
     {
-        Assert.SkipWhen(_window == null, "no window here");
+        Assert.SkipWhen(_window == null, _reason);
         Flat();
         var clipped = new Material("Unlit/Transparent Colored (SoftClip)");
         clipped.SetVector("_ClipRange0", new Vector4(0, 0, 4, 4));
@@ -100,7 +103,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_bending_thing_shows_up_after_frames_without_any()
     {
-        Assert.SkipWhen(_window == null, "no window here");
+        Assert.SkipWhen(_window == null, _reason);
         Flat();
         var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
         _window!.Step(0.1);
@@ -118,7 +121,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void The_scene_keeps_its_own_size_and_the_window_may_change()
     {
-        Assert.SkipWhen(_window == null, "no window here");
+        Assert.SkipWhen(_window == null, _reason);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 1, 0) });
         var late = Flat();
         (late.Depth, late.Clear, late.CullingMask) = (5, ClearMode.Depth, 0);

@@ -34,6 +34,9 @@ public static partial class Rendering
         values.Program.SetPass(pass);
         values.Program.Apply(values, ScreenValues, source);
         Gpu.DrawScreen();
+        // Pictures that no camera is at work on may be shown by materials next.
+        if (target != _target && target != _window)
+            RenderTargets.Resolve(target);
     }
 
     internal static void DrawSky()

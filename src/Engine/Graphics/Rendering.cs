@@ -35,6 +35,25 @@ public static partial class Rendering
         SceneRenderers.RaiseVisibility();
     }
 
+    /// <summary>Makes what the camera drew so far the global picture "_GrabTexture".</summary>
+    internal static void Grab()
+    {
+        var target = _target!;
+        var image = Sized(ref _grabbed, target.Width, target.Height, "grabbed", 0);
+        Blit(target, image);
+        SetGlobal("_GrabTexture", image);
+        RenderTargets.Use(target);
+    }
+
+    /// <summary>Draws into a picture, hidden by what another one shows. Pictures between two image effects have no depth of
+    /// their own: they stand for the camera's.</summary>
+    internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
+    {
+        var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;
+        RenderTargets.Resolve(depth, withDepth: true);
+        RenderTargets.Use(target, depth);
+    }
+
     private static void Draw(Camera camera)
     {
         World.Guard(camera, static it => it.RaiseBeforeRender());
@@ -56,12 +75,9 @@ public static partial class Rendering
             BeginWindow();
             return WindowImage;
         }
-        if (!_sceneWasDrawn)
-        {
-            _sceneWasDrawn = true;
-            RenderTargets.Use(SceneImage);
-            Gpu.Clear(Color.Black, depth: true);
-        }
+        if (!_sceneWasDrawn && camera.Clear is ClearMode.Depth or ClearMode.Nothing)
+            Blacken(SceneImage);
+        _sceneWasDrawn = true;
         return SceneImage;
     }
 
@@ -70,31 +86,16 @@ public static partial class Rendering
         if (_windowWasBegun)
             return;
         _windowWasBegun = true;
-        if (_sceneWasDrawn && SceneImage != WindowImage)
-        {
+        if (!_sceneWasDrawn)
+            Blacken(WindowImage);
+        else if (SceneImage != WindowImage)
             Blit(SceneImage, WindowImage);
-        }
-        RenderTargets.Use(WindowImage);
-        Gpu.Clear(_sceneWasDrawn ? null : Color.Black, depth: true);
     }
 
-    /// <summary>Makes what the camera drew so far the global picture "_GrabTexture".</summary>
-    internal static void Grab()
+    private static void Blacken(RenderTexture image)
     {
-        var target = _target!;
-        var image = Sized(ref _grabbed, target.Width, target.Height, "grabbed", 0);
-        Blit(target, image);
-        SetGlobal("_GrabTexture", image);
-        RenderTargets.Use(target);
-    }
-
-    /// <summary>Draws into a picture, hidden by what another one shows. Pictures between two image effects have no depth of
-    /// their own: they stand for the camera's.</summary>
-    internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
-    {
-        var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;
-        RenderTargets.Resolve(depth, withDepth: true);
-        RenderTargets.Use(target, depth);
+        RenderTargets.Use(image);
+        Gpu.Clear(Color.Black, depth: true);
     }
 
     private static RenderTexture Sized(ref RenderTexture? image, int width, int height, string name, int depthBits = 24)

@@ -7,6 +7,7 @@ internal static unsafe class RenderTargets
 {
     private const uint SamplesAPixel = 4;
 
+    /// <summary>A picture that cameras draw into is drawn as samples; see <see cref="Resolve"/>.</summary>
     public static void Use(RenderTexture target)
     {
         if (!target.IsSmooth)
@@ -42,21 +43,7 @@ internal static unsafe class RenderTargets
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
     }
 
-    private static void Attach(GpuHandle buffer, InternalFormat format, FramebufferAttachment place, RenderTexture target)
-    {
-        if (Gpu.Gl is not { } gl)
-            return;
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Name);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, SamplesAPixel, format, (uint)target.Width, (uint)target.Height);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Name);
-    }
-
-    private static void Check(RenderTexture target)
-    {
-        if (Gpu.Gl != null && Gpu.Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
-            EngineLog.Error($"the card cannot draw into {target.Name} ({target.Width} x {target.Height}, {target.Format})");
-    }
-
+    /// <summary>Takes one picture's colours and another's depth: things hide behind what was drawn there.</summary>
     public static void Use(RenderTexture color, RenderTexture? depth)
     {
         var colorName = TextureUploads.Prepare(color);
@@ -138,5 +125,20 @@ internal static unsafe class RenderTargets
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         }
         return handle;
+    }
+
+    private static void Attach(GpuHandle buffer, InternalFormat format, FramebufferAttachment place, RenderTexture target)
+    {
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Name);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, SamplesAPixel, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Name);
+    }
+
+    private static void Check(RenderTexture target)
+    {
+        if (Gpu.Gl != null && Gpu.Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
+            EngineLog.Error($"the card cannot draw into {target.Name} ({target.Width} x {target.Height}, {target.Format})");
     }
 }
