@@ -1,0 +1,17 @@
+namespace Dawnmere.Game;
+
+/// <summary>One picture on its way, and the controls that wait for it.</summary>
+public sealed class ImageLoader
+{
+    public string url = "";
+    public FrameTask? coroutine;
+
+    /// <summary>The download, while the picture is not on this machine.</summary>
+    public WebRequest? www;
+
+    /// <summary>Game time at which the fetch began.</summary>
+    public double startTime;
+
+    /// <summary>In the order they asked; one that asked twice is told twice.</summary>
+    public readonly List<ImageAS3> waitingList = new(8);
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Atlases that an update may replace: a picture and the list of its sprites, read while the game runs and kept by name.</summary>
+public static class NetAtlasManager
+{
+    private const string SkillIcons = "SkillIconAtlas";
+
+    private static readonly Dictionary<string, UIAtlas> NetAtlasMap = [];
+    private static readonly Dictionary<string, UIAtlas> SkillIconAtlas = [];
+
+    /// <summary>Frame steps that read an atlas. The icons of an occupation have a map of their own, unless asked otherwise.</summary>
+    public static IEnumerator LoadAtlas(string assetName, bool isZhuanZhi)
+    {
+        var isSkillIcons = assetName.Contains(SkillIcons, StringComparison.Ordinal) && !isZhuanZhi;
+        var map = isSkillIcons ? SkillIconAtlas : NetAtlasMap;
+        if (map.ContainsKey(assetName))
+            yield break;
+        var path = Find(assetName, ".png.lm");
+        OBDebug.Log("NetAtlasManager.LoadAtlas assetPath:" + path);
+        using var picture = WebRequest.Get(path);
+        yield return picture;
+        if (picture.Error != null || Texture2D.Decode(picture.Bytes, path) is not { } texture)
+        {
+            OBDebug.LogError("Load Net Atlas Texture Failed " + assetName + ", " + (picture.Error ?? "it is no picture"));
+            yield break;
+        }
+        path = Find(assetName, ".txt");
+        OBDebug.Log("NetAtlasManager.LoadAtlas  txt assetPath:" + path);
+        using var list = WebRequest.Get(path);
+        yield return list;
+        if (list.Error != null || ReadSprites(list.Text) is not { } sprites)
+        {
+            OBDebug.LogError("Load Net Atlas Config Failed " + (list.Error ?? "it lists no sprites"));
+            EngineObject.DestroyNow(texture);
+            yield break;
+        }
+        var atlas = new UIAtlas(assetName, texture, sprites);
+        if (isSkillIcons)
+            UnloadSkillIconAtlas(assetName);
+        // Another task may have been faster.
+        if (!map.TryAdd(assetName, atlas))
+            EngineObject.DestroyNow(atlas);
+    }
+
+    /// <summary>Null for one that is not loaded.</summary>
+    public static UIAtlas? GetAtlas(string name) => NetAtlasMap.GetValueOrDefault(name);
+
+    public static UIAtlas? GetMainUIActivityAtlas() => GetAtlas("MainUIActivityAtlas");
+
+    public static string GetSkillAtalsName(int occ) => SkillIcons + occ;
+
+    /// <exception cref="KeyNotFoundException">It is not loaded.</exception>
+    public static UIAtlas GetSkillIconAtlas(int occ) => SkillIconAtlas[GetSkillAtalsName(occ)];
+
+    /// <summary>That of the leader's occupation.</summary>
+    public static UIAtlas GetSkillIconAtlas() => GetSkillIconAtlas(ViceOccUtils.GetRoleOcc());
+
+    public static void UnloadSkillIconAtlas(string name)
+    {
+        if (SkillIconAtlas.Remove(name, out var atlas))
+            EngineObject.DestroyNow(atlas);
+    }
+
+    public static void UnloadAtlas(UIAtlas? atlas)
+    {
+        if (!atlas.Exists())
+            return;
+        if (GetAtlas(atlas.Name) == atlas)
+            NetAtlasMap.Remove(atlas.Name);
+        EngineObject.DestroyNow(atlas);
+    }
+
+    /// <summary>The downloaded file, else the packaged one.</summary>
+    private static string Find(string name, string extension)
+    {
+        var file = "/NetImages/Atlas/" + name + extension;
+        return PathUtils.GetPersistentPath(file) is var copy && File.Exists(copy)
+            ? PathUtils.GetWWWPath(copy)
+            : PathUtils.streamingAssetsPath + file;
+    }
+
+    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}; null when the text is none of the kind.</summary>
+    private static List<UISpriteData>? ReadSprites(string text)
+    {
+        try
+        {
+            if (OBJson.jsonDecode(text) is not Dictionary<string, object?> root || root.GetValueOrDefault("frames") is not Dictionary<string, object?> frames)
+                return null;
+            var sprites = new List<UISpriteData>();
+            foreach (var (name, value) in frames)
+                if (value is Dictionary<string, object?> entry && entry.GetValueOrDefault("frame") is Dictionary<string, object?> frame)
+                    sprites.Add(new UISpriteData { name = name, x = Number(frame, "x"), y = Number(frame, "y"), width = Number(frame, "w"), height = Number(frame, "h") });
+            return sprites;
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+
+        static int Number(Dictionary<string, object?> frame, string key) => frame.GetValueOrDefault(key) is double value ? (int)value : 0;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// One fetch: the downloaded copy first, then the package, then the network.
+public sealed partial class NetImageManager
+{
+    private static readonly WaitForSeconds LoadImageWaitForSeconds = new(0.1f);
+
+    private IEnumerator LoadAsset(ImageLoader loader)
+    {
+        var file = PathUtils.GetImageAssetBnudleName(loader.url);
+        var copy = PathUtils.GetPersistentPath(file);
+        Bundle? bundle = null;
+        if (File.Exists(copy))
+        {
+            var opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
+            yield return opening;
+            bundle = opening?.Result;
+            if (bundle == null)
+                DeleteCopy(file, copy);
+        }
+        if (bundle == null && PathUtils.AssetBundleWebPath(file) is var packaged && File.Exists(packaged))
+        {
+            var opening = KyAssetBundleLoader.LoadFromFileAsync(packaged);
+            yield return opening;
+            bundle = opening?.Result;
+        }
+        if (bundle == null)
+        {
+            var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
+            if (address.Length == 0)
+            {
+                OBDebug.LogError("the picture is neither here nor in the package, and there is no server to ask: ", loader.url);
+                Fail();
+                yield break;
+            }
+            loader.www = WebRequest.Download($"{address}{file}?v={Context.ResVersion}", copy);
+            yield return loader.www;
+            if (loader.www.Error is { } error)
+            {
+                OBDebug.LogError(error + "| loader.url | " + loader.url);
+                Fail();
+                yield break;
+            }
+            OBDebug.Log("解析下载图片 | loader.url | " + loader.url);
+            var opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
+            yield return opening;
+            bundle = opening?.Result;
+            if (bundle == null)
+            {
+                OBDebug.LogError("解析下载图片错误 | loader.url | " + loader.url);
+                DeleteCopy(file, copy);
+                Fail();
+                yield break;
+            }
+        }
+        var reading = bundle.LoadAsync<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
+        yield return reading;
+        var picture = reading.Result == Texture2D.Missing ? null : reading.Result;
+
+        // A picture that is not in its bundle is remembered too: who asks for it again need not wait.
+        if (!mImgPools.TryGetValue(loader.url, out var image))
+            mImgPools[loader.url] = image = new NetImagePool(loader.url);
+        image.TexAsset = picture;
+        foreach (var control in loader.waitingList.ToArray())
+        {
+            Show(image, control);
+            if (control.Exists())
+                image.AddRef(control);
+        }
+        Retire(loader);
+        if (image.RefCount == 0)
+            image.DeleteTime = GameTime.Time;
+        yield return LoadImageWaitForSeconds;
+        bundle.Unload(withLoadedAssets: false);
+
+        void Fail()
+        {
+            TellFailure(loader);
+            Retire(loader);
+        }
+    }
+
+    private static void DeleteCopy(string file, string copy)
+    {
+        PathUtils.PersistentPathDict.Remove(file);
+        try
+        {
+            File.Delete(copy);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

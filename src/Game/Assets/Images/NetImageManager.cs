@@ -1,0 +1,161 @@
+namespace Dawnmere.Game;
+
+/// <summary>Fetches pictures by their paths, a few at a time, and shares each between all controls that show it.</summary>
+public sealed partial class NetImageManager : ManualUpdateBehaviour
+{
+    /// <summary>Seconds of game time: between looks at the fetches, the longest that one may take, between looks at the
+    /// loaded pictures, and for how long one is kept that nobody shows.</summary>
+    private const double CheckEvery = 10, LongestFetch = 8, SweepEvery = 12, KeepUnused = 10;
+
+    private static NetImageManager? _instance;
+
+    private readonly Dictionary<string, NetImagePool> mImgPools = [];
+    private readonly Dictionary<string, ImageLoader> mActiveLoaders = [];
+    private readonly List<ImageLoader> mRequestList = [];
+    private readonly Stack<ImageLoader> mLoaderPool = [];
+    private double mNextCheckActiveListTime, mNextClearPoolTime;
+
+    /// <summary>The most fetches at once.</summary>
+    public static int MaxConcurrency { get; set; } = 10;
+
+    /// <summary>The one that serves all controls, made by the first that asks.</summary>
+    public static NetImageManager instance => _instance.Exists() ? _instance
+        : new SceneObject(nameof(NetImageManager)) { SurvivesSceneChange = true }.AddComponent<NetImageManager>();
+
+    /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
+    public void GetImage(string? url, ImageAS3? controller)
+    {
+        if (!controller.Exists())
+            return;
+        if (!SafePath.IsInside(url?.TrimStart('/')))
+            controller.SetTexture(null, default);
+        else if (mImgPools.TryGetValue(url!, out var image))
+        {
+            image.AddRef(controller);
+            Show(image, controller);
+        }
+        else if (FindLoader(url!) is { } loader)
+            loader.waitingList.Add(controller);
+        else
+        {
+            loader = GetImageLoader();
+            loader.url = url!;
+            loader.waitingList.Add(controller);
+            if (mActiveLoaders.Count < MaxConcurrency)
+                Begin(loader);
+            else
+                mRequestList.Add(loader);
+        }
+    }
+
+    /// <summary>The control does not want the picture any more.</summary>
+    public void ReleaseImage(string? url, ImageAS3 controller)
+    {
+        if (url == null)
+            return;
+        if (FindLoader(url) is { } loader)
+        {
+            loader.waitingList.Remove(controller);
+            if (loader.waitingList.Count == 0)
+                mRequestList.Remove(loader);
+        }
+        else if (mImgPools.TryGetValue(url, out var image))
+        {
+            image.RemoveRef(controller);
+            if (image.RefCount == 0)
+                image.DeleteTime = GameTime.Time;
+        }
+    }
+
+    /// <summary>The same for controls that go, when the manager may have gone before them.</summary>
+    internal static void Forget(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
+
+    public override void ManualUpdate()
+    {
+        while (mRequestList.Count > 0 && mActiveLoaders.Count < MaxConcurrency)
+        {
+            var next = mRequestList[0];
+            mRequestList.RemoveAt(0);
+            Begin(next);
+        }
+        if (GameTime.Time > mNextCheckActiveListTime)
+        {
+            mNextCheckActiveListTime = GameTime.Time + CheckEvery;
+            DropStalled();
+        }
+        if (GameTime.Time >= mNextClearPoolTime)
+        {
+            mNextClearPoolTime = GameTime.Time + SweepEvery;
+            Sweep();
+        }
+    }
+
+    protected override void OnCreated() => _instance = this;
+
+    private ImageLoader? FindLoader(string url) =>
+        mActiveLoaders.GetValueOrDefault(url) ?? mRequestList.Find(loader => loader.url == url);
+
+    private ImageLoader GetImageLoader() => mLoaderPool.TryPop(out var free) ? free : new ImageLoader();
+
+    private void Begin(ImageLoader loader)
+    {
+        mActiveLoaders[loader.url] = loader;
+        loader.startTime = GameTime.Time;
+        loader.coroutine = StartTask(LoadAsset(loader));
+    }
+
+    private void Retire(ImageLoader loader)
+    {
+        mActiveLoaders.Remove(loader.url);
+        loader.www?.Dispose();
+        (loader.www, loader.coroutine) = (null, null);
+        loader.waitingList.Clear();
+        mLoaderPool.Push(loader);
+    }
+
+    private void DropStalled()
+    {
+        foreach (var loader in mActiveLoaders.Values.Where(static loader => GameTime.Time - loader.startTime > LongestFetch).ToArray())
+        {
+            loader.coroutine?.Stop();
+            TellFailure(loader);
+            Retire(loader);
+        }
+    }
+
+    private void Sweep()
+    {
+        foreach (var image in mImgPools.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > KeepUnused).ToArray())
+        {
+            mImgPools.Remove(image.Url);
+            DestroyNow(image.TexAsset);
+        }
+    }
+
+    private static void TellFailure(ImageLoader loader)
+    {
+        foreach (var control in loader.waitingList.ToArray())
+            Show(null, control);
+        loader.waitingList.Clear();
+    }
+
+    /// <summary>What one control does with its picture keeps no other from getting it.</summary>
+    private static void Show(NetImagePool? image, ImageAS3 control)
+    {
+        if (!control.Exists())
+            return;
+        try
+        {
+            if (image?.TexAsset is not { } texture)
+                control.SetTexture(null, default);
+            else if (control is URLSpriteRender)
+                control.SetSprite(texture, image.rect);
+            else
+                control.SetTexture(texture, image.rect);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows a picture by its path among the game's pictures. The picture may have to be fetched first.</summary>
+public class URLImage : ImageAS3
+{
+    /// <summary>The picture it should show.</summary>
+    public string? ImageURL;
+
+    /// <summary>The widget takes the picture's size: with every picture after the first, or with each.</summary>
+    public bool AutoResize, MakePixelPerfect;
+
+    /// <summary>Moves pictures of odd size onto whole pixels.</summary>
+    public bool AutoPerfect;
+
+    /// <summary>Shows the texture from its corner on.</summary>
+    public bool ResetUVXY;
+
+    /// <summary>The picture it has asked for.</summary>
+    [NotBound] public string? currentURL;
+
+    /// <summary>Where the picture begins in its texture.</summary>
+    [NotBound] public Vector2 offset;
+
+    private Material? _own, _normal, _gray;
+    private bool _isGray;
+
+    public string? URL
+    {
+        get => ImageURL;
+        set
+        {
+            if (Texture?.mainTexture == null || value != ImageURL)
+                ShowImage(value);
+            else
+                ImageDownloaded?.Invoke(null);
+        }
+    }
+
+    /// <summary>Shows the picture without its colours.</summary>
+    public bool ToGrayBitmap
+    {
+        get => _isGray;
+        set
+        {
+            if (_isGray == value || Texture is not { } widget)
+                return;
+            _isGray = value;
+            var material = value
+                ? _gray ??= new Material("Unlit/Gray")
+                : _normal ??= new Material(UIAtlas.SpriteShader);
+            material.MainTexture = widget.mainTexture;
+            (widget.material, widget.shader) = (material, material.Shader);
+        }
+    }
+
+    public int ItsSizeWidth => Texture?.mainTexture?.Width ?? 0;
+
+    public int ItsSizeHeight => Texture?.mainTexture?.Height ?? 0;
+
+    /// <summary>Kept for callers.</summary>
+    public float ActualWidth { get; set; }
+    public float ActualHeight { get; set; }
+
+    public void ShowImage(string? uriImage)
+    {
+        ImageURL = uriImage;
+        if (uriImage == null || uriImage == currentURL)
+            return;
+        if (!string.IsNullOrEmpty(currentURL))
+            NetImageManager.Forget(currentURL, this);
+        currentURL = uriImage;
+        NetImageManager.instance.GetImage(uriImage, this);
+    }
+
+    /// <summary>Shows <see cref="ImageURL"/> at once when another picture is shown.</summary>
+    public void ForceShow()
+    {
+        if (currentURL == ImageURL)
+            return;
+        if (!string.IsNullOrEmpty(ImageURL))
+        {
+            ShowImage(ImageURL);
+            return;
+        }
+        NetImageManager.Forget(currentURL, this);
+        currentURL = ImageURL;
+        Clear();
+        SetTexture(null, default);
+    }
+
+    /// <summary>Gives the picture back and shows none.</summary>
+    public void ReleaseImage()
+    {
+        NetImageManager.Forget(currentURL, this);
+        Clear();
+        (ImageURL, currentURL) = (null, null);
+    }
+
+    public override void SetTexture(Texture? texture, Rectangle rect)
+    {
+        base.SetTexture(texture, rect);
+        if (texture == null || Texture is not { } widget)
+            return;
+        // A picture that fills its texture comes without a place in it.
+        var (width, height) = rect.IsEmpty ? (texture.Width, texture.Height) : (rect.Width, rect.Height);
+        var isFirst = widget.mainTexture == null;
+        widget.Enabled = true;
+        widget.mainTexture = texture;
+        if (texture.Filter != filter)
+            texture.Filter = filter;
+        if (AutoPerfect)
+        {
+            var at = Transform.LocalPosition;
+            Transform.LocalPosition = new Vector3(texture.Width % 2 == 1 ? 0.5f : at.X, texture.Height % 2 == 1 ? -0.5f : at.Y, at.Z);
+        }
+        if (rect.IsEmpty)
+            widget.uvRect = widget.uvRect with { X = 0, Y = 0 };
+        else
+        {
+            offset = new Vector2(rect.X, rect.Y);
+            widget.uvRect = new Vector4(-offset.X, -offset.Y, width, height) /
+                new Vector4(texture.Width, texture.Height, texture.Width, texture.Height);
+        }
+        if (ResetUVXY)
+            widget.uvRect = widget.uvRect with { X = 0, Y = 0 };
+        if (MakePixelPerfect || AutoResize && !isFirst)
+            widget.Resize(width, height);
+        widget.Refresh();
+        ImageDownloaded?.Invoke(null);
+    }
+
+    /// <summary>Moves the part of the texture that is shown by the picture's place in it.</summary>
+    public void SetTextureOffset()
+    {
+        if (Texture is { mainTexture: { } texture } widget && offset != Vector2.Zero)
+            widget.uvRect -= new Vector4(offset.X / texture.Width, offset.Y / texture.Height, 0, 0);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        // Colours and the like are then this control's own.
+        if (Texture is { material: { } shared } widget)
+            widget.material = _own = new Material(shared);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!string.IsNullOrEmpty(ImageURL) && ImageURL != currentURL)
+            ShowImage(ImageURL);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(_own);
+        Destroy(_normal);
+        Destroy(_gray);
+        NetImageManager.Forget(currentURL, this);
+    }
+
+    private void Clear()
+    {
+        if (Texture is { } widget)
+            widget.mainTexture = null;
+    }
+}

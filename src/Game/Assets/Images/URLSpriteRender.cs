@@ -1,0 +1,68 @@
+namespace Dawnmere.Game;
+
+/// <summary>Shows a picture by its path in the world: a title over a head.</summary>
+public sealed class URLSpriteRender : ImageAS3
+{
+    /// <summary>May be switched off while what hangs below it stays visible.</summary>
+    public SpriteRenderer? Renderer;
+
+    /// <summary>The picture it should show.</summary>
+    public string? RendererURL;
+
+    /// <summary>The picture it has asked for.</summary>
+    [NotBound] public string? currentRendererURL;
+
+    public string? URL
+    {
+        get => RendererURL;
+        set
+        {
+            if (Renderer.Exists() && !string.IsNullOrEmpty(value))
+                ShowImage(value);
+        }
+    }
+
+    /// <summary>While the object is hidden the picture is only noted, and asked for when it shows.</summary>
+    public void ShowImage(string? uriImage)
+    {
+        if (string.IsNullOrEmpty(uriImage) || uriImage == currentRendererURL)
+            return;
+        RendererURL = uriImage;
+        if (!IsActiveAndEnabled)
+            return;
+        NetImageManager.Forget(currentRendererURL, this);
+        currentRendererURL = uriImage;
+        NetImageManager.instance.GetImage(uriImage, this);
+    }
+
+    public override void SetSprite(Texture? sprite, Rectangle rect)
+    {
+        if (sprite == null)
+            OBDebug.LogError("AssetBundle 里面没有这个资源");
+        else if (Renderer.Exists())
+            Renderer.sprite = sprite;
+    }
+
+    /// <summary>Gives the picture back and shows none.</summary>
+    public void ReleaseImage()
+    {
+        NetImageManager.Forget(currentRendererURL, this);
+        (RendererURL, currentRendererURL) = (null, null);
+        if (Renderer.Exists())
+            Renderer.sprite = null;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Renderer = Renderer.OrNull() ?? GetComponent<SpriteRenderer>();
+    }
+
+    protected override void OnEnabled() => ShowImage(RendererURL);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ReleaseImage();
+    }
+}
