@@ -46,7 +46,7 @@ public static class Atmosphere
 
     public static bool Fog { get; set; }
 
-    public static Color FogColor { get; set; } = new(0.7f, 0.75f, 0.8f);
+    public static Color FogColor { get; set; } = new(0.83f, 0.86f, 0.83f);
 
     public static float FogStart { get; set; } = 30;
 

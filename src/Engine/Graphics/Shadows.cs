@@ -9,8 +9,8 @@ internal static class Shadows
 {
     private const int Size = 1024;
 
-    /// <summary>Farther from the camera's focus there are none; what throws them may stand a little farther.</summary>
-    private const float MostReach = 20, Height = 60;
+    /// <summary>Farther from the middle there are none; the light starts so high above it.</summary>
+    private const float MostReach = 40, Height = 60;
 
     private static readonly Material DepthOnly = new("Hidden/DepthOnly");
     private static RenderTexture? _map;
@@ -49,14 +49,14 @@ internal static class Shadows
             Gpu.UseTexture(ShaderProgram.ShadowUnit, TextureTarget.Texture2D, TextureUploads.Prepare(_map));
     }
 
-    /// <summary>A ball around what the camera sees, as far as shadows reach.</summary>
+    /// <summary>A ball around the ground that the camera sees: from near it is small and its shadows are sharp.</summary>
     private static (Vector3 Center, float Radius) Region(Camera camera)
     {
-        var side = MathF.Tan(camera.FieldOfView * MathF.PI / 360) * MathF.Sqrt(1 + camera.Aspect * camera.Aspect);
-        var far = Math.Min(camera.Far, MostReach * 2 / (1 + side * side));
-        // The ball through the far corners and the eye's near end.
-        var depth = Math.Min(far, (far + camera.Near) / 2 * (1 + side * side));
-        var radius = Math.Max(far - depth + side * far * 0.5f, MathF.Sqrt((far - depth) * (far - depth) + side * side * far * far));
-        return (camera.Transform.Position + camera.Transform.Forward * depth, MathF.Ceiling(radius));
+        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var far = Physics.Raycast(new Ray(eye, forward), MostReach, Layers.GroundMask, out var ground) ? ground.Distance : MostReach / 2;
+        // In steps, so that the map's pixels keep their size while the camera follows the ground.
+        var radius = Math.Clamp(MathF.Ceiling(far * 1.1f / 4) * 4, 8, MostReach);
+        var ahead = forward with { Y = 0 };
+        return (eye + forward * far + ahead * (far * 0.2f), radius);
     }
 }
