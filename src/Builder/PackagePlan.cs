@@ -7,7 +7,7 @@ namespace Dawnmere.Builder;
 /// <summary>Says which files the package consists of.
 /// The folder <c>package</c> looks like the package itself: a folder named <c>X.awb</c> becomes that bundle, a file
 /// <c>X.awb.xml</c> lists what goes into it from elsewhere, anything else is copied.</summary>
-public sealed class PackagePlan(string content)
+public sealed partial class PackagePlan(string content)
 {
     /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
     private sealed record Part(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
@@ -23,6 +23,8 @@ public sealed class PackagePlan(string content)
         var root = Path.Combine(content, "package");
         if (Directory.Exists(root))
             AddFolder(root, "", items, report);
+        if (Directory.Exists(Path.Combine(content, "ui")))
+            AddPanels(Path.Combine(content, "ui"), items);
         return items;
     }
 

@@ -9,6 +9,10 @@ public static partial class Global
     [Pending]
     public static int? GetQiYuTaskCompleted(int taskID) => null;
 
+    /// <summary>Whether a text holds a word that players may not use.</summary>
+    [Pending]
+    public static bool IncludeReplaceFilterFileds(string text) => false;
+
     /// <summary>The guild that holds the castle, 0 for none.</summary>
     [Pending]
     public static int GetShaBaKeOwnerGuild() => 0;

@@ -57,7 +57,11 @@ public sealed partial class UIManager
             if (data.Closings != closings)
                 return;
             if (isThere)
-                WithBackground(data, closings, blurred => opened?.Invoke(StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams)));
+                WithBackground(data, closings, blurred =>
+                {
+                    var panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+                    opened?.Invoke(panel);
+                });
             else
                 Fail(data);
         });

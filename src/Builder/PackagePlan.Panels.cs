@@ -1,0 +1,81 @@
+using System.IO.Hashing;
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Builder;
+
+// The folder "ui" holds the templates of panels: each folder of it becomes one bundle below "UI" in the package. The list
+// "main.txt" tells the client which bundles have to be open before another one is: the atlases and templates it names.
+public sealed partial class PackagePlan
+{
+    private const string PanelFolder = "UIResources/Prefabs/UI/", AtlasFolder = "UIResources/Atlas/";
+
+    private sealed record PanelBundle(string Name, List<Part> Parts, List<string> Needs)
+    {
+        public Lazy<byte[]> Bytes { get; } = new(() => BundleWriter.Write(Parts.Select(static part => (part.Path, part.Read()))));
+    }
+
+    private void AddPanels(string folder, List<BuildItem> items)
+    {
+        var bundles = new List<PanelBundle>();
+        foreach (var group in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).GroupBy(Path.GetDirectoryName))
+        {
+            var needs = group.SelectMany(file => Needs(folder, file)).Distinct().Order(StringComparer.Ordinal).ToList();
+            var name = PanelBundleName(folder, group.Key!);
+            needs.Remove(name);
+            bundles.Add(new PanelBundle(name, [.. group.Select(file => new Part("Assets/" + PanelFolder + Below(folder, file), file))], needs));
+        }
+        foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
+        {
+            var name = Path.GetFileNameWithoutExtension(atlas);
+            bundles.Add(new PanelBundle(atlas, Atlas(Path.Combine(content, "pictures", name), "Assets/" + AtlasFolder + name), []));
+        }
+        foreach (var bundle in bundles)
+            items.Add(new BuildItem("UI/" + bundle.Name, [.. Sources(bundle)], _ => bundle.Bytes.Value));
+        items.Add(new BuildItem("main.txt", [.. bundles.SelectMany(Sources)], _ => Manifest(bundles)));
+
+        static IEnumerable<string> Sources(PanelBundle bundle) => bundle.Parts.SelectMany(static part => part.Sources).Distinct();
+    }
+
+    /// <summary>The bundles of the atlases and of the other templates that a template names.</summary>
+    private IEnumerable<string> Needs(string folder, string file)
+    {
+        if (!file.EndsWith(".prefab", StringComparison.Ordinal))
+            yield break;
+        foreach (Match match in NamedAsset().Matches(File.ReadAllText(file)))
+        {
+            var name = match.Groups[2].Value;
+            if (match.Groups[1].Value == "atlas" && File.Exists(Path.Combine(content, "pictures", name, "atlas.xml")))
+                yield return (AtlasFolder + name).ToLowerInvariant() + ".awb";
+            else if (match.Groups[1].Value == "template" &&
+                Directory.GetFiles(folder, Path.GetFileName(name), SearchOption.AllDirectories) is [var template, ..])
+                yield return PanelBundleName(folder, Path.GetDirectoryName(template)!);
+        }
+    }
+
+    private static byte[] Manifest(List<PanelBundle> bundles)
+    {
+        var numbers = bundles.Select(static (bundle, number) => (bundle.Name, number)).ToDictionary();
+        var list = new XElement("Config", new XElement("UIAssetBundleTotalCount", new XAttribute("Count", bundles.Count)));
+        foreach (var bundle in bundles)
+            list.Add(new XElement("UIAssetBundleItem",
+                new XAttribute("Name", bundle.Name),
+                new XAttribute("Crc", (int)Crc32.HashToUInt32(bundle.Bytes.Value)),
+                new XAttribute("IsLocal", "True"),
+                new XAttribute("DepNum", bundle.Needs.Count),
+                new XAttribute("DepIndex", string.Join(',', bundle.Needs.Select(need => numbers[need])))));
+        return Encoding.UTF8.GetBytes("<?xml version=\"1.0\" encoding=\"utf-8\"?>\n" + list);
+    }
+
+    private static bool IsAtlas(string bundle) => bundle.StartsWith(AtlasFolder, StringComparison.OrdinalIgnoreCase);
+
+    private static string PanelBundleName(string folder, string path) =>
+        (PanelFolder + Below(folder, path)).TrimEnd('/', '.').ToLowerInvariant() + ".awb";
+
+    private static string Below(string folder, string path) => Path.GetRelativePath(folder, path).Replace('\\', '/');
+
+    [GeneratedRegex("\\b(atlas|template)=\"([^\"]+)\"")]
+    private static partial Regex NamedAsset();
+}

@@ -1,5 +1,0 @@
-namespace Dawnmere.Game;
-
-/// <summary>Asks for an invitation code.</summary>
-[Pending]
-public partial class InviteActivityMessageBoxPart : DefaultPanel;

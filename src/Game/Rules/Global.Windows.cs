@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// How windows come and go.
+public static partial class Global
+{
+    private static readonly Curve Opening = new(
+        new CurveKey(0, -0.213f, 1.229f, 1.229f), new CurveKey(0.342f, 0.208f, 1.139f, 1.1556f), new CurveKey(0.997f, 1, 0.395f, 0.945f));
+
+    private static readonly Curve Closing = new(
+        new CurveKey(0, 0, 0.052f, 0.052f), new CurveKey(0.799f, 0.042f, 0.052f, 1.032f), new CurveKey(1, 1, 4.77f, 4.77f));
+
+    /// <summary>The window grows out of the middle while it fades in.</summary>
+    public static void PlayOpenAnim(SceneObject? Body, UISprite? ModalBakSprite = null, UIPanel? panel = null)
+    {
+        if (!Body.Exists())
+            return;
+        if (ModalBakSprite.Exists())
+        {
+            ModalBakSprite.alpha = 0;
+            TweenAlpha.Begin(ModalBakSprite.Host, 0.1f, 1);
+        }
+        Body.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
+        TweenScale.Begin(Body, 0.15f, Vector3.One).animationCurve = Opening;
+        if (Body.GetComponent<UIRect>() is { } rect)
+            rect.alpha = 0;
+        TweenAlpha.Begin(Body, 0.2f, 1);
+        panel.OrNull()?.Refresh();
+    }
+
+    /// <summary>The window shrinks and fades, then the callback runs, once.</summary>
+    public static void PlayCloseAnim(SceneObject? Body, UISprite? ModalBakSprite, Action? callBack)
+    {
+        if (!Body.Exists())
+            return;
+        if (ModalBakSprite.Exists())
+            TweenAlpha.Begin(ModalBakSprite.Host, 0.15f, 0).delay = 0.05f;
+        TweenAlpha.Begin(Body, 0.1f, 0).delay = 0.05f;
+        var shrinking = TweenScale.Begin(Body, 0.15f, new Vector3(0.45f, 0.45f, 1));
+        shrinking.animationCurve = Closing;
+        shrinking.SetOnFinished(() =>
+        {
+            shrinking.onFinished = [];
+            callBack?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,56 @@
+namespace Dawnmere.Game;
+
+/// <summary>Asks the player for a line of text and hands it over when it closes.</summary>
+public class CommonEditBox : DefaultPanel
+{
+    private const int Warning = 230, HasBannedWord = 611106;
+
+    public UILabel lbl_tittle = null!;
+    public TextBox txt_input = null!;
+    public GButton btn_confirm = null!, CloseBtn = null!;
+
+    /// <summary>Gets the text that was confirmed.</summary>
+    [NotBound] public DPSelectedItemEventHandler? Confirm;
+
+    /// <summary>Gets the text when the box was closed in any other way.</summary>
+    [NotBound] public DPSelectedItemEventHandler? Cancel;
+
+    private bool _isConfirmed, _isAnswered;
+
+    /// <summary>The longest text; 0 for any.</summary>
+    public int NumLimit { get => txt_input.characterLimit; set => txt_input.characterLimit = value; }
+
+    protected override void InitializeComponent()
+    {
+        btn_confirm.Text = Global.GetLang("确定");
+        btn_confirm.OnClick = _ => Answer(isConfirmed: true);
+        CloseBtn.OnClick = _ => Answer(isConfirmed: false);
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        lbl_tittle.text = Global.GetLang(args.ElementAtOrDefault(0) as string);
+        Confirm = args.ElementAtOrDefault(1) as DPSelectedItemEventHandler;
+        Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
+        NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
+    }
+
+    public override void OnExit()
+    {
+        var text = txt_input.Text;
+        if (!_isConfirmed)
+            Cancel?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
+        else if (Global.IncludeReplaceFilterFileds(text))
+            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(Warning), LangVO.GetContent(HasBannedWord), null);
+        else
+            Confirm?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
+    }
+
+    private void Answer(bool isConfirmed)
+    {
+        if (_isAnswered)
+            return;
+        (_isAnswered, _isConfirmed) = (true, isConfirmed);
+        Global.PlayCloseAnim(Host, null, Close);
+    }
+}

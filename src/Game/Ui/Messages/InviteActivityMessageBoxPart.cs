@@ -1,0 +1,65 @@
+namespace Dawnmere.Game;
+
+/// <summary>Asks for an invitation code before a character can be made, and lets the server judge it.</summary>
+public class InviteActivityMessageBoxPart : DefaultPanel
+{
+    private const int EmptyInput = 5029007, CodeMissing = 5029016;
+
+    public GButton CloseBtn = null!, ParseBtn = null!, CancleBtn = null!, OkBtn = null!;
+    public TextBox KeyTxt = null!;
+    public UILabel Title = null!;
+
+    /// <summary>Gets true with the code when it counts; false with "" when the box was closed, with "1" when it was cancelled.</summary>
+    [NotBound] public Action<bool, string>? m_Callback;
+
+    protected override void InitializeComponent()
+    {
+        Title.text = Global.GetLang("请输入邀请码");
+        OkBtn.Text = Global.GetLang("确定");
+        CancleBtn.Text = Global.GetLang("取消");
+        ParseBtn.Text = Global.GetLang("粘贴");
+        OkBtn.OnClick = _ => Ask();
+        ParseBtn.OnClick = _ => KeyTxt.Text = Clipboard.Text;
+        CancleBtn.OnClick = _ => Finish(false, "1");
+        CloseBtn.OnClick = _ => Finish(false, "");
+    }
+
+    public override void OnEnter(object?[] args) => m_Callback = args.ElementAtOrDefault(0) as Action<bool, string>;
+
+    public static void Query(string key)
+    {
+        Super.ShowNetWaiting();
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, key);
+    }
+
+    /// <summary>The server's verdict, as "result:code". Without one the player may try again.</summary>
+    public void Recv(SVSocketConnectEventArgs e)
+    {
+        Super.HideNetWaiting();
+        if (e.SVFields is not { Length: >= 2 } fields)
+            return;
+        var result = Global.SafeConvertToInt32(fields[0]);
+        if (result > 0)
+            Finish(true, fields[1]);
+        else
+            Tell(ServerErrorCodeVO.GetResultLang((int)TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, result));
+    }
+
+    private void Ask()
+    {
+        if (KeyTxt.Text.Length > 0 && KeyTxt.Text != LangVO.GetContent(EmptyInput))
+            Query(KeyTxt.Text);
+        else
+            Tell(LangVO.GetContent(CodeMissing));
+    }
+
+    private void Finish(bool isAccepted, string code)
+    {
+        var callback = m_Callback;
+        m_Callback = null;
+        callback?.Invoke(isAccepted, code);
+        Close();
+    }
+
+    private static void Tell(string text) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, null);
+}

@@ -1,0 +1,187 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>The message box of the whole game. Its type says which buttons, boxes to tick, prices and countdowns it shows.
+/// Whatever ends it, the opener hears of it exactly once.</summary>
+public partial class MyMessageBoxPart : DefaultPanel
+{
+    public const int None = -1, Ok = 0, Cancel = 1, Closed = 2;
+
+    // Filled by the template.
+    public TextBlock HintText_Label = null!;
+    public UISprite? Sprite, Bak2;
+    public UILabel HintTitle_Label = null!;
+    public UILabel? HintTitle_Label1;
+    public GButton OkBtn = null!, CancelBtn = null!, CloseBtn = null!;
+    public GCheckBox CheckBox = null!;
+    public SceneObject ManyCheckBox = null!;
+    public GCheckBox ManyCheckBox_1 = null!, ManyCheckBox_2 = null!;
+    public UISprite? imgMoneyType, imgMoney;
+    public UILabel? lblMoneyNum, lblMoneyDes, labelSureBtnXiaoHaoNum, labelGoodsNum;
+    public SceneObject? SureBtnXiaoHao, goodsXiaoHaoObject;
+    public ShowNetImage? goodsImage;
+
+    /// <summary>Which of the two exclusive boxes is ticked: 1, 2 or -1.</summary>
+    [NotBound] public int ManyState = None;
+
+    [NotBound] public EventHandler? ButtonClick;
+    [NotBound] public Action<int, int>? OnClose;
+    [NotBound] public Action? OnOk;
+
+    private string _cancelLabel = "";
+    private int _secondsLeft;
+    private bool _isAnswered;
+
+    /// <summary>The button that ended the box, -1 while it is open.</summary>
+    public int MyMessageBoxPartReturn { get; private set; } = None;
+
+    public string HintTitle { set => HintTitle_Label.text = value; }
+
+    public string HintText { set => HintText_Label.Text = value; }
+
+    public string HintText1
+    {
+        set
+        {
+            if (HintTitle_Label1.Exists())
+                HintTitle_Label1.text = value;
+        }
+    }
+
+    protected override void InitializeComponent()
+    {
+        OkBtn.Text = Global.GetLang("确定");
+        CancelBtn.Text = _cancelLabel = Global.GetLang("取消");
+        CheckBox.Text = Global.GetLang("本次登录不再提示");
+        OkBtn.OnClick = _ => Answer(Ok);
+        CancelBtn.OnClick = _ => Answer(Cancel);
+        CloseBtn.OnClick = _ => Answer(Closed);
+        ManyCheckBox_1.CheckChanged = (_, _) => Choose(ManyCheckBox_1, ManyCheckBox_2, 1);
+        ManyCheckBox_2.CheckChanged = (_, _) => Choose(ManyCheckBox_2, ManyCheckBox_1, 2);
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        BoxType = args.ElementAtOrDefault(0) as int? ?? 0;
+        HintTitle = Text(1);
+        HintText = Text(2);
+        OnClose = args.ElementAtOrDefault(3) as Action<int, int>;
+        if (args.Length > 5)
+            CancelBtn.Text = _cancelLabel = Text(5);
+        if (args.Length > 6)
+            OkBtn.Text = Text(6);
+        if (args.Length > 8)
+            ShowPrice(Text(7), Text(8));
+        if (BoxType == 9 && args.Length == 10 && Text(9) is { Length: > 0 } description && lblMoneyDes.Exists())
+            lblMoneyDes.text = description;
+        if (args.Length > 10)
+            ShowGoods(args[9] as int? ?? 0, Text(10));
+        CheckBox.Check = false;
+        if (args.Length > 4)
+            ShowSecondLine(Text(4));
+
+        string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Global.PlayOpenAnim(Host);
+    }
+
+    /// <summary>A box that goes without an answer counts as cancelled.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Report(Cancel);
+    }
+
+    private void Choose(GCheckBox changed, GCheckBox other, int state)
+    {
+        if (changed.Check)
+            other.Check = false;
+        ManyState = changed.Check ? state : None;
+    }
+
+    private void ShowSecondLine(string text)
+    {
+        if (BoxType is not (11 or 12))
+        {
+            HintText1 = text;
+            return;
+        }
+        if (BoxType == 11)
+            HintText1 = text;
+        _secondsLeft = int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+        CallRepeating(Tick, 0, 1);
+    }
+
+    private void Tick()
+    {
+        _secondsLeft--;
+        CancelBtn.Text = _cancelLabel + Colors.Bracket(BoxType == 11 ? Colors.R : Colors.T, $"({_secondsLeft})");
+        if (_secondsLeft > 0)
+            return;
+        CancelCall(Tick);
+        Answer(Cancel);
+    }
+
+    private void ShowPrice(string icon, string amount)
+    {
+        var (sprite, label) = BoxType == 14 ? (imgMoney, labelSureBtnXiaoHaoNum) : (imgMoneyType, lblMoneyNum);
+        if (sprite.Exists())
+            sprite.spriteName = icon;
+        if (label.Exists())
+            label.text = amount;
+    }
+
+    private void ShowGoods(int goods, string count)
+    {
+        if (goodsImage.Exists() && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row)
+            goodsImage.URL = Global.GetGoodsIconString(row.IconCode.Length > 0 ? row.IconCode : row.ID.ToString());
+        if (labelGoodsNum.Exists())
+            labelGoodsNum.text = count;
+    }
+
+    /// <summary>The first answer counts: the box stays in sight for a moment while it closes, and may be clicked again.</summary>
+    private void Answer(int result)
+    {
+        if (_isAnswered)
+            return;
+        _isAnswered = true;
+        CancelCall(Tick);
+        Global.PlayCloseAnim(Host, null, () =>
+        {
+            if (result != Closed)
+                Guard(() => ButtonClick?.Invoke(this, EventArgs.Empty));
+            if (result == Ok)
+                Guard(() => OnOk?.Invoke());
+            if (result == Ok && OnClose != null && CheckBox.Check)
+                Super.RememberNoHint();
+            Guard(() => Report(result));
+            Close();
+        });
+    }
+
+    /// <summary>What the opener does with the answer must not keep the box open.</summary>
+    private static void Guard(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    private void Report(int result)
+    {
+        if (MyMessageBoxPartReturn != None)
+            return;
+        MyMessageBoxPartReturn = result;
+        OnClose?.Invoke(result, ManyState);
+    }
+}
