@@ -15,6 +15,7 @@ var folders = new Dictionary<string, Action<Atlas>>
         Frames.Draw(atlas);
         Controls.Draw(atlas);
         Marks.Draw(atlas);
+        Goods.Money(atlas);
     },
     ["icons"] = atlas =>
     {

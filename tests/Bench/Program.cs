@@ -5,6 +5,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("xml", XmlBench.Run),
     ("wire", WireBench.Run),
     ("widgets", WidgetBench.Run),
+    ("panels", PanelBench.Run),
     ("crowd", CrowdBench.Run),
 };
 

@@ -17,6 +17,37 @@ public static class Goods
         Papers(atlas);
     }
 
+    /// <summary>The signs of the currencies; prices everywhere show them.</summary>
+    public static void Money(Atlas atlas)
+    {
+        static void Diamond(Easel e, SKColor color)
+        {
+            e.Facet("M10 48 L34 20 L46 48 Z", color.Lit(.6), color.Lit(.3));
+            e.Facet("M34 20 H64 L46 48 Z", color.Lit(.85), color.Lit(.5));
+            e.Facet("M64 20 H94 L82 48 Z", color.Lit(.4), color.Lit(.05));
+            e.Facet("M64 20 L82 48 H46 Z", color.Lit(.55), color.Lit(.2));
+            e.Facet("M94 20 L118 48 H82 Z", color, color.Shaded(.25));
+            e.Facet("M10 48 H46 L64 114 Z", color.Lit(.45), color);
+            e.Facet("M46 48 H82 L64 114 Z", color.Lit(.15), color.Shaded(.25));
+            e.Facet("M82 48 H118 L64 114 Z", color.Shaded(.2), color.Shaded(.6));
+            e.Spark(40, 34, 15, SKColors.White);
+        }
+        Icon(atlas, "coin", e => Coin(e, 64, 64, 1, Gilt));
+        Icon(atlas, "coin_silver", e => Coin(e, 64, 64, 1, Steel));
+        Icon(atlas, "diamond", e => e.Glow(64, 62, 62, Ice.Alpha(.55)), e => Diamond(e, Hex(0x4cc0f0)));
+        Icon(atlas, "diamond_bound", e => e.Glow(64, 62, 62, Hex(0xff9ad8).Alpha(.45)), e => Diamond(e, Hex(0xe668b8)));
+    }
+
+    private static void Coin(Easel e, float x, float y, float size, SKColor color)
+    {
+        e.Turn(0, size, x - 64, y - 64);
+        e.Solid("M114 70 A50 46 0 1 1 14 70 A50 46 0 1 1 114 70 Z", color.Shaded(.3), .5f);
+        e.Solid("M114 62 A50 46 0 1 1 14 62 A50 46 0 1 1 114 62 Z", color);
+        e.Ink("M103 62 A39 35.5 0 1 1 25 62 A39 35.5 0 1 1 103 62 Z", 3.4f * size, color.Shaded(.4));
+        e.Solid("M46 66 A18 18 0 0 1 82 66 Z", color.Lit(.25), .4f);
+        e.Ink("M42 73 H86 M50 81 H78 M64 42 V36 M46 48 L42 43 M82 48 L86 43", 4 * size, color.Shaded(.45));
+    }
+
     private static void Potions(Atlas atlas)
     {
         foreach (var (name, color) in new[] { ("life", Ruby), ("magic", Sapphire) })
@@ -255,17 +286,7 @@ public static class Goods
 
     private static void Treasure(Atlas atlas)
     {
-        static void Coin(Easel e, float x, float y, float size, SKColor color)
-        {
-            e.Turn(0, size, x - 64, y - 64);
-            e.Solid("M114 70 A50 46 0 1 1 14 70 A50 46 0 1 1 114 70 Z", color.Shaded(.3), .5f);
-            e.Solid("M114 62 A50 46 0 1 1 14 62 A50 46 0 1 1 114 62 Z", color);
-            e.Ink("M103 62 A39 35.5 0 1 1 25 62 A39 35.5 0 1 1 103 62 Z", 3.4f * size, color.Shaded(.4));
-            e.Solid("M46 66 A18 18 0 0 1 82 66 Z", color.Lit(.25), .4f);
-            e.Ink("M42 73 H86 M50 81 H78 M64 42 V36 M46 48 L42 43 M82 48 L86 43", 4 * size, color.Shaded(.45));
-        }
-        Icon(atlas, "coin", e => Coin(e, 64, 64, 1, Gilt));
-        Icon(atlas, "coin_silver", e => Coin(e, 64, 64, 1, Steel));
+        Money(atlas);
         Icon(atlas, "coins", e =>
         {
             foreach (var (x, y) in new[] { (40, 96), (88, 98), (64, 84), (38, 82), (90, 82), (64, 70), (42, 64), (66, 48) })
@@ -273,20 +294,6 @@ public static class Goods
             e.Turn(0);
             e.Spark(48, 38, 15, SKColors.White);
         });
-        static void Diamond(Easel e, SKColor color)
-        {
-            e.Facet("M10 48 L34 20 L46 48 Z", color.Lit(.6), color.Lit(.3));
-            e.Facet("M34 20 H64 L46 48 Z", color.Lit(.85), color.Lit(.5));
-            e.Facet("M64 20 H94 L82 48 Z", color.Lit(.4), color.Lit(.05));
-            e.Facet("M64 20 L82 48 H46 Z", color.Lit(.55), color.Lit(.2));
-            e.Facet("M94 20 L118 48 H82 Z", color, color.Shaded(.25));
-            e.Facet("M10 48 H46 L64 114 Z", color.Lit(.45), color);
-            e.Facet("M46 48 H82 L64 114 Z", color.Lit(.15), color.Shaded(.25));
-            e.Facet("M82 48 H118 L64 114 Z", color.Shaded(.2), color.Shaded(.6));
-            e.Spark(40, 34, 15, SKColors.White);
-        }
-        Icon(atlas, "diamond", e => e.Glow(64, 62, 62, Ice.Alpha(.55)), e => Diamond(e, Hex(0x4cc0f0)));
-        Icon(atlas, "diamond_bound", e => e.Glow(64, 62, 62, Hex(0xff9ad8).Alpha(.45)), e => Diamond(e, Hex(0xe668b8)));
         Icon(atlas, "box", e =>
         {
             e.Solid("M14 60 H114 V110 Q114 116 108 116 H20 Q14 116 14 110 Z", Wood);

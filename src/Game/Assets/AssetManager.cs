@@ -5,6 +5,9 @@ public sealed class AssetManager
 {
     private const string Folder = "UI/", AssetFolder = "Assets/";
 
+    /// <summary>Seconds that a bundle stays open after its last use: players often open the same panel again.</summary>
+    private const float Linger = 30;
+
     private sealed class OpenBundle(Bundle bundle)
     {
         public readonly Bundle Bundle = bundle;
@@ -12,11 +15,13 @@ public sealed class AssetManager
         /// <summary>The ones that were opened for it; they are given back when it closes, whatever the manifest says then.</summary>
         public readonly List<string> Needs = [];
         public int Uses = 1;
+        public double UnusedSince;
     }
 
     private readonly Dictionary<string, OpenBundle> _open = [];
 
-    internal IReadOnlyCollection<string> OpenBundles => _open.Keys;
+    /// <summary>The bundles that somebody uses.</summary>
+    public IEnumerable<string> UsedBundles => _open.Where(static entry => entry.Value.Uses > 0).Select(static entry => entry.Key);
 
     /// <summary>One bundle for each folder: "Prefabs/UI/Login/Box.prefab" lies in "prefabs/ui/login.awb".</summary>
     public static string BundleOf(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
@@ -37,20 +42,18 @@ public sealed class AssetManager
         return null;
     }
 
-    /// <summary>Gives back one use. With the last one the bundle closes, and its assets go.</summary>
+    /// <summary>Gives back one use. Some time after the last one the bundle closes, and its assets go.</summary>
     public void Release(string assetbundleName)
     {
-        if (!_open.TryGetValue(assetbundleName, out var entry))
+        if (!_open.TryGetValue(assetbundleName, out var entry) || entry.Uses == 0)
         {
             OBDebug.LogError("Release Error " + assetbundleName);
             return;
         }
         if (--entry.Uses > 0)
             return;
-        _open.Remove(assetbundleName);
-        entry.Bundle.Unload(withLoadedAssets: true);
-        foreach (var need in entry.Needs)
-            Release(need);
+        entry.UnusedSince = GameTime.RealTime;
+        Matrix.TaskManager.DelayTime(CloseUnused, Linger);
     }
 
     /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
@@ -89,6 +92,21 @@ public sealed class AssetManager
             if (Open(need.Name, forceLocal) != null)
                 entry.Needs.Add(need.Name);
         return bundle;
+    }
+
+    private void CloseUnused()
+    {
+        foreach (var (name, entry) in _open.ToArray())
+        {
+            if (entry.Uses > 0 || GameTime.RealTime - entry.UnusedSince < Linger)
+                continue;
+            _open.Remove(name);
+            entry.Bundle.Unload(withLoadedAssets: true);
+            foreach (var need in entry.Needs)
+                Release(need);
+        }
+        if (_open.Values.Any(static entry => entry.Uses == 0))
+            Matrix.TaskManager.DelayTime(CloseUnused, Linger);
     }
 
     /// <summary>The downloaded copy, else the package's.</summary>

@@ -18,9 +18,9 @@ public sealed class GameLoader
     public static GameLoader Instance { get; } = new();
 
     /// <summary>How many things are on loan.</summary>
-    internal int Loans => _loans.Count;
+    public int Loans => _loans.Count;
 
-    internal AssetManager Assets => _assets;
+    public AssetManager Assets => _assets;
 
     public EngineObject? LoadEffectSync(string assetPath) => LoadAssetSync($"UIResources/Effects/{assetPath}.prefab");
 
