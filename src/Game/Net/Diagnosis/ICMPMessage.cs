@@ -1,0 +1,259 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Korvel;
+
+/// <summary>What stands behind the header of a control packet. Numbers are in the device's own order: peers send them back
+/// as they came.</summary>
+public abstract class ICMPMessage
+{
+    /// <summary>The number of the kind.</summary>
+    internal abstract byte Type { get; }
+
+    public abstract byte[] GetBytes();
+
+    /// <summary>What is missing at the end of a short body reads as 0.</summary>
+    private protected static ulong Read(byte[] body, int at, int size)
+    {
+        var value = 0UL;
+        for (var i = size - 1; i >= 0; i--)
+            value = value << 8 | (at + i < body.Length ? body[at + i] : 0u);
+        return value;
+    }
+
+    private protected static byte[] Rest(byte[] body, int at) => body.Length > at ? body[at..] : [];
+}
+
+/// <summary>Asks a host to send the same back.</summary>
+public class ICMPEcho : ICMPMessage
+{
+    public ushort Identifier;
+    public ushort SequenceNumber;
+    public string Data = "";
+
+    public ICMPEcho()
+    {
+    }
+
+    public ICMPEcho(byte[] body)
+    {
+        Identifier = (ushort)Read(body, 0, 2);
+        SequenceNumber = (ushort)Read(body, 2, 2);
+        Data = Encoding.ASCII.GetString(Rest(body, 4));
+    }
+
+    internal override byte Type => 8;
+
+    public override byte[] GetBytes()
+    {
+        var body = new byte[4 + Data.Length];
+        BinaryPrimitives.WriteUInt16LittleEndian(body, Identifier);
+        BinaryPrimitives.WriteUInt16LittleEndian(body.AsSpan(2), SequenceNumber);
+        Encoding.ASCII.GetBytes(Data, body.AsSpan(4));
+        return body;
+    }
+}
+
+public class ICMPEchoReply : ICMPEcho
+{
+    public ICMPEchoReply()
+    {
+    }
+
+    public ICMPEchoReply(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 0;
+}
+
+/// <summary>Something became of a packet on its way; the answer quotes how it began.</summary>
+public abstract class ICMPIPHeaderReply : ICMPMessage
+{
+    private const int Reserved = 4;
+
+    public byte[] Data = [];
+    public IPPacket? IP;
+
+    protected ICMPIPHeaderReply()
+    {
+    }
+
+    protected ICMPIPHeaderReply(byte[] body)
+    {
+        Data = Rest(body, Reserved);
+        IP = new IPPacket(Data);
+    }
+
+    public override byte[] GetBytes() => [.. new byte[Reserved], .. Data];
+}
+
+public class ICMPDestinationUnreachable : ICMPIPHeaderReply
+{
+    public enum CodeEnum
+    {
+        NetUnreachable,
+        HostUnreachable,
+        ProtocolUnreachable,
+        PortUnreachable,
+        FragmentationNeededAndDFSet,
+        SourceRouteFailed,
+    }
+
+    public ICMPDestinationUnreachable()
+    {
+    }
+
+    public ICMPDestinationUnreachable(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 3;
+}
+
+/// <summary>A router asks to send more slowly.</summary>
+public class ICMPSourceQuench : ICMPIPHeaderReply
+{
+    public ICMPSourceQuench()
+    {
+    }
+
+    public ICMPSourceQuench(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 4;
+}
+
+/// <summary>The packet has passed as many routers as it may.</summary>
+public class ICMPTimeExceeded : ICMPIPHeaderReply
+{
+    public enum CodeEnum
+    {
+        TimeToLiveExceededInTransit,
+        FragmentReassemblyTimeExceeded,
+    }
+
+    public ICMPTimeExceeded()
+    {
+    }
+
+    public ICMPTimeExceeded(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 11;
+}
+
+/// <summary>There is a shorter way through another router.</summary>
+public class ICMPRedirect : ICMPMessage
+{
+    public enum CodeEnum
+    {
+        RedirectDatagramsForTheNetwork,
+        RedirectDatagramsForTheHost,
+        RedirectDatagramsForTheTypeOfServiceAndNetwork,
+        RedirectDatagramsForTheTypeOfServiceAndHost,
+    }
+
+    public ulong GatewayInternetAddress;
+    public byte[] Data = [];
+
+    public ICMPRedirect()
+    {
+    }
+
+    public ICMPRedirect(byte[] body) => (GatewayInternetAddress, Data) = (Read(body, 0, 4), Rest(body, 4));
+
+    internal override byte Type => 5;
+
+    public override byte[] GetBytes() => [.. BitConverter.GetBytes((uint)GatewayInternetAddress), .. Data];
+}
+
+/// <summary>A field of the packet, found at the pointer, makes no sense.</summary>
+public class ICMPParameterProblem : ICMPMessage
+{
+    public byte Pointer;
+    public byte[] Data = [];
+
+    public ICMPParameterProblem()
+    {
+    }
+
+    public ICMPParameterProblem(byte[] body) => (Pointer, Data) = ((byte)Read(body, 0, 1), Rest(body, 4));
+
+    internal override byte Type => 12;
+
+    public override byte[] GetBytes() => [Pointer, 0, 0, 0, .. Data];
+}
+
+/// <summary>Asks a host what time it has.</summary>
+public class ICMPTimestamp : ICMPMessage
+{
+    public ushort Identifier;
+    public ushort SequenceNumber;
+    public ulong OriginateTimestamp;
+    public ulong ReceiveTimestamp;
+    public ulong TransmitTimestamp;
+
+    public ICMPTimestamp()
+    {
+    }
+
+    public ICMPTimestamp(byte[] body)
+    {
+        (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+        (OriginateTimestamp, ReceiveTimestamp, TransmitTimestamp) = (Read(body, 4, 4), Read(body, 8, 4), Read(body, 12, 4));
+    }
+
+    internal override byte Type => 13;
+
+    public override byte[] GetBytes() =>
+    [
+        .. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber), .. BitConverter.GetBytes((uint)OriginateTimestamp),
+        .. BitConverter.GetBytes((uint)ReceiveTimestamp), .. BitConverter.GetBytes((uint)TransmitTimestamp),
+    ];
+}
+
+public class ICMPTimestampReply : ICMPTimestamp
+{
+    public ICMPTimestampReply()
+    {
+    }
+
+    public ICMPTimestampReply(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 14;
+}
+
+/// <summary>Asks which network the device is in.</summary>
+public class ICMPInformationRequest : ICMPMessage
+{
+    public ushort Identifier;
+    public ushort SequenceNumber;
+
+    public ICMPInformationRequest()
+    {
+    }
+
+    public ICMPInformationRequest(byte[] body) => (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+
+    internal override byte Type => 15;
+
+    public override byte[] GetBytes() => [.. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber)];
+}
+
+public class ICMPInformationReply : ICMPInformationRequest
+{
+    public ICMPInformationReply()
+    {
+    }
+
+    public ICMPInformationReply(byte[] body) : base(body)
+    {
+    }
+
+    internal override byte Type => 16;
+}

@@ -1,0 +1,61 @@
+using System.Net.Sockets;
+
+namespace Korvel;
+
+/// <summary>Gets a piece of a report; lines end with "\r\n". It comes on the thread of the run.</summary>
+public delegate void ICMP_CALLBACK(string text);
+
+/// <summary>Gets the outcome of a run, on its thread.</summary>
+public delegate void ICMP_OVER_CALLBACK(bool ok);
+
+/// <summary>Finds out whether a host answers, and how fast.</summary>
+public static class PingUtils
+{
+    internal const int DataSize = 32;
+    private const int Ttl = 128;
+
+    /// <summary>Starts a run on a thread of its own.</summary>
+    public static void Ping(string host, ICMP_CALLBACK? callback, ICMP_OVER_CALLBACK? over, int count, int interval) =>
+        new Thread(() => over?.Invoke(Run(host, callback, count, interval))) { IsBackground = true, Name = "Ping" }.Start();
+
+    private static bool Run(string host, ICMP_CALLBACK? report, int count, int interval)
+    {
+        using var socket = new ICMPSocket();
+        var isAnswered = false;
+        report?.Invoke($"ping {host} with {DataSize} bytes of data:\r\n");
+        for (var i = 1; i <= count; i++)
+        {
+            if (interval > 0)
+                Thread.Sleep(interval);
+            try
+            {
+                var answer = socket.Send(host, MakeEcho(Random.Shared.Next(ushort.MaxValue), i), Ttl);
+                var line = $"Reply from {socket.RemoteEndPoint}: " + answer.ICMP!.Message switch
+                {
+                    ICMPEchoReply reply => $"bytes={reply.Data.Length} time={socket.TimeElapsed}ms TTL={answer.TimeToLive}",
+                    ICMPTimeExceeded => "Time Exceeded",
+                    ICMPDestinationUnreachable => "Destination Unreachable",
+                    var other => other!.GetType().FullName,
+                };
+                if (answer.ICMP.Message is ICMPEchoReply)
+                {
+                    isAnswered = true;
+                    Console.WriteLine(line);
+                }
+                report?.Invoke(line + "\r\n");
+            }
+            catch (SocketException)
+            {
+                report?.Invoke("Request timed out\r\n");
+            }
+        }
+        return isAnswered;
+    }
+
+    internal static ICMPPacket MakeEcho(int identifier, int sequence) => new(new ICMPEcho
+    {
+        Identifier = (ushort)identifier,
+        SequenceNumber = (ushort)sequence,
+        Data = new string('*', DataSize),
+    });
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Sends posts one a frame and answers each exactly once: with what the server says, or when its time is over.</summary>
+public sealed class HttpHelper : Behaviour
+{
+    public const int DEFAULT_TIMEOUT = 10;
+
+    public static readonly Dictionary<string, HttpRequest> ActiveHttpRequests = [];
+
+    public static HttpHelper? instance;
+
+    private readonly List<HttpRequestParams> mRequestList = [];
+    private double mNextCheckTimeOutTime;
+
+    /// <summary>The id of the next request.</summary>
+    public static int ReqID { get; private set; }
+
+    public static void HttpPost(string? url, Dictionary<string, string>? formData, byte[]? postData, HttpRespondHandler? callback,
+        int timeout = 0, bool useJavaHttp = false) => HttpPost(new HttpRequestParams
+        {
+            url = url,
+            formData = formData,
+            postData = postData,
+            callback = callback,
+            timeout = timeout,
+            useJavaHttp = useJavaHttp,
+        });
+
+    public static void HttpPost(HttpRequestParams parameters)
+    {
+        if (parameters.url == null || parameters.formData == null && parameters.postData == null)
+            return;
+        if (!instance.Exists())
+            new SceneObject(nameof(HttpHelper)) { SurvivesSceneChange = true }.AddComponent<HttpHelper>();
+        instance!.mRequestList.Add(parameters);
+    }
+
+    /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
+    public static void OnHttpRespond(string reqID, byte[]? bytes, string? error, string? text)
+    {
+        if (!ActiveHttpRequests.Remove(reqID, out var request))
+        {
+            OBDebug.LogError("Timeout Http Request get Respond");
+            return;
+        }
+        request.callback?.Invoke(new HttpRespond { bytes = bytes, error = error, text = text });
+    }
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnUpdate()
+    {
+        if (mRequestList.Count > 0)
+        {
+            var next = mRequestList[0];
+            mRequestList.RemoveAt(0);
+            StartTask(Send(next));
+        }
+        if (GameTime.RealTime <= mNextCheckTimeOutTime)
+            return;
+        mNextCheckTimeOutTime = GameTime.RealTime + 1;
+        if (ActiveHttpRequests.Count > 0)
+            GiveUpLateOnes();
+    }
+
+    private static IEnumerator Send(HttpRequestParams parameters)
+    {
+        var request = new HttpRequest
+        {
+            reqID = ReqID++.ToString(CultureInfo.InvariantCulture),
+            url = parameters.url!,
+            callback = parameters.callback,
+            timeout = GameTime.RealTime + (parameters.timeout == 0 ? DEFAULT_TIMEOUT : parameters.timeout),
+        };
+        ActiveHttpRequests[request.reqID] = request;
+        var web = request.Running = parameters.postData != null
+            ? WebRequest.Post(request.url, parameters.postData)
+            : WebRequest.Post(request.url, parameters.formData!);
+        yield return web;
+        if (ActiveHttpRequests.ContainsKey(request.reqID))
+            OnHttpRespond(request.reqID, web.Bytes, web.Error, web.Text);
+    }
+
+    private static void GiveUpLateOnes()
+    {
+        foreach (var request in ActiveHttpRequests.Values.Where(static request => request.timeout < GameTime.RealTime).ToArray())
+        {
+            // The query of an address may hold keys, so only what stands before it is logged.
+            EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
+            request.Running?.Dispose();
+            OnHttpRespond(request.reqID, null, "timout", null);
+        }
+    }
+}

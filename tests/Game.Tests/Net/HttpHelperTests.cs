@@ -1,0 +1,58 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Net;
+
+/// <summary>Posts leave one a frame, and each is answered once.</summary>
+public sealed class HttpHelperTests : IDisposable
+{
+    private readonly LocalSite _site = new();
+    private readonly List<string> _answers = [];
+
+    public void Dispose()
+    {
+        _site.Dispose();
+        HttpHelper.ActiveHttpRequests.Clear();
+        World.Clear(survivorsToo: true);
+    }
+
+    [Fact]
+    public void BytesGoBeforeAFormAndARefusalIsAnError()
+    {
+        _site.Answers["/ok"] = "fine"u8.ToArray();
+        HttpHelper.HttpPost(_site.Address + "ok", new() { ["a"] = "1" }, "raw"u8.ToArray(), Note);
+        HttpHelper.HttpPost(_site.Address + "ok", new() { ["a"] = "ä b" }, null, Note);
+        HttpHelper.HttpPost(_site.Address + "gone", null, [], Note);
+        HttpHelper.HttpPost(null, null, [], Note);
+        HttpHelper.HttpPost(_site.Address + "ok", null, null, Note);
+        GameLoop.Step(0.1);
+        Assert.Single(HttpHelper.ActiveHttpRequests);
+        StepUntil(3);
+        _answers.Sort(StringComparer.Ordinal);
+        Assert.Equal(["127.0.0.1 answered 404 Not Found", "fine", "fine"], _answers);
+        Assert.Equal(["POST /gone ", "POST /ok a=%C3%A4+b", "POST /ok raw"], _site.Requests.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void ALateAnswerIsNotHeard()
+    {
+        _site.Delay = TimeSpan.FromMilliseconds(300);
+        HttpHelper.HttpPost(_site.Address, null, [], Note, timeout: 2);
+        for (var i = 0; i < 6; i++)
+            GameLoop.Step(1);
+        Assert.Equal(["timout"], _answers);
+        Thread.Sleep(400);
+        GameLoop.Step(1);
+        Assert.Single(_answers);
+    }
+
+    private void Note(HttpRespond respond) => _answers.Add(respond.error ?? respond.text!);
+
+    private void StepUntil(int answers)
+    {
+        for (var i = 0; i < 500 && _answers.Count < answers; i++)
+        {
+            GameLoop.Step(0.001);
+            Thread.Sleep(5);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Dawnmere.Game.Tests.Net;
+
+/// <summary>A small web server on the loopback address. It can answer late, and break off in the middle.</summary>
+public sealed class LocalSite : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+
+    public LocalSite()
+    {
+        _listener.Start();
+        Address = $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
+        _ = Accept();
+    }
+
+    public string Address { get; }
+
+    /// <summary>By path, without the query. Anything else is not found.</summary>
+    public ConcurrentDictionary<string, byte[]> Answers { get; } = new();
+
+    /// <summary>Paths whose answer ends in the middle.</summary>
+    public ConcurrentDictionary<string, bool> CutOff { get; } = new();
+
+    /// <summary>Method, path with query, and body.</summary>
+    public ConcurrentQueue<string> Requests { get; } = new();
+
+    public TimeSpan Delay { get; set; }
+
+    public void Dispose() => _listener.Dispose();
+
+    private async Task Accept()
+    {
+        try
+        {
+            while (true)
+                _ = Serve(await _listener.AcceptTcpClientAsync());
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
+        {
+            // The test is over.
+        }
+    }
+
+    private async Task Serve(TcpClient client)
+    {
+        using (client)
+        {
+            var stream = client.GetStream();
+            var head = new StringBuilder();
+            var one = new byte[1];
+            while (!head.ToString().EndsWith("\r\n\r\n") && await stream.ReadAsync(one) == 1)
+                head.Append((char)one[0]);
+            var lines = head.ToString().Split("\r\n");
+            var length = lines.FirstOrDefault(static line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase));
+            var body = new byte[length == null ? 0 : int.Parse(length.Split(':')[1])];
+            await stream.ReadExactlyAsync(body);
+            var request = lines[0].Split(' ');
+            Requests.Enqueue($"{request[0]} {request[1]} {Encoding.UTF8.GetString(body)}");
+            await Task.Delay(Delay);
+            var path = request[1].Split('?')[0];
+            var isFound = Answers.TryGetValue(path, out var answer);
+            answer ??= [];
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 {(isFound ? "200 OK" : "404 Not Found")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
+            await stream.WriteAsync(answer.AsMemory(0, CutOff.ContainsKey(path) ? answer.Length / 2 : answer.Length));
+        }
+    }
+}
