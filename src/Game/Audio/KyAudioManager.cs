@@ -1,14 +1,13 @@
 namespace KyAudio;
 
-/// <summary>Plays the game's sounds by their names.</summary>
+/// <summary>Plays the sounds of the game by their names.</summary>
 [Pending]
-public partial class KyAudioManager : Behaviour
+public partial class KyAudioManager
 {
-    public static KyAudioManager? Instance { get; private set; }
+    public static KyAudioManager Instance { get; } = new();
 
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
-    [Pending]
-    public void PlaySound(string soundID, float volume, float delay)
+    public void PlaySound(string soundID, float volume = 1, float delay = 0)
     {
     }
 }

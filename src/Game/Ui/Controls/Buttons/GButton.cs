@@ -120,7 +120,7 @@ public class GButton : UIImageButton
         Guard(() => OnClick?.Invoke(thing));
         Guard(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
-            KyAudioManager.Instance?.PlaySound(explicitAudioName, 1, 0);
+            KyAudioManager.Instance.PlaySound(explicitAudioName, 1, 0);
     }
 
     public void Btn_Press(SceneObject thing, bool state)

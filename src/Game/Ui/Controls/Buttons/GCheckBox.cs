@@ -66,7 +66,7 @@ public class GCheckBox : UIToggle
 
     public override void OnClick()
     {
-        KyAudioManager.Instance?.PlaySound("ClickButton1", 1, 0);
+        KyAudioManager.Instance.PlaySound("ClickButton1", 1, 0);
         try
         {
             var before = value;

@@ -72,16 +72,16 @@ public class TextBlock : Behaviour, IDisplayList
     }
 
     /// <summary>Written as 0xAARRGGBB, opaque without an alpha; read without it.</summary>
-    public uint textColor { get => Pack(Label!.color); set => Label!.color = SLColor.Uint2Color(value); }
+    public uint textColor { get => KyUITool.ColorToIntEx(Label!.color); set => Label!.color = KyUITool.HexToColorEx(value); }
 
     /// <summary>The colour of the shadow; writing it makes one.</summary>
     public uint fontBorder
     {
-        get => Pack(Label!.effectColor);
+        get => KyUITool.ColorToIntEx(Label!.effectColor);
         set
         {
             Label!.effectStyle = UITextEffect.Shadow;
-            Label.effectColor = SLColor.Uint2Color(value);
+            Label.effectColor = KyUITool.HexToColorEx(value);
         }
     }
 
@@ -128,10 +128,6 @@ public class TextBlock : Behaviour, IDisplayList
             Label = GetComponent<UILabel>() ?? Label;
         UpdateLayout();
     }
-
-    private static uint Pack(Color color) => Part(color.R) << 16 | Part(color.G) << 8 | Part(color.B);
-
-    private static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
 
     private bool HasLabel()
     {

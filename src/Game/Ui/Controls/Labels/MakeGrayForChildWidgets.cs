@@ -1,0 +1,67 @@
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>Greys out everything below its object, and gives it its colours back.</summary>
+public class MakeGrayForChildWidgets : Behaviour
+{
+    private UIWidget[]? ChildWidgets;
+    private readonly Dictionary<UILabel, (string Text, Color Color, bool Gradient)> _labels = [];
+
+    /// <summary>What appears below after the first use is not seen.</summary>
+    public bool IsGray
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ChildWidgets ??= [.. Host.GetComponentsInChildren<UIWidget>()];
+            foreach (var widget in ChildWidgets)
+                if (widget.Exists())
+                    Show(widget, value);
+            if (!value)
+                _labels.Clear();
+        }
+    }
+
+    private void Show(UIWidget widget, bool gray)
+    {
+        switch (widget)
+        {
+            case UISprite sprite:
+                sprite.GrayScale = gray;
+                break;
+            case UITexture texture:
+                texture.material = new Material(gray ? "Unlit/Gray" : UIAtlas.SpriteShader) { MainTexture = texture.mainTexture };
+                break;
+            case UILabel label when gray:
+                _labels[label] = (label.text, label.color, label.applyGradient);
+                label.text = WithoutTags(label.text);
+                label.color = KyUITool.HexToColorEx(SHColor.UW1);
+                label.applyGradient = false;
+                break;
+            case UILabel label when _labels.TryGetValue(label, out var saved):
+                (label.text, label.color, label.applyGradient) = saved;
+                break;
+        }
+    }
+
+    /// <summary>A colour tag would shine through the grey.</summary>
+    private static string WithoutTags(string text)
+    {
+        if (!text.Contains('['))
+            return text;
+        var plain = new StringBuilder(text.Length);
+        var inside = false;
+        foreach (var sign in text)
+            if (sign == '[')
+                inside = true;
+            else if (sign == ']')
+                inside = false;
+            else if (!inside)
+                plain.Append(sign);
+        return plain.ToString();
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows a tab as its function of the game is: open, hidden, or grey with a hint for whoever clicks it.</summary>
+public class TabButtonOpen : Behaviour
+{
+    /// <summary>The number of the function, -1 for none.</summary>
+    public int TabId = -1;
+    public UISprite? TabBak;
+    public UILabel? TabLabel;
+    public SceneObject? SprLock;
+
+    /// <summary>A second caption that says the same.</summary>
+    public UILabel? newLabel;
+
+    [NotBound] public string HintStr = "";
+    [NotBound] public int times;
+
+    private static readonly Color Dim = new(199 / 255f, 199 / 255f, 199 / 255f);
+
+    private BoxCollider? TabBakBox, ThisBtnBox;
+    private UIEventListener? uiEvent;
+    private Action<SceneObject>? _clickBefore;
+
+    /// <summary>Background and caption are the button's own unless given.</summary>
+    public void SetTabState(int tabId, UISprite? tabBak = null, UILabel? tabLabel = null)
+    {
+        TabId = tabId;
+        if (tabId == -1)
+            return;
+        var button = GetComponent<GButton>();
+        TabBak = tabBak.OrNull() ?? TabBak.OrNull() ?? button?.target;
+        TabLabel = tabLabel.OrNull() ?? TabLabel.OrNull() ?? button?.Label;
+        if (!ThisBtnBox.Exists())
+            ThisBtnBox = GetComponent<BoxCollider>() ?? AddBox(Host);
+        var isOpen = GongnengYugaoMgr.IsGongNengOpened(TabId, out var type, out HintStr);
+        switch (type)
+        {
+            case GongNengYuGaoIconType.Hidden:
+                EngineUtils.SetActive(Host, isOpen);
+                break;
+            case GongNengYuGaoIconType.GrayAndLock when isOpen:
+                Unlock();
+                break;
+            case GongNengYuGaoIconType.GrayAndLock when !TabBakBox.Exists():
+                Lock();
+                break;
+        }
+    }
+
+    /// <summary>For tabs that get their caption late: to be called again and again; it ends by itself.</summary>
+    public void DelayInit()
+    {
+        if (++times > 14)
+            CancelCall(DelayInit);
+        if (newLabel.Exists() && TabLabel.Exists())
+            newLabel.text = TabLabel.text;
+        UIEventListener.Get(Host).onClick = ShowHint;
+    }
+
+    public void ClearChild(Transform trf)
+    {
+        for (var i = trf.ChildCount - 1; i >= 0; i--)
+            Destroy(trf.GetChild(i).Host);
+    }
+
+    private void Lock()
+    {
+        ThisBtnBox!.Enabled = false;
+        if (TabLabel.Exists())
+            TabLabel.color = Dim;
+        if (!TabBak.Exists())
+            return;
+        TabBak.GrayScale = true;
+        TabBakBox = AddBox(TabBak.Host);
+        TabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
+        // The background may be the button itself, whose click must come back.
+        uiEvent = UIEventListener.Get(TabBak.Host);
+        _clickBefore = uiEvent.onClick;
+        uiEvent.onClick = ShowHint;
+    }
+
+    private void Unlock()
+    {
+        ThisBtnBox!.Enabled = true;
+        if (TabBak.Exists())
+            TabBak.GrayScale = false;
+        if (TabLabel.Exists())
+            TabLabel.color = Color.White;
+        if (TabBakBox.Exists())
+            DestroyNow(TabBakBox);
+        if (uiEvent.Exists())
+            uiEvent.onClick = _clickBefore;
+        (TabBakBox, uiEvent, _clickBefore) = (null, null, null);
+    }
+
+    private BoxCollider AddBox(SceneObject thing) => thing.AddComponent(new BoxCollider
+    {
+        IsTrigger = true,
+        Size = TabBak.Exists() ? new Vector3(TabBak.localSize, 0) : Vector3.Zero,
+    });
+
+    private void ShowHint(SceneObject thing) => Super.HintMainText(HintStr, 10, 3);
+}

@@ -1,0 +1,77 @@
+namespace Dawnmere.Game;
+
+/// <summary>Fills the label of its object with a text of the language table, by its number.</summary>
+public class UILang : Behaviour
+{
+    [Bound] private int m_ID;
+    [Bound] private string[]? m_Formats;
+
+    /// <summary>Found on the same object unless set.</summary>
+    public UILabel? Label;
+
+    /// <summary>0 for none. Another text begins without values.</summary>
+    public int ID
+    {
+        get => m_ID;
+        set
+        {
+            if (m_ID == value)
+                return;
+            (m_ID, m_Formats) = (value, null);
+            SetText();
+        }
+    }
+
+    /// <summary>What stands for {0}, {1} and so on.</summary>
+    public string[]? Formats
+    {
+        get => m_Formats;
+        set
+        {
+            m_Formats = value;
+            SetText();
+        }
+    }
+
+    public virtual void SetText()
+    {
+        Find();
+        if (m_ID <= 0 || !Label.Exists())
+            return;
+        var text = LangVO.GetContent(m_ID);
+        Label.text = m_Formats is { Length: > 0 } ? string.Format(text, m_Formats) : text;
+    }
+
+    public void Set(int id) => Set(id, "");
+
+    public void Set(string text) => Set(text, "");
+
+    public void Set(int id, string color)
+    {
+        m_ID = id;
+        Set(LangVO.GetContent(id), color);
+    }
+
+    public void Set(string text, string color) => Set(text, color, "", "");
+
+    /// <summary>The colours are six hexadecimal digits; an empty one changes nothing.</summary>
+    public void Set(string text, string color, string gradientTop, string gradientBottom)
+    {
+        Find();
+        if (!Label.Exists())
+            return;
+        Label.text = text;
+        if (!string.IsNullOrEmpty(color))
+            Label.color = UITools.ParseColor(color);
+        if (!string.IsNullOrEmpty(gradientTop))
+            Label.gradientTop = UITools.ParseColor(gradientTop);
+        if (!string.IsNullOrEmpty(gradientBottom))
+            Label.gradientBottom = UITools.ParseColor(gradientBottom);
+    }
+
+    protected override void OnCreated() => Find();
+
+    protected override void OnStarted() => SetText();
+
+    private void Find() => Label = Label.OrNull() ?? GetComponent<UILabel>();
+}

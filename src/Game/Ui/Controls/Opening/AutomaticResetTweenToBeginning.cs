@@ -1,0 +1,218 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Opens a panel: whenever it is shown, its top and left bars fly in and the movements of its template play.</summary>
+public partial class AutomaticResetTweenToBeginning : Behaviour
+{
+    // Where the bars come from and how; the tweens of a template may say otherwise.
+    public static readonly Vector3
+        TOP_P_FROM = new(0, 30, 0), TOP_P_TO = Vector3.Zero,
+        TOP_R_FROM = new(45, 0, 0), TOP_R_TO = Vector3.Zero,
+        TOP_S_FROM = new(1.15f), TOP_S_TO = Vector3.One,
+        LEFT_P_FROM = new(-115, 0, 0), LEFT_P_TO = Vector3.Zero,
+        LEFT_R_FROM = new(0, 33, 0), LEFT_R_TO = Vector3.Zero;
+
+    public static readonly float
+        TOP_P_DURATION = 0.25f, TOP_R_DURATION = 0.25f, TOP_S_DURATION = 0.2f,
+        TOP_A_FROM = 0.002f, TOP_A_TO = 1, TOP_A_DURATION = 0.2f,
+        LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
+        LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
+
+    public CloseTweenPosition[]? closeTweenPosition;
+    public CloseTweenAlpha[]? closeTweenAlpha;
+    public CloseTweenScale[]? closeTweenScale;
+    public CloseTweenRotation[]? closeTweenRotation;
+
+    /// <summary>The bars; found by their names unless set.</summary>
+    public SceneObject? top, left;
+
+    [NotBound] public TweenPosition? positionTop, positionLeft;
+    [NotBound] public TweenRotation? rotationTop, rotationLeft;
+    [NotBound] public TweenScale? scaleTop;
+    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
+
+    /// <summary>Effects that fade with the panel.</summary>
+    [NotBound] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
+
+    /// <summary>Called once all of it has come to rest.</summary>
+    public List<TemplateCall> OnPlayEnd = [];
+
+    private Animator? mAnimator;
+
+    private IEnumerable<UITween> BarTweens =>
+        new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
+            .Where(static tween => tween.Exists()).Select(static tween => tween!);
+
+    /// <summary>The first of that name below, parents before their children's neighbours.</summary>
+    public static SceneObject? FindChild(SceneObject parent, string name)
+    {
+        for (var i = 0; i < parent.Transform.ChildCount; i++)
+        {
+            var child = parent.Transform.GetChild(i).Host;
+            if (child.Name == name || (child = FindChild(child, name)) != null)
+                return child;
+        }
+        return null;
+    }
+
+    /// <summary>Flies the bars in.</summary>
+    public void PlayForwardAll()
+    {
+        PlaceBar(top, TOP_P_FROM);
+        PlaceBar(left, LEFT_P_FROM);
+        // They would flash up before they move.
+        alphaTop.OrNull()?.ResetToBeginning(0);
+        alphaLeft.OrNull()?.ResetToBeginning(0);
+        StartTask(Play());
+    }
+
+    /// <summary>Flies the bars out.</summary>
+    public void PlayReverseAll()
+    {
+        foreach (var tween in BarTweens)
+            tween.ResetToEnd();
+        foreach (var tween in BarTweens)
+            tween.PlayReverse();
+    }
+
+    public void SetDisEnable() => Enabled = false;
+
+    /// <summary>How long a closing panel must wait: these movements only open.</summary>
+    public float PlayCloseTween() => 0;
+
+    public void AddPanel(KyUIRendererPanel panel)
+    {
+        if (!_KyUIRendererPanel.Contains(panel))
+            _KyUIRendererPanel.Add(panel);
+    }
+
+    /// <summary>Lets the effects fade with the first alpha movement.</summary>
+    public void EffectTweenAlpha()
+    {
+        if (closeTweenAlpha is [{ tween: { } tween }, ..])
+            tween.UpdateHandle = alpha =>
+            {
+                foreach (var panel in _KyUIRendererPanel)
+                    if (panel.Exists())
+                        panel.CloseRefreshApha(alpha);
+            };
+    }
+
+    protected override void OnCreated()
+    {
+        top = top.OrNull() ?? DirectChild("TopPanel");
+        left = left.OrNull() ?? FindChild(Host, "LeftPanel");
+        if (Bar(top, "TOP") is { } first)
+        {
+            positionTop = first.GetComponent<TweenPosition>();
+            rotationTop = first.GetComponent<TweenRotation>();
+            scaleTop = first.GetComponent<TweenScale>();
+            alphaTop = first.GetComponent<TweenAlpha>();
+        }
+        if (Bar(left, "LEFT") is { } second)
+        {
+            positionLeft = second.GetComponent<TweenPosition>();
+            rotationLeft = second.GetComponent<TweenRotation>();
+            alphaLeft = second.GetComponent<TweenAlpha>();
+        }
+        mAnimator = GetComponent<Animator>();
+        if (mAnimator != null)
+            mAnimator.Enabled = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        PlayForwardAll();
+        StartTask(PlayForward());
+    }
+
+    /// <summary>The panel that stands in a window waits for it when it closes.</summary>
+    protected override void OnStarted()
+    {
+        for (var at = Transform; at != null; at = at.Parent)
+            if (at.Host.GetComponent<IPanel>() is { } panel && panel.GetWindowPanel() != null)
+            {
+                panel.AddAnimation(this);
+                return;
+            }
+    }
+
+    protected override void OnDisabled()
+    {
+        if (closeTweenAlpha is [{ tween: { } tween }, ..])
+            tween.UpdateHandle = null;
+    }
+
+    private static void PlaceBar(SceneObject? bar, Vector3 place)
+    {
+        if (bar.Exists() && bar.Transform.ChildCount > 0)
+            bar.Transform.GetChild(0).LocalPosition = place;
+    }
+
+    /// <summary>A clipping panel shows what flies with it from the first frame on.</summary>
+    private static void Unclip(TweenPosition? tween)
+    {
+        if (!tween.Exists() || tween.GetComponent<UIPanel>() is not { } panel)
+            return;
+        tween.Transform.LocalPosition = tween.from;
+        panel.clipOffset = Vector2.Zero;
+    }
+
+    private SceneObject? DirectChild(string name)
+    {
+        for (var i = 0; i < Transform.ChildCount; i++)
+            if (Transform.GetChild(i).Host is var child && child.Name == name)
+                return child;
+        return null;
+    }
+
+    /// <summary>The part of a bar that moves.</summary>
+    private SceneObject? Bar(SceneObject? bar, string name)
+    {
+        if (bar == null)
+            OBDebug.Log(Host.Name + $"没有找到“{name}”父节点！");
+        return bar?.Transform.ChildCount > 0 ? bar.Transform.GetChild(0).Host : null;
+    }
+
+    private IEnumerator Play()
+    {
+        yield return WaitForEndOfFrame.Instance;
+        Unclip(positionLeft);
+        Unclip(positionTop);
+        for (var i = 0; i < 3; i++)
+            yield return WaitForEndOfFrame.Instance;
+        foreach (var tween in BarTweens)
+            Replay(tween);
+    }
+
+    private IEnumerator PlayForward()
+    {
+        yield return WaitForEndOfFrame.Instance;
+        yield return WaitForEndOfFrame.Instance;
+        var longest = 0f;
+        foreach (var tween in OpeningTweens())
+        {
+            tween.PlayForward();
+            longest = MathF.Max(longest, tween.duration + tween.delay);
+        }
+        yield return WaitForEndOfFrame.Instance;
+        if (mAnimator.Exists())
+            mAnimator.Enabled = true;
+        yield return new WaitForSeconds(longest);
+        OnPlayEnd.Run();
+    }
+
+    private IEnumerable<UITween> OpeningTweens()
+    {
+        IEnumerable<UITween?> all =
+        [
+            .. closeTweenAlpha?.Select(static record => record?.tween) ?? [],
+            .. closeTweenScale?.Select(static record => record?.tween) ?? [],
+            .. closeTweenPosition?.Select(static record => record?.tween) ?? [],
+            .. closeTweenRotation?.Select(static record => record?.tween) ?? [],
+        ];
+        return all.Where(static tween => tween.Exists())!;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Flies the top and left bars of a panel in and out when it is told to, with movements of its own.</summary>
+public class SVTweenController : Behaviour
+{
+    public const float
+        TOP_P_DURATION = 0.25f, TOP_R_DURATION = 0.25f, TOP_S_DURATION = 0.2f,
+        TOP_A_FROM = 0.002f, TOP_A_TO = 1, TOP_A_DURATION = 0.2f,
+        LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
+        LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
+
+    /// <summary>The bars; found by their names unless set.</summary>
+    public SceneObject? top, left;
+
+    [NotBound] public TweenPosition? positionTop, positionLeft;
+    [NotBound] public TweenRotation? rotationTop, rotationLeft;
+    [NotBound] public TweenScale? scaleTop;
+    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
+
+    public Vector3
+        TOP_P_FROM = new(0, 402, 0), TOP_P_TO = new(0, 372, 0),
+        TOP_R_FROM = new(45, 0, 0), TOP_R_TO = Vector3.Zero,
+        TOP_S_FROM = new(1.15f), TOP_S_TO = Vector3.One,
+        LEFT_P_FROM = new(-785, 40, 0), LEFT_P_TO = new(-668, 40, 0),
+        LEFT_R_FROM = new(0, 33, 0), LEFT_R_TO = Vector3.Zero;
+
+    private IEnumerable<UITween> Tweens =>
+        new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
+            .Where(static tween => tween.Exists()).Select(static tween => tween!);
+
+    public static SceneObject? FindChild(SceneObject parent, string name) => AutomaticResetTweenToBeginning.FindChild(parent, name);
+
+    public void PlayForwardAll()
+    {
+        foreach (var tween in Tweens)
+            tween.PlayForward();
+    }
+
+    public void PlayReverseAll()
+    {
+        foreach (var tween in Tweens)
+            tween.PlayReverse();
+    }
+
+    protected override void OnCreated()
+    {
+        top = top.OrNull() ?? FindChild(Host, "TopPanel");
+        left = left.OrNull() ?? FindChild(Host, "LeftPanel");
+        if (top == null)
+            OBDebug.Log(Host.Name + "没有找到“TOP”父节点！");
+        else
+        {
+            positionTop = Add(top, new TweenPosition { from = TOP_P_FROM, to = TOP_P_TO, duration = TOP_P_DURATION });
+            rotationTop = Add(top, new TweenRotation { from = TOP_R_FROM, to = TOP_R_TO, duration = TOP_R_DURATION });
+            scaleTop = Add(top, new TweenScale { from = TOP_S_FROM, to = TOP_S_TO, duration = TOP_S_DURATION });
+            alphaTop = Add(top, new TweenAlpha { from = TOP_A_FROM, to = TOP_A_TO, duration = TOP_A_DURATION });
+        }
+        if (left == null)
+            OBDebug.Log(Host.Name + "没有找到“LEFT”父节点！");
+        else
+        {
+            // Slow at first, then all at once.
+            var curve = new Curve(new CurveKey(0, 0), new CurveKey(1, 1, 1.8f));
+            positionLeft = Add(left, new TweenPosition { from = LEFT_P_FROM, to = LEFT_P_TO, duration = LEFT_P_DURATION, animationCurve = curve });
+            rotationLeft = Add(left, new TweenRotation { from = LEFT_R_FROM, to = LEFT_R_TO, duration = LEFT_R_DURATION, animationCurve = curve });
+            alphaLeft = Add(left, new TweenAlpha { from = LEFT_A_FROM, to = LEFT_A_TO, duration = LEFT_A_DURATION });
+        }
+    }
+
+    /// <summary>The tween waits until it is told to play.</summary>
+    private static T Add<T>(SceneObject bar, T tween) where T : UITween
+    {
+        bar.AddComponent(tween).Enabled = false;
+        return tween;
+    }
+}

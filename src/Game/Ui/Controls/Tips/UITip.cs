@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The red dot of a button: it shines while one of the things that it watches waits for the player.</summary>
+public class UITip : BaseComponent
+{
+    /// <summary>What it watches in the tree of red dots.</summary>
+    public int[]? Types;
+
+    /// <summary>Where the dot lies among the widgets.</summary>
+    public int Depth = 29;
+
+    /// <summary>The dot; loaded when it is first needed.</summary>
+    public SceneObject? TipObj;
+
+    [NotBound] public bool IsShow;
+
+    public virtual void LoadTipObj()
+    {
+        TipObj = LoadSceneObject("Prefabs/UI/Common/UITip");
+        if (!TipObj.Exists())
+            return;
+        EngineUtils.AddChild(Host, TipObj, takeOldTransform: false);
+        SetDepth(Depth);
+    }
+
+    public void SetTipObjPosAndDepth(Vector3 pos, int depth)
+    {
+        if (!TipObj.Exists())
+            LoadTipObj();
+        if (!TipObj.Exists())
+            return;
+        TipObj.Transform.LocalPosition = pos;
+        SetDepth(depth);
+    }
+
+    public void UpdateTypes() => SetTypes(Types);
+
+    public virtual void SetTypes(int type) => SetTypes([type]);
+
+    public virtual void SetTypes(int[]? types)
+    {
+        if (types == null)
+            return;
+        EngineUtils.SetActive(TipObj, false);
+        StopWatching();
+        Types = types;
+        foreach (var type in types)
+            ActivityTipManager_Main.RegActivityTipItem(type, ActivityTipEventHandler);
+    }
+
+    public void ActivityTipEventHandler(int type, ActivityTipItem item)
+    {
+        IsShow = Types?.Any(static type => ActivityTipManager_Main.GetActivityTipItem(type) is { IsActive: true } &&
+            ConfigActivityTipTypes.IsSystemOpen(type)) == true;
+        EngineUtils.SetActive(TipObj, IsShow);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!TipObj.Exists())
+            LoadTipObj();
+        EngineUtils.SetActive(TipObj, false);
+        SetTypes(Types);
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopWatching();
+        base.OnDestroyed();
+    }
+
+    private void StopWatching()
+    {
+        foreach (var type in Types ?? [])
+            ActivityTipManager_Main.UnRegActivityTipItem(type, ActivityTipEventHandler);
+        Types = null;
+    }
+
+    private void SetDepth(int depth)
+    {
+        if (TipObj!.GetComponentsInChildren<UISprite>(includeInactive: true) is [var sprite, ..])
+            sprite.depth = depth;
+    }
+}
+
+/// <summary>The red dot of a menu button, which moves with the button's picture.</summary>
+public class UITipMenu : UITip
+{
+    public static readonly Vector3 PRESS_POS = new(70, 15, 0), NORMAL_POS = new(52, 16, 0);
+
+    private GButton? m_Btn;
+    private bool m_IsPressed;
+
+    public void Btn_PressedChanged(object? sender, bool pressed)
+    {
+        m_IsPressed = pressed;
+        Btn_OnStatusChanged(sender, pressed ? UIButtonStatus.Press : UIButtonStatus.Normal);
+    }
+
+    public void Btn_OnStatusChanged(object? sender, UIButtonStatus status)
+    {
+        if (!TipObj.Exists())
+            return;
+        if (m_IsPressed || status is UIButtonStatus.Hover or UIButtonStatus.Press)
+            TipObj.Transform.LocalPosition = PRESS_POS;
+        else if (status == UIButtonStatus.Normal)
+            TipObj.Transform.LocalPosition = NORMAL_POS;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (TipObj.Exists())
+            TipObj.Transform.LocalPosition = NORMAL_POS;
+        m_Btn = GetComponent<GButton>();
+        if (m_Btn == null)
+            return;
+        m_Btn.OnPressedChanged += Btn_PressedChanged;
+        m_Btn.OnStatusChanged += Btn_OnStatusChanged;
+    }
+}
