@@ -7,4 +7,6 @@ public static partial class ActivityTipManager_Main
     public static ActivityTipItem? RegActivityTipItem(int type, ActivityTipEventHandler handler) => null;
 
     public static ActivityTipItem? UnRegActivityTipItem(int type, ActivityTipEventHandler handler) => null;
+
+    public static ActivityTipItem? GetActivityTipItem(int type) => null;
 }

@@ -7,6 +7,7 @@ public class MakeGrayForChildWidgets : Behaviour
 {
     private UIWidget[]? ChildWidgets;
     private readonly Dictionary<UILabel, (string Text, Color Color, bool Gradient)> _labels = [];
+    private readonly Dictionary<UITexture, (Material? Material, Shader? Shader)> _textures = [];
 
     /// <summary>What appears below after the first use is not seen.</summary>
     public bool IsGray
@@ -21,8 +22,10 @@ public class MakeGrayForChildWidgets : Behaviour
             foreach (var widget in ChildWidgets)
                 if (widget.Exists())
                     Show(widget, value);
-            if (!value)
-                _labels.Clear();
+            if (value)
+                return;
+            _labels.Clear();
+            _textures.Clear();
         }
     }
 
@@ -33,8 +36,12 @@ public class MakeGrayForChildWidgets : Behaviour
             case UISprite sprite:
                 sprite.GrayScale = gray;
                 break;
-            case UITexture texture:
-                texture.material = new Material(gray ? "Unlit/Gray" : UIAtlas.SpriteShader) { MainTexture = texture.mainTexture };
+            case UITexture texture when gray:
+                _textures[texture] = (texture.material, texture.shader);
+                texture.shader = Shader.Find("Unlit/Gray");
+                break;
+            case UITexture texture when _textures.TryGetValue(texture, out var look):
+                (texture.material, texture.shader) = look;
                 break;
             case UILabel label when gray:
                 _labels[label] = (label.text, label.color, label.applyGradient);

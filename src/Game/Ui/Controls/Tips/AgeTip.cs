@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Says for which age the game is meant. The opener gives the title and the address of the text.</summary>
+public class AgeTip : DefaultPanel
+{
+    public UIGrid? grid;
+    public UIScrollView? contentScroll;
+    public GButton? btnClose;
+    public SceneObject? Obj;
+    public UILabel? lblContent, lblTitle;
+
+    public override void Enter(object?[] args)
+    {
+        base.Enter(args);
+        if (args is not [string title, string url, ..])
+            return;
+        if (lblTitle.Exists())
+            lblTitle.text = title;
+        StartTask(StartInit(url));
+    }
+
+    public IEnumerator StartInit(string url)
+    {
+        yield return LoadAgeTipXml(url);
+    }
+
+    /// <summary>Shows the text as it comes. When none does, what the template says stays.</summary>
+    public IEnumerator LoadAgeTipXml(string url)
+    {
+        using var request = WebRequest.Get(url);
+        yield return request;
+        if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
+            lblContent.text = request.Text;
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        if (btnClose.Exists())
+            btnClose.OnClick = _ => Close();
+    }
+}
