@@ -20,8 +20,8 @@ public sealed class AssetManager
 
     private readonly Dictionary<string, OpenBundle> _open = [];
 
-    /// <summary>The bundles that somebody uses.</summary>
-    public IEnumerable<string> UsedBundles => _open.Where(static entry => entry.Value.Uses > 0).Select(static entry => entry.Key);
+    /// <summary>The names of the bundles that are open now.</summary>
+    public IReadOnlyCollection<string> OpenBundles => _open.Keys;
 
     /// <summary>One bundle for each folder: "Prefabs/UI/Login/Box.prefab" lies in "prefabs/ui/login.awb".</summary>
     public static string BundleOf(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
@@ -53,7 +53,21 @@ public sealed class AssetManager
         if (--entry.Uses > 0)
             return;
         entry.UnusedSince = GameTime.RealTime;
-        Matrix.TaskManager.DelayTime(CloseUnused, Linger);
+        Matrix.TaskManager.DelayTime(CloseOld, Linger);
+    }
+
+    /// <summary>Closes what nobody has used for so many seconds.</summary>
+    public void CloseUnused(float seconds = 0)
+    {
+        while (_open.FirstOrDefault(entry => entry.Value.Uses == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
+        {
+            _open.Remove(found.Key);
+            old.Bundle.Unload(withLoadedAssets: true);
+            foreach (var need in old.Needs)
+                Release(need);
+        }
+        if (_open.Values.Any(static entry => entry.Uses == 0))
+            Matrix.TaskManager.DelayTime(CloseOld, Linger);
     }
 
     /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
@@ -94,20 +108,7 @@ public sealed class AssetManager
         return bundle;
     }
 
-    private void CloseUnused()
-    {
-        foreach (var (name, entry) in _open.ToArray())
-        {
-            if (entry.Uses > 0 || GameTime.RealTime - entry.UnusedSince < Linger)
-                continue;
-            _open.Remove(name);
-            entry.Bundle.Unload(withLoadedAssets: true);
-            foreach (var need in entry.Needs)
-                Release(need);
-        }
-        if (_open.Values.Any(static entry => entry.Uses == 0))
-            Matrix.TaskManager.DelayTime(CloseUnused, Linger);
-    }
+    private void CloseOld() => CloseUnused(Linger);
 
     /// <summary>The downloaded copy, else the package's.</summary>
     private static string FileOf(string name, bool forceLocal)

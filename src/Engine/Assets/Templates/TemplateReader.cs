@@ -26,7 +26,12 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         {
             thing = Start(element, name);
             if (parent != null)
+            {
                 thing.Transform.SetParent(parent.Transform, keepWorld: false);
+                // What is written inside an object stands on its layer; copies of models and templates bring their own.
+                if (thing.Layer == Layers.Default)
+                    thing.Layer = parent.Layer;
+            }
         }
         foreach (var attribute in element.Attributes())
             SetOnObject(thing, attribute);

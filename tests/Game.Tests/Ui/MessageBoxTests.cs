@@ -1,0 +1,94 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Whatever the player does with a message box, the opener hears of it once.</summary>
+public sealed class MessageBoxTests : PanelStage
+{
+    private readonly List<string> _answers = [];
+
+    public MessageBoxTests()
+    {
+        foreach (var folder in Content("ui").GroupBy(static file => Path.GetDirectoryName(file.Path)!))
+            Pack($"UI/uiresources/prefabs/ui/{folder.Key.ToLowerInvariant()}.awb",
+                folder.Select(static file => ("Assets/UIResources/Prefabs/UI/" + file.Path, file.Text)));
+        UIAssetManifest.LocalInstance.ParseMainConfig("""
+            <Config><UIAssetBundleTotalCount Count="2"/>
+            <UIAssetBundleItem Name="uiresources/prefabs/ui/messagebox.awb" IsLocal="True" DepNum="1" DepIndex="1"/>
+            <UIAssetBundleItem Name="uiresources/prefabs/ui/controls.awb" IsLocal="True" DepNum="0"/></Config>
+            """);
+    }
+
+    private static MyMessageBoxPart Box => (MyMessageBoxPart)Manager.AllPanels[^1];
+
+    private void Ask(int type, params string[] texts)
+    {
+        Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
+        Manager.OpenUI(UIDefine.eMessageBox, [type, "title", "text", answer, .. texts]);
+        Step(30);
+    }
+
+    [Theory]
+    [InlineData(1, "ok", "0:-1")]
+    [InlineData(1, "ok ok cancel close", "0:-1")]
+    [InlineData(1, "cancel", "1:-1")]
+    [InlineData(1, "close", "2:-1")]
+    [InlineData(1, "beside", "1:-1")]
+    [InlineData(3, "second ok", "0:2")]
+    [InlineData(3, "first ok", "0:-1")]
+    public void One_answer_comes(int type, string clicks, string answer)
+    {
+        Ask(type);
+        var box = Box;
+        foreach (var click in clicks.Split(' '))
+            if (click == "beside")
+                Click(-400, 250);
+            else
+                Click(click switch
+                {
+                    "ok" => box.OkBtn,
+                    "cancel" => box.CancelBtn,
+                    "close" => box.CloseBtn,
+                    "first" => box.ManyCheckBox_1,
+                    _ => box.ManyCheckBox_2,
+                });
+        Step(30);
+        Assert.Equal((answer, ""), (string.Join(' ', _answers), Open));
+    }
+
+    [Fact]
+    public void A_countdown_ends_as_cancelled()
+    {
+        Ask(11, "3", "No", "Yes");
+        Assert.Equal("No[FF882D](2)[-]", Box.CancelBtn.Text);
+        Step(200);
+        Assert.Equal(("1:-1", ""), (string.Join(' ', _answers), Open));
+    }
+
+    [Fact]
+    public void Two_boxes_stand_over_each_other_and_answer_for_themselves()
+    {
+        Ask(1);
+        Ask(1);
+        Assert.Equal(2, Manager.AllPanels.Count);
+        UIManager.Close(UIDefine.eMessageBox);
+        Step(2);
+        Assert.Equal(["1:-1", "1:-1"], _answers);
+    }
+
+    [Fact]
+    public void A_reminder_stays_away_only_after_it_was_confirmed_so()
+    {
+        foreach (var (button, stays) in new[] { ("cancel", false), ("ok", true) })
+        {
+            Assert.False(Super.MessageBoxIsHint(4));
+            Ask(2);
+            var box = Box;
+            box.CheckBox.Check = true;
+            Click(button == "ok" ? box.OkBtn : box.CancelBtn);
+            Step(30);
+            Assert.Equal(stays, Super.MessageBoxIsHint(4));
+        }
+        Super.messageBoxIsHint[4] = false;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>An interface with a package of its own: the game's window template and whatever panels a test writes.</summary>
+public abstract class PanelStage : IDisposable
+{
+    protected const UIDefine First = UIDefine.eBackPack, Second = UIDefine.eVipPart, Third = UIDefine.eFriendsPart;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly string _before = Device.DataPath;
+    private readonly string _saved = Device.PersistentDataPath;
+
+    protected PanelStage()
+    {
+        World.Clear(survivorsToo: true);
+        Device.DataPath = _folder;
+        Device.PersistentDataPath = _folder + "/saved";
+        Pack("Resources.awb", Content("resources").Select(static file => (file.Path, file.Text)));
+        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
+        Screen.SetWindowSize(1280, 720);
+        Input.BeginFrame();
+        Root = UIRoot.Create();
+        Global.UICamera = Root.Host.GetComponentInChildren<Camera>();
+        Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Global.fxGrabBlurBackground = null;
+        (UIAssetManifest.LocalInstance, UIAssetManifest.RemoteInstance) = (new(), new());
+        UIManager.Instance.Init(Root.Host);
+        TestPanel.Said.Clear();
+        Step();
+    }
+
+    protected UIRoot Root { get; }
+
+    protected static UIManager Manager => UIManager.Instance;
+
+    /// <summary>The open test panels, the oldest first: "BackPack VipPart(hidden)".</summary>
+    protected static string Open => string.Join(' ', Manager.AllPanels.Select(static panel =>
+        panel.GetPanelId().ToString()[1..] + (panel.GetObj().ActiveInHierarchy ? "" : "(hidden)")));
+
+    public virtual void Dispose()
+    {
+        Manager.DestroyAll();
+        Step();
+        GameLoader.Instance.Assets.CloseUnused();
+        Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
+        UIEventCenter.Instance.ClearObservers();
+        NotificationCenter.Instance.ClearObservers();
+        Input.ReleaseAll();
+        World.Clear(survivorsToo: true);
+        (Global.UICamera, Global.MainCamera) = (null, null);
+        (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    protected static void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
+    }
+
+    /// <summary>Registers a test panel of this kind.</summary>
+    protected static UIData Add(UIDefine id, int mask = 0, string template = "TestPanel")
+    {
+        var data = new UIData("Test", template, mask);
+        Manager.Setting.Add((int)id, data);
+        return data;
+    }
+
+    protected static void Click(float x, float y)
+    {
+        Input.FeedPointer(new Vector2(640 + x, 360 + y));
+        Step();
+        Input.FeedButton(0, true);
+        Step();
+        Input.FeedButton(0, false);
+        Step();
+    }
+
+    protected static void Click(Component control)
+    {
+        var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
+        Click(at.X - 640, at.Y - 360);
+    }
+
+    protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files)
+    {
+        var target = $"{_folder}/StreamingAssets/{bundle}";
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.WriteAllBytes(target, Zip(files));
+    }
+
+    protected static byte[] Zip(IEnumerable<(string Path, string Text)> files) =>
+        BundleWriter.Write(files.Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))));
+
+    /// <summary>A folder of the game's own sources.</summary>
+    protected static IEnumerable<(string Path, string Text)> Content(string folder)
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", folder)))
+            at = at.Parent!;
+        var root = Path.Combine(at.FullName, "content", folder);
+        return Directory.GetFiles(root, "*.prefab", SearchOption.AllDirectories)
+            .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), File.ReadAllText(file)));
+    }
+
+    protected static (string, string) Template(string name) =>
+        ($"Assets/UIResources/Prefabs/UI/Test/{name}.prefab", $"<Object name='{name}' layers='OBUI'><UIPanel/><BoxCollider Size='200,100,0'/><{name}/></Object>");
+}
+
+/// <summary>A panel that writes down what happens to it.</summary>
+public class TestPanel : DefaultPanel
+{
+    public static readonly List<string> Said = [];
+
+    public override void OnEnter(object?[] args)
+    {
+        Said.Add("enter " + string.Join(',', args));
+        RegisterObserver(7, _ => Said.Add("command"));
+        RegisterUIEvent(EventType.GoodsHint, _ => Said.Add("event"));
+        if (args is ["throw"])
+            throw new InvalidOperationException("the panel fails");
+        if (args is ["close"])
+            Close();
+    }
+
+    public override void OnExit() => Said.Add("exit");
+}
+
+public class OtherPanel : TestPanel;

@@ -1,0 +1,184 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Panels come, cover each other and go, and nothing of them is left.</summary>
+public sealed class PanelTests : PanelStage
+{
+    private const int Full = UIData.UI_MASK_FULLSCREEN, Cache = UIData.UI_MASK_CACHE, Single = UIData.UI_MASK_SINGLE,
+        Blur = UIData.UI_MASK_BlurBak, Plain = UIData.UI_MASK_HIDE_BACKGROUND;
+
+    [Fact]
+    public void A_panel_gets_its_arguments_and_hears_both_buses_until_it_closes()
+    {
+        Add(First);
+        Manager.OpenUI(First, "a", 5);
+        Tell();
+        Manager.CloseUIById(First);
+        Tell();
+        Assert.Equal(["enter a,5", "command", "event", "exit"], TestPanel.Said);
+
+        static void Tell()
+        {
+            NotificationCenter.Instance.Execute(7, new SVSocketConnectEventArgs());
+            UIEventCenter.Instance.Execute(EventType.GoodsHint);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "enter 1,enter 2", 2)]
+    [InlineData(Single, "enter 1", 1)]
+    [InlineData(Cache | Single, "enter 1", 1)]
+    public void A_second_opening_gives_another_panel_or_the_same(int mask, string said, int count)
+    {
+        Add(First, mask);
+        Manager.OpenUI(First, 1);
+        Manager.OpenUI(First, 2);
+        Assert.Equal((said, count), (string.Join(',', TestPanel.Said), Manager.AllPanels.Count));
+    }
+
+    [Fact]
+    public void A_kept_panel_comes_back_on_top_with_new_arguments()
+    {
+        Add(First, Cache);
+        Add(Second);
+        Manager.OpenUI(First, 1);
+        Manager.OpenUI(Second);
+        var (panel, other) = (Manager.AllPanels[0], Manager.AllPanels[1]);
+        Assert.Equal((501, 601), (panel.GetDepth(), other.GetDepth()));
+        Manager.CloseUIById(First);
+        Manager.OpenUI(First, 2);
+        Assert.Same(panel, Manager.GetIPanelByUIDefine(First));
+        Assert.True(panel.GetDepth() > other.GetDepth());
+        Assert.True(Manager.IsDepthTop(First));
+        Assert.Equal(["enter 1", "enter ", "exit", "enter 2"], TestPanel.Said);
+    }
+
+    [Fact]
+    public void A_panel_that_fills_the_screen_hides_those_below_and_the_scene_until_it_closes()
+    {
+        Add(First);
+        Add(Second, Full);
+        Add(Third, Full | Plain);
+        Manager.OpenUI(First);
+        Manager.OpenUI(Second);
+        Assert.Equal(("BackPack(hidden) VipPart", false), (Open, Global.MainCamera!.Enabled));
+        Manager.CloseUIById(Second);
+        Assert.Equal(("BackPack", true), (Open, Global.MainCamera.Enabled));
+        Manager.OpenUI(Third);
+        Assert.Equal(("BackPack(hidden) FriendsPart", true), (Open, Global.MainCamera.Enabled));
+    }
+
+    [Fact]
+    public void A_click_beside_a_panel_closes_it_and_one_on_it_does_not()
+    {
+        Add(First);
+        Manager.OpenUI(First);
+        Step();
+        Click(10, 10);
+        Assert.Equal("BackPack", Open);
+        Click(300, 200);
+        Assert.Equal("", Open);
+    }
+
+    [Fact]
+    public void A_blurred_picture_stands_in_for_the_scene_while_the_panel_is_open()
+    {
+        Add(First, Blur);
+        Manager.OpenUI(First);
+        Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));
+        Step();
+        Assert.Equal(("BackPack", 1, false), (Open, Manager.mGrabRefCount, Global.MainCamera!.Enabled));
+        Manager.CloseUIById(First);
+        Assert.Equal((0, true), (Manager.mGrabRefCount, Global.MainCamera.Enabled));
+    }
+
+    /// <summary>The picture of the screen is given back and the scene drawn again on each of these ways.</summary>
+    [Theory]
+    [InlineData("closed while it opens")]
+    [InlineData("template is missing")]
+    [InlineData("template has no panel")]
+    [InlineData("single one is open")]
+    [InlineData("closes itself at once")]
+    public void What_goes_wrong_while_a_panel_opens_leaves_the_scene_visible(string what)
+    {
+        Add(First, what == "single one is open" ? Blur | Single : Blur, what switch
+        {
+            "template is missing" => "Nobody",
+            "template has no panel" => "Empty",
+            _ => "TestPanel",
+        });
+        Manager.OpenUI(First, what == "closes itself at once" ? "close" : "");
+        if (what == "closed while it opens")
+            Manager.CloseUIById(First);
+        if (what == "single one is open")
+            Manager.OpenUI(First);
+        Step(3);
+        Manager.CloseUIById(First);
+        Assert.Equal(("", 0, true, false), (Open, Manager.mGrabRefCount, Global.MainCamera!.Enabled, Manager.UIIsOpen(First)));
+    }
+
+    [Fact]
+    public void A_panel_that_fails_when_it_is_entered_can_be_closed()
+    {
+        Add(First, Full);
+        Manager.OpenUI(First, "throw");
+        Assert.Equal("BackPack", Open);
+        Manager.CloseUIById(First);
+        Assert.Equal(("", true), (Open, Global.MainCamera!.Enabled));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(Cache)]
+    [InlineData(Full)]
+    [InlineData(Blur)]
+    public void Opened_and_closed_a_hundred_times_a_panel_leaves_nothing(int mask)
+    {
+        Add(First, mask);
+        OpenAndClose(3);
+        var before = Count();
+        OpenAndClose(100);
+        Assert.Equal(before, Count());
+
+        static void OpenAndClose(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                Manager.OpenUI(First);
+                Step(2);
+                Manager.AllPanels[0].GetWindowPanel();
+                ((BasePanel)Manager.AllPanels[0]).Close();
+                Step();
+            }
+            Step(2);
+        }
+
+        static (int, int, int, int) Count() => (SceneObject.FindAll<Component>(includeInactive: true).Count, Manager.mGrabRefCount,
+            GameLoader.Instance.Loans, GameLoader.Instance.Assets.OpenBundles.Count);
+    }
+
+    [Fact]
+    public void Scripts_replace_registrations_while_the_panels_are_open()
+    {
+        Add(First);
+        Manager.OpenUI(First);
+        Add(First);
+        Assert.True(Manager.UIIsOpen(First));
+        Manager.CloseUIById(First);
+        Assert.Equal(("", false), (Open, Manager.UIIsOpen(First)));
+    }
+
+    [Fact]
+    public void Panels_are_called_by_their_class_and_opened_when_they_are_closed()
+    {
+        Manager.Setting.Add((int)First, new UIData("Test", typeof(OtherPanel), typeof(DefaultLogic), 0));
+        Assert.False(Manager.TryGetUI<OtherPanel>(out _));
+        OtherPanel? called = null;
+        Assert.False(Manager.Execute<OtherPanel>(panel => called = panel));
+        Assert.True(Manager.Execute<OtherPanel>(panel => called = panel, openIfClosed: true));
+        Assert.True(Manager.TryGetUI<OtherPanel>(out var open));
+        Assert.Same(open, called);
+        Assert.Throws<InvalidOperationException>(() => Manager.Execute<TestPanel>(null));
+    }
+}
