@@ -1,0 +1,201 @@
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Assets;
+
+/// <summary>Pictures and atlases out of folders of downloaded and packaged files.</summary>
+public sealed class ImageTests : IDisposable
+{
+    private readonly (string Data, string Persistent) _folders = (Device.DataPath, Device.PersistentDataPath);
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    private readonly Dictionary<ImageAS3, string> _said = [];
+
+    public ImageTests()
+    {
+        World.Clear(survivorsToo: true);
+        (Device.DataPath, Device.PersistentDataPath) = (_folder.FullName + "/package", _folder.FullName + "/downloads");
+        PathUtils.PersistentPathDict.Clear();
+    }
+
+    public void Dispose()
+    {
+        (Device.DataPath, Device.PersistentDataPath) = _folders;
+        PathUtils.PersistentPathDict.Clear();
+        Global.NetVersionXML = null;
+        NetImageManager.MaxConcurrency = 10;
+        World.Clear(survivorsToo: true);
+        _folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Controls_share_a_picture_until_nobody_shows_it()
+    {
+        Pack("package/StreamingAssets", "one", 101, 40);
+        var (first, second) = (Image("one"), Image("one"));
+        Wait(first, second);
+        var texture = first.Texture!.mainTexture!;
+        Assert.Equal(("+", "+", texture, 101), (_said[first], _said[second], second.Texture!.mainTexture, first.ItsSizeWidth));
+
+        // Asked for again it only says that it is there; another control gets it at once.
+        first.URL = first.URL;
+        var third = Image("one");
+        Assert.Equal(("++", "+"), (_said[first], _said[third]));
+
+        first.ReleaseImage();
+        EngineObject.DestroyNow(second);
+        third.URL = "NetImages/missing.png";
+        Frames(90, 0.33);
+        Assert.False(texture.Exists());
+        Assert.Null(first.Texture.mainTexture);
+        Assert.Equal("+-", _said[third]);
+    }
+
+    [Fact]
+    public void The_widget_takes_on_the_picture()
+    {
+        Pack("package/StreamingAssets", "one", 101, 40);
+        Pack("package/StreamingAssets", "two", 64, 32);
+        var image = Image("one", new URLImage { AutoPerfect = true, AutoResize = true });
+        Wait(image);
+        Assert.Equal((100, 100, 0.5f, 0), (image.Width, image.Height, image.Transform.LocalPosition.X, image.Transform.LocalPosition.Y));
+        image.URL = Path("two");
+        Wait(image);
+        Assert.Equal((64, 32), (image.Width, image.Height));
+
+        image.SetTexture(image.Texture!.mainTexture, new Rectangle(0, 0, 32, 8));
+        Assert.Equal((32, 8, 0.5f, 0.25f), (image.Width, image.Height, image.Texture.uvRect.Z, image.Texture.uvRect.W));
+        image.ToGrayBitmap = true;
+        Assert.Equal("Unlit/Gray", image.Texture.shader!.Name);
+        image.ToGrayBitmap = false;
+        Assert.Equal(UIAtlas.SpriteShader, image.Texture.shader!.Name);
+    }
+
+    [Fact]
+    public void Only_so_many_are_fetched_at_once()
+    {
+        NetImageManager.MaxConcurrency = 1;
+        foreach (var name in new[] { "one", "two", "three" })
+            Pack("package/StreamingAssets", name, 4, 4);
+        var (one, two, three) = (Image("one"), Image("two"), Image("three"));
+        Assert.Equal(("", "", ""), (_said[one], _said[two], _said[three]));
+        two.ReleaseImage();
+        Wait(one, three);
+        Assert.Equal(("+", "", "+"), (_said[one], _said[two], _said[three]));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("NetImages/nowhere.png")]
+    [InlineData("../outside.png")]
+    [InlineData("NetImages/empty.png")]
+    public void Who_asks_for_what_cannot_be_had_is_told(string path)
+    {
+        Write("package/StreamingAssets/NetImages/empty.awb", BundleWriter.Write([("other.png", new Texture2D(2, 2).ToPng())]));
+        File.WriteAllText(_folder.FullName + "/outside.awb", "not ours");
+        var image = Image(path);
+        Wait(image);
+        Assert.Equal("-", _said[image]);
+    }
+
+    [Fact]
+    public void A_damaged_copy_is_replaced_and_a_missing_picture_downloaded()
+    {
+        Write("downloads/NetImages/one.awb", Encoding.ASCII.GetBytes("half a down"));
+        Pack("package/StreamingAssets", "one", 8, 4);
+        Pack("server", "two", 16, 4);
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"file://{_folder.FullName}/server/\"/>");
+        Directory.CreateDirectory(_folder.FullName + "/downloads/NetImages");
+        var (one, two) = (Image("one"), Image("two"));
+        Wait(one, two);
+        Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));
+        Assert.Equal((false, true), (File.Exists(_folder.FullName + "/downloads/NetImages/one.awb"), File.Exists(_folder.FullName + "/downloads/NetImages/two.awb")));
+    }
+
+    [Fact]
+    public void A_title_in_the_world_is_fetched_when_it_shows()
+    {
+        Pack("package/StreamingAssets", "one", 200, 100);
+        var host = new SceneObject("Title");
+        host.SetActive(false);
+        host.AddComponent<SpriteRenderer>();
+        var title = host.AddComponent(new URLSpriteRender { RendererURL = Path("one") });
+        Frames(5);
+        host.SetActive(true);
+        for (var i = 0; i < 200 && title.Renderer!.sprite == null; i++)
+            Frames(1);
+        Assert.Equal(new System.Numerics.Vector3(2, 1, 0), title.Renderer!.Mesh!.Bounds.Size);
+    }
+
+    [Fact]
+    public void An_atlas_is_made_of_a_picture_and_a_list()
+    {
+        var owner = new SceneObject("Owner").AddComponent<NetImageManager>();
+        Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.png.lm", new Texture2D(64, 64).ToPng());
+        Load("SkillIconAtlas1", false);
+        Assert.Throws<KeyNotFoundException>(() => NetAtlasManager.GetSkillIconAtlas(1));
+
+        Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}}}}"));
+        Load("SkillIconAtlas1", false);
+        Load("SkillIconAtlas1", true);
+        var icons = NetAtlasManager.GetSkillIconAtlas(1);
+        Assert.Equal((2, 4, 30, 20), icons.GetSprite("100") is { } sprite ? (sprite.x, sprite.y, sprite.width, sprite.height) : default);
+        Assert.NotSame(icons, NetAtlasManager.GetAtlas("SkillIconAtlas1"));
+
+        NetAtlasManager.UnloadSkillIconAtlas("SkillIconAtlas1");
+        NetAtlasManager.UnloadAtlas(NetAtlasManager.GetAtlas("SkillIconAtlas1"));
+        Assert.Equal((false, null), (icons.Exists(), NetAtlasManager.GetAtlas("SkillIconAtlas1")));
+
+        void Load(string name, bool general)
+        {
+            owner.StartTask(NetAtlasManager.LoadAtlas(name, general));
+            Frames(3);
+        }
+    }
+
+    private static string Path(string name) => name.Length == 0 || name.Contains('/') ? name : $"NetImages/{name}.png";
+
+    private URLImage Image(string name, URLImage? image = null)
+    {
+        var host = new SceneObject("Image");
+        host.AddComponent<UITexture>();
+        image = host.AddComponent(image ?? new URLImage());
+        _said[image] = "";
+        image.ImageDownloaded += _ => _said[image] += "+";
+        image.ImageDownloadedErr += _ => _said[image] += "-";
+        image.URL = Path(name);
+        return image;
+    }
+
+    /// <summary>Bundles are opened on another thread.</summary>
+    private void Wait(params URLImage[] images)
+    {
+        var before = images.Select(image => _said[image]).ToArray();
+        for (var i = 0; i < 400 && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any(); i++)
+            Frames(1);
+        Frames(20);
+    }
+
+    private static void Frames(int count, double seconds = 0.01)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            Thread.Sleep(1);
+            GameLoop.Step(seconds);
+        }
+    }
+
+    private void Pack(string folder, string name, int width, int height) =>
+        Write($"{folder}/NetImages/{name}.awb", BundleWriter.Write([(name + ".png", new Texture2D(width, height).ToPng())]));
+
+    private void Write(string path, byte[] bytes)
+    {
+        path = _folder.FullName + "/" + path;
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
+}
+
+file static class PictureExtensions
+{
+    public static byte[] ToPng(this Texture2D picture) => Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels);
+}
