@@ -1,15 +1,109 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
-/// <summary>The small scene in which panels show whole characters, with a camera of its own.</summary>
-[Pending]
-public partial class UISceneManager : Behaviour
+/// <summary>Where the models of the window scene stand. Those without a place of their own stay where they are.</summary>
+public enum UIScenePivot { None, Center, Left, Right, Top, SwitchOcc }
+
+/// <summary>A small scene of its own, in which panels show characters in full: behind the panels, with its own camera and light.</summary>
+public sealed class UISceneManager : Behaviour
 {
-    public static UISceneManager? Instance { get; private set; }
+    /// <summary>Less wide windows see the scene from farther to the side.</summary>
+    private const float WideAspect = 14 / 9f;
 
     public Camera? UISceneCamera;
+    public SceneObject? UIShadowCaster;
 
-    /// <summary>How many models stand in it.</summary>
-    public int GetModel() => 0;
+    /// <summary>Every child is one model that is shown.</summary>
+    public SceneObject? ModelRoot;
+    public Light? UIRoleLight;
 
-    public bool IsActivieScenenCamera() => UISceneCamera.Exists() && UISceneCamera.Host.ActiveInHierarchy;
+    [NotBound] public Vector3 CenterPosition, camNormalPos;
+    [NotBound] public Quaternion CenterRotation = Quaternion.Identity, camNormalRot = Quaternion.Identity;
+    [NotBound] public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20), SwitchOccPos = new(0, -25.1f, 17.4f);
+    [NotBound] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity, SwitchOccRotation = Quaternion.Identity;
+
+    /// <summary>Null before the game's first scene and after <see cref="Close"/>.</summary>
+    public static UISceneManager? Instance { get; private set; }
+
+    /// <summary>Shows the scene with its models at a place; the titles over heads and the joystick make way.</summary>
+    public void Show(UIScenePivot pivot)
+    {
+        Switch(true);
+        switch (pivot)
+        {
+            case UIScenePivot.Center:
+                Place(CenterPosition, CenterRotation);
+                break;
+            case UIScenePivot.Left:
+                Place(LeftPosition, LeftRotation);
+                break;
+            case UIScenePivot.Top:
+                Place(TopPosition, TopRotation);
+                break;
+            case UIScenePivot.SwitchOcc:
+                Place(SwitchOccPos, SwitchOccRotation);
+                break;
+        }
+        Global.Joystick.OrNull()?.Host.SetActive(false);
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+    }
+
+    /// <summary>Hides the scene and destroys its models.</summary>
+    public void Hide()
+    {
+        Switch(false);
+        ClearModel();
+        GiveBackScreen();
+    }
+
+    /// <summary>How many models are shown; those just destroyed count until the frame ends.</summary>
+    public int GetModel() => ModelRoot.OrNull()?.Transform.ChildCount ?? 0;
+
+    public void ClearModel() => EngineUtils.DestoryAllChild(ModelRoot);
+
+    public void Close()
+    {
+        Instance = null;
+        GiveBackScreen();
+    }
+
+    public bool IsActivieScenenCamera() => UISceneCamera.Exists() && UISceneCamera.Host.ActiveSelf;
+
+    /// <summary>Moves the camera for windows that are not wide.</summary>
+    public void SetIpadCamera()
+    {
+        if (!UISceneCamera.Exists() || (float)Screen.WindowWidth / Screen.WindowHeight > WideAspect)
+            return;
+        UISceneCamera.Transform.LocalPosition = new Vector3(-7.8f, -12.6f, -39.9f);
+        UISceneCamera.Transform.LocalEulerAngles = new Vector3(4.7f, 7.3f, 0.4f);
+    }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        Host.SurvivesSceneChange = true;
+        if (UISceneCamera.Exists())
+            (camNormalPos, camNormalRot) = (UISceneCamera.Transform.LocalPosition, UISceneCamera.Transform.LocalRotation);
+        if (ModelRoot.Exists())
+            (CenterPosition, CenterRotation) = (ModelRoot.Transform.LocalPosition, ModelRoot.Transform.LocalRotation);
+    }
+
+    private void Switch(bool shown)
+    {
+        EngineUtils.SetActive(UISceneCamera.OrNull()?.Host, shown);
+        EngineUtils.SetActive(UIShadowCaster, shown);
+    }
+
+    private void Place(in Vector3 position, in Quaternion rotation)
+    {
+        if (ModelRoot.Exists())
+            (ModelRoot.Transform.LocalPosition, ModelRoot.Transform.LocalRotation) = (position, rotation);
+    }
+
+    private static void GiveBackScreen()
+    {
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
+        Global.Joystick.OrNull()?.Host.SetActive(true);
+    }
 }

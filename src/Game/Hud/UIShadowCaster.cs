@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Lays a soft dark spot under the models of the window scene. It stands in for a shadow thrown on the ground.</summary>
+public class UIShadowCaster : Behaviour
+{
+    private const int Pixels = 64;
+
+    /// <summary>How dark the spot is in its middle, from 0 to 1.</summary>
+    public float shadowStrength = 0.5f;
+
+    private static Texture2D? _spot;
+
+    private readonly Material _material = new("Artist/Tint Particle");
+    private readonly Mesh _mesh = new();
+
+    /// <summary>Half the height of what the shadow was made for, in units.</summary>
+    protected virtual float Size => 7;
+
+    /// <summary>Fits the spot to larger or smaller models.</summary>
+    public void SetCameraSize(float size)
+    {
+        var half = size * 0.6f;
+        _mesh.Clear();
+        _mesh.Positions.AddRange([new(-half, 0, -half), new(-half, 0, half), new(half, 0, half), new(half, 0, -half)]);
+        _mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        _mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        _mesh.RecalculateBounds();
+        _mesh.MarkChanged();
+    }
+
+    public void SetShadowStrength(float value) => _material.SetColor("_Color", new Color(0, 0, 0, value));
+
+    protected override void OnCreated()
+    {
+        _material.MainTexture = _spot ??= Draw();
+        SetCameraSize(Size);
+        SetShadowStrength(shadowStrength);
+        Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = _material, CastsShadows = false });
+    }
+
+    /// <summary>The models move between several places.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (UISceneManager.Instance is { ModelRoot: { } models } scene && scene.UIShadowCaster == Host && models.Exists())
+            Transform.Position = models.Transform.Position + new Vector3(0, 0.02f, 0);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Destroy(_material);
+        Destroy(_mesh);
+    }
+
+    private static Texture2D Draw()
+    {
+        var picture = new Texture2D(Pixels, Pixels) { Name = "shadow spot" };
+        for (var i = 0; i < Pixels * Pixels; i++)
+        {
+            var at = new Vector2(i % Pixels + 0.5f, i / Pixels + 0.5f) / (Pixels / 2f) - Vector2.One;
+            var inside = Math.Clamp(1 - at.Length(), 0, 1);
+            picture.Pixels.AsSpan(i * 4, 3).Fill(255);
+            picture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));
+        }
+        return picture;
+    }
+}
+
+/// <summary>The same for the choice of a role, whose models are smaller.</summary>
+public sealed class UIShadowCaster_xuanjue : UIShadowCaster
+{
+    protected override float Size => 2;
+}
