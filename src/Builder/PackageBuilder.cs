@@ -59,6 +59,8 @@ public sealed class PackageBuilder(string content, string package)
             PackageChecker.Check(package, items, report);
         foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
             File.Delete(Path.Combine(package, gone));
+        if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
+            PackageIndexes.Write(package, items);
         // After an error everything is checked again next time: the stamps of this run would hide it.
         if (report.Errors.Count == 0)
             File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));

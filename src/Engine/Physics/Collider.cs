@@ -88,9 +88,12 @@ public sealed class BoxCollider : Collider
 /// <summary>The triangles of a mesh: the ground and what stands on it. They are hit from both sides.</summary>
 public sealed class MeshCollider : Collider
 {
+    /// <summary>Without one: what the object shows.</summary>
     public Mesh? Mesh;
 
     internal override Bounds LocalBounds => Mesh.Exists() ? Mesh.Bounds : Bounds.Empty;
+
+    protected internal override void OnCreated() => Mesh ??= GetComponent<MeshRenderer>()?.Mesh;
 
     internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
     {

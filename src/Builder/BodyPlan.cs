@@ -1,0 +1,42 @@
+using System.Text;
+using System.Xml.Linq;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
+/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>.</summary>
+internal sealed class BodyPlan(string content)
+{
+    public IEnumerable<BuildItem> Items(BuildReport report)
+    {
+        var list = Path.Combine(content, "models", "bodies.xml");
+        if (!File.Exists(list))
+            yield break;
+        foreach (var body in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements("Body"))
+        {
+            var bundle = (string?)body.Attribute("bundle") ?? "";
+            var model = Path.Combine(content, "models", (string?)body.Attribute("model") ?? "");
+            if (!File.Exists(model))
+                report.Error(list, ((System.Xml.IXmlLineInfo)body).LineNumber, $"the model \"{model}\" is not there");
+            else
+                yield return new BuildItem(bundle + ".awb", [list, model], _ => BundleWriter.Write(Files(body, Path.GetFileName(bundle), model)));
+        }
+    }
+
+    private static IEnumerable<(string, byte[])> Files(XElement body, string name, string model)
+    {
+        yield return ("body.glb", File.ReadAllBytes(model));
+        var thing = new XElement("Object", new XAttribute("name", name), new XAttribute("model", "body.glb"));
+        if (body.Attribute("loops") is { } loops)
+        {
+            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), loops, new XAttribute("first", "Stand"))));
+            thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
+        }
+        else if ((bool?)body.Attribute("moves") == true)
+            thing.Add(new XElement("Animator"));
+        yield return (name + ".prefab", Text(thing));
+    }
+
+    private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(root.ToString());
+}

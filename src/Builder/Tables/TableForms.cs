@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using Dawnmere.Game;
+using Vrel.Xml;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Turns the rows of a readable table into the form that the client reads.</summary>
+internal static class TableForms
+{
+    private static readonly Type[] ClientTypes = typeof(MonsterVO).Assembly.GetTypes();
+
+    /// <summary>Each row told against the one before it.</summary>
+    public static byte[] Delta<T>(XElement table, string row) where T : DeltaRow, new() =>
+        VOBinOperator.Write(table.ElementsList(row).Select(static element =>
+        {
+            var filled = new T();
+            filled.CopyFrom(element);
+            return filled;
+        }));
+
+    /// <summary>Each row with a mask of what it says. An attribute that is no field is a mistake.</summary>
+    public static byte[] Masked<T>(XElement table, string row, MaskedForm<T> form) where T : new()
+    {
+        var target = new MemoryStream();
+        foreach (var element in table.ElementsList(row))
+        {
+            var filled = new T();
+            foreach (var attribute in element.Attributes())
+            {
+                var field = typeof(T).GetField(attribute.Name, BindingFlags.Instance | BindingFlags.Public) ??
+                    throw new FormatException($"{row} {element.GetAttributeStr("ID")} has no \"{attribute.Name}\"");
+                field.SetValue(filled, Read(attribute.Value, field.FieldType));
+            }
+            form.Write(filled, target);
+        }
+        return target.ToArray();
+    }
+
+    /// <summary>Whether the client reads this table as a list file; its name is the folder and name of the table.</summary>
+    public static bool IsList(string table) => ListOf(table) != null;
+
+    /// <summary>All rows as one record, and the path under which the client asks for it.</summary>
+    public static (string Asset, byte[] Bytes) List(XElement table, string name)
+    {
+        dynamic list = Activator.CreateInstance(ListOf(name)!)!;
+        byte[] bytes = list.ToBytes(table);
+        return bytes.Length > 0
+            ? (XmlVOPathManager.Instance.GetWholeProtoPath(name), bytes)
+            : throw new FormatException("a list needs at least one row");
+    }
+
+    private static Type? ListOf(string table)
+    {
+        var row = XmlVOPathManager.Instance.All.FirstOrDefault(known => known.File == table).ClassName;
+        return row == null ? null : ClientTypes.FirstOrDefault(type => type.Name == "List" + row);
+    }
+
+    private static object Read(string text, Type type)
+    {
+        if (type == typeof(string))
+            return text;
+        if (type == typeof(int))
+            return int.Parse(text, CultureInfo.InvariantCulture);
+        if (type == typeof(float))
+            return float.Parse(text, CultureInfo.InvariantCulture);
+        if (type == typeof(int[]))
+            return Array.ConvertAll(text.Split(','), static part => int.Parse(part, CultureInfo.InvariantCulture));
+        if (type == typeof(string[]))
+            return text.Split('|');
+        var parts = Array.ConvertAll(text.Split(','), static part => float.Parse(part, CultureInfo.InvariantCulture));
+        return parts.Length == 3 ? new Vector3(parts[0], parts[1], parts[2]) : throw new FormatException($"\"{text}\" takes three numbers");
+    }
+}

@@ -1,0 +1,85 @@
+using System.Text;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Vrel.Xml;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Says in which bundle each design table travels, and in which form. Every XML file under <c>tables</c> is a
+/// table; one that has no place of its own here goes to the common bundle as it is.</summary>
+internal sealed class TablePlan(string content)
+{
+    private const string Game = "GameSite/local/GameRes.awb";
+    private const string GameRows = "GameSite/local/GameRes_VO.awb";
+    private const string GameLists = "GameSite/local/GameProtoRes.awb";
+    private const string Server = "GameSite/local/ServerRes/1/IsolateRes.awb";
+    private const string ServerRows = "GameSite/local/ServerRes/1/IsolateRes_VO.awb";
+
+    /// <summary>The large tables are read once, when a role enters the world, and their bundles are closed after that.</summary>
+    private static readonly Dictionary<string, (string Bundle, string Asset, Func<XElement, byte[]>? Form)> Places = new()
+    {
+        ["Monsters"] = (GameRows, "config.bytes", static table => TableForms.Masked(table, "Monster", MonsterVO.Form)),
+        ["Goods"] = (GameRows, "GoodsBin.bytes", static table => TableForms.Delta<GoodVO>(table, "Item")),
+        ["npcs"] = (GameRows, "npcsBin.bytes", static table => TableForms.Delta<NPCInfoVO>(table, "NPC")),
+        ["ChengJiu"] = (GameRows, "ChengJiuBin.bytes", static table => TableForms.Delta<ChengJiuVO>(table, "Tab")),
+        ["FuBen"] = (GameRows, "FuBenBin.bytes", static table => TableForms.Delta<FuBenVO>(table, "Copy")),
+        ["ChengJiuTab"] = (GameRows, "ChengJiuTab.xml", null),
+        ["Sound"] = (GameRows, "Sound.xml", null),
+        ["SystemTasks"] = (ServerRows, "config.bytes", static table => TableForms.Masked(table, "Task", TaskVO.Form)),
+        ["TaskZhangJie"] = (ServerRows, "TaskZhangJie.xml", null),
+        ["TaskPlot"] = (Server, "TaskPlot.xml", null),
+        ["GoodsMergeItems"] = (Server, "GoodsMergeItems.xml", null),
+        ["GoodsMergeType"] = (Server, "GoodsMergeType.xml", null),
+        ["MergeType2"] = (Server, "MergeType2.xml", null),
+    };
+
+    public IEnumerable<BuildItem> Items(BuildReport report)
+    {
+        var folder = Path.Combine(content, "tables");
+        if (!Directory.Exists(folder))
+            return [];
+        var names = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        var bundles = new Dictionary<string, List<(string Asset, string Source, Func<byte[]> Make)>>();
+        foreach (var bundle in new[] { Game, GameRows, GameLists, Server, ServerRows })
+            bundles[bundle] = [];
+        foreach (var path in Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var name = Path.GetRelativePath(folder, path).Replace('\\', '/');
+            var bare = Path.GetFileNameWithoutExtension(path);
+            if (TableForms.IsList(name))
+            {
+                bundles[GameLists].Add((XmlVOPathManager.Instance.GetWholeProtoPath(name), path, () => TableForms.List(Parse(path), name).Bytes));
+                continue;
+            }
+            // The client keeps parsed tables by their bare names, whatever bundle they came from.
+            if (!names.TryAdd(bare, path))
+                report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
+            var place = Places.GetValueOrDefault(bare, (Game, name, null));
+            bundles[place.Item1].Add((place.Item2, path, place.Item3 is { } form ? () => form(Parse(path)) : () => Checked(path)));
+        }
+        return bundles.Select(static bundle => new BuildItem(
+            bundle.Key,
+            [.. bundle.Value.Select(static table => table.Source)],
+            report => BundleWriter.Write(bundle.Value.Select(table =>
+            {
+                try
+                {
+                    return (table.Asset, table.Make());
+                }
+                catch (Exception error) when (error is FormatException or OverflowException or System.Xml.XmlException)
+                {
+                    report.Error(table.Source, (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
+                    return (table.Asset, []);
+                }
+            }))));
+    }
+
+    private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(Checked(path)));
+
+    /// <summary>The file as it is, once it has proved to be a document.</summary>
+    private static byte[] Checked(string path)
+    {
+        System.Xml.Linq.XDocument.Load(path);
+        return File.ReadAllBytes(path);
+    }
+}
