@@ -34,8 +34,8 @@ internal sealed class MapPlan(string content)
         foreach (var map in grids)
         {
             var land = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension((string?)map.Attribute("ResName")) + ".txt");
-            var isSafe = (string?)map.Attribute("MapType") == "0";
-            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, settings],
+            var isSafe = (bool?)XDocument.Load(Path.Combine(folder, (string?)map.Attribute("Code") + ".xml")).Root!.Attribute("Safe") == true;
+            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, settings, .. maps],
                 _ => BundleWriter.Write(Grid(File.ReadAllLines(land), isSafe)));
         }
     }

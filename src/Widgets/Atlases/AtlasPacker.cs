@@ -41,6 +41,12 @@ public static class AtlasPacker
         return Pack((string?)source.Attribute("Name") ?? Path.GetFileName(folder), (int?)source.Attribute("Scale") ?? 1, pictures);
     }
 
+    /// <summary>Packs single files under names of their own, a pixel a unit.</summary>
+    public static Packed PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
+    [
+        .. files.Select(static file => (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
+    ]);
+
     private static Packed Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
     {
         pictures.Sort(static (a, b) => b.Picture.Height != a.Picture.Height

@@ -1,0 +1,83 @@
+using System.Text;
+using System.Text.Json;
+using System.Xml;
+using System.Xml.Linq;
+using Dawnmere.Engine;
+using Dawnmere.Widgets;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Makes the bundles of what tables name one by one: pictures of goods, sounds, and the atlases of skills that
+/// are put together while the game runs.</summary>
+internal sealed class TableAssets(string content, BuildReport report)
+{
+    private const string GoodsPictures = "NetImages/GameRes/Images/Goods/";
+    private const string Atlases = "NetImages/Atlas/";
+
+    /// <summary>Shown in place of a picture that cannot be loaded.</summary>
+    private const string Unknown = "-1", UnknownIcon = "box";
+
+    public IEnumerable<BuildItem> Items()
+    {
+        var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
+        foreach (var (name, at) in icons)
+            if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)
+                yield return Single(GoodsPictures + name, name + ".png", picture);
+        if (icons.Count > 0)
+            yield return Single(GoodsPictures + Unknown, Unknown + ".png", Path.Combine(content, $"pictures/icons/{UnknownIcon}.png"));
+        foreach (var (name, at) in Named("Sound", "Clip", "Name"))
+            if (Find(at, "tables/Sound.xml", $"sounds/{name}.ogg", $"music/{name}.ogg") is { } sound)
+                yield return Single($"Audio/{(string?)at.Attribute("Folder")}/{name}", name + ".ogg", sound);
+        foreach (var item in SkillAtlases())
+            yield return item;
+    }
+
+    private static BuildItem Single(string target, string asset, string source) =>
+        new(target + ".awb", [source], _ => BundleWriter.Write([(asset, File.ReadAllBytes(source))]));
+
+    /// <summary>An atlas of this kind is a plain picture and, beside it, a list of where its sprites are.</summary>
+    private IEnumerable<BuildItem> SkillAtlases()
+    {
+        var list = Path.Combine(content, "pictures", "skills.xml");
+        if (!File.Exists(list))
+            yield break;
+        foreach (var atlas in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements("Atlas"))
+        {
+            var sprites = atlas.Elements("Sprite")
+                .Select(sprite => (Name: (string?)sprite.Attribute("Name") ?? "", Source: Find(sprite, "pictures/skills.xml", $"pictures/{(string?)sprite.Attribute("Source")}")))
+                .Where(static sprite => sprite.Source != null).Select(static sprite => (sprite.Name, Source: sprite.Source!)).ToList();
+            var packed = new Lazy<AtlasPacker.Packed>(() => AtlasPacker.PackFiles((string?)atlas.Attribute("Name") ?? "", sprites));
+            string[] sources = [list, .. sprites.Select(static sprite => sprite.Source)];
+            var target = Atlases + (string?)atlas.Attribute("Name");
+            yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());
+            yield return new BuildItem(target + ".txt", sources, _ => Frames(packed.Value.List));
+        }
+    }
+
+    private static byte[] Frames(XElement list) => Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new
+    {
+        frames = list.Elements("Sprite").ToDictionary(static sprite => (string)sprite.Attribute("Name")!, static sprite => new
+        {
+            frame = new { x = (int)sprite.Attribute("X")!, y = (int)sprite.Attribute("Y")!, w = (int)sprite.Attribute("Width")!, h = (int)sprite.Attribute("Height")! },
+        }),
+    }));
+
+    private IEnumerable<(string Name, XElement Row)> Named(string table, string row, string column)
+    {
+        var file = Path.Combine(content, "tables", table + ".xml");
+        return File.Exists(file)
+            ? XDocument.Load(file, LoadOptions.SetLineInfo).Root!.Elements(row)
+                .Select(element => ((string?)element.Attribute(column) ?? "", element)).Where(static found => found.Item1.Length > 0)
+            : [];
+    }
+
+    /// <summary>The first of the files that is there; none is an error of the row that names it.</summary>
+    private string? Find(IXmlLineInfo at, string file, params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            if (File.Exists(Path.Combine(content, name)))
+                return Path.Combine(content, name);
+        report.Error(Path.Combine(content, file), at.LineNumber, $"\"{names[0]}\" is not there");
+        return null;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Finds what tables and maps point at but nobody has made: rows of other tables, bundles of models, ground to stand on.</summary>
+internal sealed class TableReferences(string content, IEnumerable<BuildItem> items, BuildReport report)
+{
+    private static readonly (string Table, string Columns, string Target)[] Rows =
+    [
+        ("Magics", "TargetDecoration DelayDecoration FlyTraceDec MagicCode FlyDecoration", "Decorations"),
+        ("MagicsLevel", "SkillID", "Magics"),
+        ("Buffer", "DecorationsCode", "Decorations"),
+        ("Monsters", "BirthEffects BossDeco", "Decorations"),
+        ("Monsters", "MapCode", "Settings"),
+        ("npcs", "MapCode GoToMap", "Settings"),
+        ("SystemTasks", "PrevTask NextTask", "SystemTasks"),
+        ("SystemTasks", "SourceNPC DestNPC", "npcs"),
+        ("SystemTasks", "TargetNPC1 TargetNPC2", "npcs Monsters"),
+        ("SystemTasks", "TargetMapCode1 TargetMapCode2", "Settings"),
+        ("SystemTasks", "GuaJiMonsters", "Monsters"),
+        ("TaskZhangJie", "EndTaskID", "SystemTasks"),
+        ("FuBen", "MapCode", "Settings"),
+        ("FuBen", "BossID", "Monsters"),
+        ("FuBenMap", "MapCode", "Settings"),
+        ("FuBenMap", "CopyID", "FuBen"),
+    ];
+
+    private static readonly (string Table, string Column, string Bundle)[] Bundles =
+    [
+        ("Monsters", "ResName", "Monster/{0}.awb"),
+        ("npcs", "ResName", "NPC/{0}.awb"),
+        ("Decorations", "ResName", "Decoration/{0}.awb"),
+        ("Goods", "ResName", "Equip/{0}.awb"),
+        ("Goods", "FallGoodsIcon", "Goods3d/{0}.awb"),
+        ("Settings", "ResName", "Map/{0}"),
+    ];
+
+    private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
+    private readonly Dictionary<string, XElement?> _tables = [];
+    private readonly Dictionary<string, HashSet<string>> _ids = [];
+
+    public void Check()
+    {
+        foreach (var (table, columns, targets) in Rows)
+            foreach (var column in columns.Split(' '))
+                Each(table, column, (at, id) =>
+                {
+                    if (!targets.Split(' ').Any(target => Ids(target).Contains(id)))
+                        Report(table, at, $"{column}: {targets.Replace(" ", " or ")} has no {id}");
+                });
+        foreach (var (table, column, bundle) in Bundles)
+            Each(table, column, (at, name) =>
+            {
+                if (!_made.Contains(string.Format(bundle, name)))
+                    Report(table, at, $"{column}: there is no {string.Format(bundle, name)}");
+            });
+        var maps = Path.Combine(content, "maps");
+        if (Directory.Exists(maps))
+            foreach (var file in Directory.GetFiles(maps, "*.xml"))
+                CheckMap(file);
+    }
+
+    private void CheckMap(string file)
+    {
+        var map = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        var code = Path.GetFileNameWithoutExtension(file);
+        var land = Table("Settings")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == code)?.Attribute("ResName")?.Value;
+        var grid = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension(land) + ".txt");
+        if (land == null || !File.Exists(grid))
+        {
+            report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
+            return;
+        }
+        var cells = File.ReadAllLines(grid);
+        foreach (var (element, column, table) in new[] { ("NPC", "Code", "npcs"), ("Monster", "Code", "Monsters"), ("Teleport", "Code", "Decorations"), ("Teleport", "To", "Settings") })
+            foreach (var thing in map.Descendants(element))
+            {
+                if (!Ids(table).Contains((string?)thing.Attribute(column) ?? ""))
+                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{column}: {table} has no {(string?)thing.Attribute(column)}");
+                var (x, y) = ((int)thing.Attribute("X")! / 100, (int)thing.Attribute("Y")! / 100);
+                if (x < 0 || y < 0 || x >= cells.Length || y >= cells.Length || cells[cells.Length - 1 - y][x] == '#')
+                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"nobody can stand at {x}, {y}");
+            }
+    }
+
+    /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
+    private void Each(string table, string column, Action<IXmlLineInfo, string> check)
+    {
+        foreach (var row in Table(table)?.Elements() ?? [])
+            foreach (var part in ((string?)row.Attribute(column) ?? "").Split(',', '|'))
+                if (part is not ("" or "0" or "-1"))
+                    check(row, part);
+    }
+
+    private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
+    [
+        .. (Table(table)?.Elements() ?? []).Select(static row => (string?)(row.Attribute("Code") ?? row.Attribute("ID")) ?? ""),
+    ];
+
+    private XElement? Table(string name)
+    {
+        if (_tables.TryGetValue(name, out var known))
+            return known;
+        var file = FileOf(name);
+        return _tables[name] = File.Exists(file) ? XDocument.Load(file, LoadOptions.SetLineInfo).Root : null;
+    }
+
+    private void Report(string table, IXmlLineInfo at, string what) => report.Error(FileOf(table), at.LineNumber, what);
+
+    private string FileOf(string table) => Path.Combine(content, "tables", table + ".xml");
+}
