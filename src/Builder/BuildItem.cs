@@ -4,8 +4,4 @@ namespace Dawnmere.Builder;
 /// <param name="Target">Path in the package, with slashes.</param>
 /// <param name="Sources">Every file whose change makes it stale.</param>
 /// <param name="Make">Makes the bytes; what is wrong with a source goes into the report.</param>
-public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Make)
-{
-    /// <summary>For a bundle of the interface: the others that must be open before its assets are loaded.</summary>
-    public IReadOnlyList<string> Needs { get; init; } = [];
-}
+public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Make);

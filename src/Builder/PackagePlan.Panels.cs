@@ -1,7 +1,7 @@
-using System.IO.Hashing;
 using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Dawnmere.Base;
 using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
@@ -62,7 +62,7 @@ public sealed partial class PackagePlan
         foreach (var bundle in bundles)
             list.Add(new XElement("UIAssetBundleItem",
                 new XAttribute("Name", bundle.Name),
-                new XAttribute("Crc", (int)Crc32.HashToUInt32(bundle.Bytes.Value)),
+                new XAttribute("Crc", FileChecksum.Text(bundle.Bytes.Value)),
                 new XAttribute("IsLocal", "True"),
                 new XAttribute("DepNum", bundle.Needs.Count),
                 new XAttribute("DepIndex", string.Join(',', bundle.Needs.Select(need => numbers[need])))));

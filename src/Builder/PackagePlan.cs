@@ -6,7 +6,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Says which files the package consists of.
 /// The folder <c>package</c> looks like the package itself: a folder named <c>X.awb</c> becomes that bundle, a file
-/// <c>X.awb.xml</c> lists what goes into it from elsewhere, anything else is copied. Tables, maps and bodies have plans of their own.</summary>
+/// <c>X.awb.xml</c> lists what goes into it from elsewhere, anything else is copied. Panels, bodies, scenes and tables have plans of their own.</summary>
 public sealed partial class PackagePlan(string content)
 {
     /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
@@ -26,8 +26,9 @@ public sealed partial class PackagePlan(string content)
         if (Directory.Exists(Path.Combine(content, "ui")))
             AddPanels(Path.Combine(content, "ui"), items);
         items.AddRange(new BodyPlan(content).Items(report));
+        items.AddRange(new ScenePlan(content).Items());
         items.AddRange(new TablePlan(content).Items(report));
-        items.AddRange(new MapPlan(content).Items());
+        items.AddRange(new MapPlan(content).Items(report));
         items.AddRange(new TableAssets(content, report).Items());
         new TableReferences(content, items, report).Check();
         return items;

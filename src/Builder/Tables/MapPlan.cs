@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Globalization;
 using System.Text;
+using System.Xml;
 using System.Xml.Linq;
 using Dawnmere.Engine;
 
@@ -22,7 +23,7 @@ internal sealed class MapPlan(string content)
         ("Monsters", ["Monsters"]),
     ];
 
-    public IEnumerable<BuildItem> Items()
+    public IEnumerable<BuildItem> Items(BuildReport report)
     {
         var folder = Path.Combine(content, "maps");
         var settings = Path.Combine(content, "tables", "Settings.xml");
@@ -30,12 +31,18 @@ internal sealed class MapPlan(string content)
             yield break;
         string[] maps = [.. Directory.GetFiles(folder, "*.xml").Order(StringComparer.Ordinal)];
         yield return new BuildItem("GameSite/local/Map.awb", maps, _ => BundleWriter.Write(maps.SelectMany(Sections)));
-        var grids = XDocument.Load(settings).Root!.Elements("Map").DistinctBy(static map => (string?)map.Attribute("PicCode"));
-        foreach (var map in grids)
+        var rows = XDocument.Load(settings, LoadOptions.SetLineInfo).Root!.Elements("Map");
+        foreach (var map in rows.DistinctBy(static map => (string?)map.Attribute("PicCode")))
         {
             var land = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension((string?)map.Attribute("ResName")) + ".txt");
-            var isSafe = (bool?)XDocument.Load(Path.Combine(folder, (string?)map.Attribute("Code") + ".xml")).Root!.Attribute("Safe") == true;
-            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, settings, .. maps],
+            var own = Path.Combine(folder, (string?)map.Attribute("Code") + ".xml");
+            if (!File.Exists(land) || !File.Exists(own))
+            {
+                report.Error(settings, ((IXmlLineInfo)map).LineNumber, $"the map needs {(File.Exists(land) ? own : land)}");
+                continue;
+            }
+            var isSafe = (bool?)XDocument.Load(own).Root!.Attribute("Safe") == true;
+            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, own],
                 _ => BundleWriter.Write(Grid(File.ReadAllLines(land), isSafe)));
         }
     }

@@ -95,7 +95,7 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
-        .. (Table(table)?.Elements() ?? []).Select(static row => (string?)(row.Attribute("Code") ?? row.Attribute("ID")) ?? ""),
+        .. (Table(table)?.Elements() ?? []).Select(row => (string?)row.Attribute(table is "Decorations" or "Settings" ? "Code" : "ID") ?? ""),
     ];
 
     private XElement? Table(string name)

@@ -1,0 +1,21 @@
+namespace Dawnmere.Game;
+
+/// <summary>On a model of land: makes ground to stand on and houses that hide the leader of what their names say they are.</summary>
+public sealed class MapLand : Behaviour
+{
+    protected override void OnCreated()
+    {
+        foreach (var part in Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            var isGround = part.Name.StartsWith("ground", StringComparison.Ordinal);
+            if (isGround || part.Name == "water")
+                part.Host.Layer = Layers.ByName(isGround ? "Terrain" : "Water");
+            else if (part.Name.StartsWith("house", StringComparison.Ordinal))
+                part.Host.Layer = Layers.ByName("building");
+            if (isGround)
+                part.Host.AddComponent<MeshCollider>();
+            if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
+                part.CastsShadows = false;
+        }
+    }
+}
