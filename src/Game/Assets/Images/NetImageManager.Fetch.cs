@@ -58,6 +58,8 @@ public sealed partial class NetImageManager
         var reading = bundle.LoadAsync<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
         yield return reading;
         var picture = reading.Result == Texture2D.Missing ? null : reading.Result;
+        if (picture != null)
+            picture.HasMipmaps = true;
 
         // A picture that is not in its bundle is remembered too: who asks for it again need not wait.
         if (!mImgPools.TryGetValue(loader.url, out var image))

@@ -19,6 +19,7 @@ public sealed class MyUIAnchor : Behaviour
     /// <summary>The insets that were used.</summary>
     public Vector4 FinalNotchOffest;
 
+    /// <summary>The interface's camera, found as soon as there is one.</summary>
     [NotBound] public MyAnchorCamera? MyAnchorCamera;
 
     private (int, int, float, Vector2) _last;
@@ -28,7 +29,8 @@ public sealed class MyUIAnchor : Behaviour
     /// <summary>Puts the element in its place; unless forced, only when something has changed.</summary>
     public void UpdateTransform(bool beForceUpdate)
     {
-        if (!MyAnchorCamera.Exists())
+        MyAnchorCamera = MyAnchorCamera.OrNull() ?? Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>();
+        if (MyAnchorCamera == null)
             return;
         var now = (Screen.WindowWidth, Screen.WindowHeight, MyAnchorCamera.resolutionScale, offset);
         if (!beForceUpdate && (MyAnchorCamera.scale == 0 || now == _last))
@@ -58,8 +60,6 @@ public sealed class MyUIAnchor : Behaviour
 
     protected override void OnStarted()
     {
-        if (Global.UICamera.Exists())
-            MyAnchorCamera = Global.UICamera.GetComponent<MyAnchorCamera>();
         ForceUpdateTransform();
         NotchScreenSolution.Instance.SetOrientationListener(ForceUpdateTransform);
     }
