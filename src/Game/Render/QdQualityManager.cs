@@ -6,6 +6,9 @@ public static class QdQualityManager
 {
     public static bool ParticleEnabled => true;
 
+    /// <summary>The machine has little memory.</summary>
+    public static bool LowMem => false;
+
     /// <summary>Most skill effects at once.</summary>
     public static int MaxSkillEffectCount => 20;
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO.Hashing;
 
 namespace Dawnmere.Game;
 
@@ -36,7 +37,7 @@ public sealed class DownloadManager
                 foreach (var bundle in request.Lists)
                     // Another panel may have fetched it while this one waited.
                     if (!records.VerifyFile(bundle.Name, bundle.Crc32))
-                        Download(bundle.Name, request.Version);
+                        Download(bundle, request.Version);
                 records.AddBundleObject(request.Lists);
                 records.WriteDownloadRecords();
                 isThere = true;
@@ -51,8 +52,9 @@ public sealed class DownloadManager
     }
 
     /// <summary>The file takes its place only when all of it has come.</summary>
-    private void Download(string name, int version)
+    private void Download(BundleObject bundle, int version)
     {
+        var name = bundle.Name;
         var folder = PathUtils.persistentDataPath;
         if (SafePath.Join(folder + "/UI", name) is not { } target)
             throw new InvalidDataException($"the server names a bundle outside the folder of downloads: {name}");
@@ -67,6 +69,11 @@ public sealed class DownloadManager
         using (var body = answer.EnsureSuccessStatusCode().Content.ReadAsStream())
         using (var file = File.Create(part))
             body.CopyTo(file);
+        if (Crc32.HashToUInt32(File.ReadAllBytes(part)) != bundle.Crc32)
+        {
+            File.Delete(part);
+            throw new InvalidDataException($"{name} was cut off or altered on its way");
+        }
         File.Move(part, target, overwrite: true);
         OBDebug.Log("下载完成 RunWorkerThread |downloaded complete :" + target);
     }

@@ -93,12 +93,16 @@ public sealed class DownloadedAssetManifest
             foreach (var bundle in added)
                 Keep(bundle);
             Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-            using (var writer = new BinaryWriter(File.Open(_file, isDirty ? FileMode.Create : FileMode.Append), Encoding.UTF8))
+            // A whole file is written beside the old one: whatever happens meanwhile, one of them is complete.
+            var target = isDirty ? _file + ".new" : _file;
+            using (var writer = new BinaryWriter(File.Open(target, isDirty ? FileMode.Create : FileMode.Append), Encoding.UTF8))
                 foreach (var bundle in isDirty ? (IEnumerable<BundleObject>)_records.Values : added)
                 {
                     writer.Write(bundle.Name);
                     writer.Write(bundle.Crc32);
                 }
+            if (isDirty)
+                File.Move(target, _file, overwrite: true);
             added.Clear();
             isDirty = false;
         }

@@ -1,18 +1,58 @@
 namespace Dawnmere.Game;
 
-/// <summary>Waits until one bundle has come from the content network.</summary>
-[Pending]
-public sealed class WaitForCDNAsset(string file) : IWait
+/// <summary>Waits until a bundle has come from the content network, or until nothing has moved for a while.</summary>
+public sealed class WaitForCDNAsset : IWait
 {
-    public string File => file;
+    private const double mTimeOut = 10;
+
+    private readonly CDNDownLoadData? _download;
+    private double mStartTime = GameTime.RealTime;
+    private long mProgress;
+
+    /// <param name="bundleID">The path of the bundle's file, as the network knows it.</param>
+    public WaitForCDNAsset(string bundleID) =>
+        _download = DownLoadAssestManager.Instance.RequestAsset(bundleID, OnRequestComplete);
+
+    /// <summary>Null after success.</summary>
+    public string? error { get; private set; }
 
     public Bundle? Bundle { get; private set; }
 
-    public string error { get; private set; } = "";
+    public CDNAssetBundle? cdnAssetBundle { get; private set; }
 
-    public bool IsDone => true;
+    public bool IsDone
+    {
+        get
+        {
+            if (field || !TimeOut())
+                return field;
+            error = "TIMEOUT";
+            DownLoadAssestManager.Instance.GiveUp(_download);
+            return field = true;
+        }
+        private set;
+    }
 
+    /// <summary>Gives the bundle back; what was loaded from it lives on.</summary>
     public void Release()
     {
+        cdnAssetBundle?.Release();
+        (cdnAssetBundle, Bundle) = (null, null);
+    }
+
+    private bool TimeOut()
+    {
+        if (_download?.Running is { } running && running.Received != mProgress)
+            (mProgress, mStartTime) = (running.Received, GameTime.RealTime);
+        return GameTime.RealTime - mStartTime > mTimeOut;
+    }
+
+    private void OnRequestComplete(string? e, CDNAssetBundle bundle)
+    {
+        // Nobody would give back what comes after the wait was given up.
+        if (IsDone)
+            return;
+        (error, cdnAssetBundle, Bundle) = (e, bundle, bundle.GetAssetBundle());
+        IsDone = true;
     }
 }

@@ -1,0 +1,245 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Fetches bundles that the package lacks from the content network, one at a time, and keeps their files.</summary>
+public sealed class DownLoadAssestManager : ManualUpdateBehaviour
+{
+    private const int ToleratedBoxes = 3;
+    private const double IndexTimeOut = 5;
+
+    private static DownLoadAssestManager? _instance;
+
+    private readonly HashSet<string> mStreamAssestFiles = [];
+    private readonly List<CDNDownLoadData> mWaitForLoadList = [];
+    private readonly Dictionary<string, CDNAssetBundle> mAssetsDic = [];
+
+    /// <summary>What has come since the last <see cref="SaveFiles"/>.</summary>
+    private readonly List<string> mDownLoadList = [];
+
+    private CDNDownLoadData? mCurrentDownLoadData;
+    private FileIndex _index = new();
+
+    /// <summary>The gate: whether the next download may start.</summary>
+    private bool mDownLoadOk;
+
+    /// <summary>How often in a row the player was told that there is no network.</summary>
+    private int mConnectMaxTimes;
+
+    /// <summary>Made at its first use.</summary>
+    public static DownLoadAssestManager Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                _instance = new SceneObject(nameof(DownLoadAssestManager)) { SurvivesSceneChange = true }.AddComponent<DownLoadAssestManager>();
+            return _instance;
+        }
+    }
+
+    /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
+    public string mCDNPath { get; private set; } = "";
+
+    /// <summary>Takes the address from the version file and lets downloads begin as soon as the list of files is there.</summary>
+    public void Init()
+    {
+        mCDNPath = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
+        if (mCDNPath.Length > 0)
+            StartTask(ReadIndex());
+    }
+
+    /// <summary>Reads what the package carries.</summary>
+    public IEnumerator InitPackageFile()
+    {
+        using var request = WebRequest.Get(PathUtils.SteamingAssetsPath("AllStreamingAssets.xml"));
+        yield return request;
+        if (request.Error != null)
+            OBDebug.LogError(request.Error);
+        else if (request.Text.Length == 0)
+            OBDebug.LogError("读取 AllStreamingAssets.xml文件为空");
+        else if (TryParse(request) is { } list)
+            foreach (var file in list.ElementsList("File"))
+                mStreamAssestFiles.Add(file.GetAttributeStr("Name"));
+        else
+            OBDebug.LogError("读取 AllStreamingAssets.xml失败");
+    }
+
+    /// <summary>Asks for a bundle. The answer comes inside the call when it is open already or cannot be had, and then there is
+    /// no download to watch.</summary>
+    public CDNDownLoadData? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
+    {
+        OBDebug.Log("请求下载资源:" + bundleID);
+        if (mAssetsDic.TryGetValue(bundleID, out var open))
+        {
+            if (open.RefCount > 0)
+            {
+                onComplete?.Invoke(null, open);
+                return null;
+            }
+            mAssetsDic.Remove(bundleID);
+        }
+        var refusal = !SafePath.IsInside(bundleID) ? "refused a file name that leaves the folder of downloads"
+            : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
+        if (refusal != null)
+        {
+            onComplete?.Invoke(refusal, new CDNAssetBundle(null));
+            return null;
+        }
+        var data = mCurrentDownLoadData?.assetbundleid == bundleID
+            ? mCurrentDownLoadData
+            : mWaitForLoadList.Find(waiting => waiting.assetbundleid == bundleID);
+        if (data == null)
+            mWaitForLoadList.Add(data = new CDNDownLoadData(bundleID));
+        if (onComplete != null)
+            data.onHandle.Add(onComplete);
+        return data;
+    }
+
+    /// <summary>Whether the bundle waits for its turn.</summary>
+    public bool IsNeedDownloadMapAsset(string bundleId) => mWaitForLoadList.Exists(waiting => waiting.assetbundleid == bundleId);
+
+    /// <summary>Whether the package carries the bundle.</summary>
+    public bool IsContainsInStreamAssest(string bundleID) => mStreamAssestFiles.Contains(bundleID);
+
+    /// <summary>Lets go of what was downloaded; a bundle that others use stays open for them.</summary>
+    public void SaveFiles()
+    {
+        foreach (var id in mDownLoadList)
+        {
+            if (!mAssetsDic.TryGetValue(id, out var bundle))
+                continue;
+            bundle.Release();
+            if (bundle.RefCount == 0)
+                mAssetsDic.Remove(id);
+        }
+        mDownLoadList.Clear();
+    }
+
+    public override void ManualUpdate()
+    {
+        if (mWaitForLoadList.Count == 0 || !mDownLoadOk)
+            return;
+        mDownLoadOk = false;
+        if (Device.Reachability == Reachability.None && !new Uri(mCDNPath).IsLoopback)
+        {
+            TellNoNetwork();
+            return;
+        }
+        mConnectMaxTimes = 0;
+        mCurrentDownLoadData = mWaitForLoadList[0];
+        mWaitForLoadList.RemoveAt(0);
+        StartTask(Download(mCurrentDownLoadData));
+    }
+
+    /// <summary>Ends a download on which nothing moves, so that it does not hold up the others.</summary>
+    internal void GiveUp(CDNDownLoadData? data)
+    {
+        if (data == null || data != mCurrentDownLoadData)
+            return;
+        mCurrentDownLoadData = null;
+        data.Running?.Dispose();
+    }
+
+    private IEnumerator ReadIndex()
+    {
+        try
+        {
+            using var request = WebRequest.Get($"{mCDNPath}{FileIndex.FileName}?v={Context.ResVersion}");
+            var end = GameTime.RealTime + IndexTimeOut;
+            yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
+            if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)
+                _index = new FileIndex(list);
+            else
+                OBDebug.LogWarning("downloads cannot be compared with the list of the content network: ", request.Error ?? "it did not come");
+        }
+        finally
+        {
+            mDownLoadOk = mCurrentDownLoadData == null;
+        }
+    }
+
+    private IEnumerator Download(CDNDownLoadData data)
+    {
+        var id = data.assetbundleid;
+        var path = PathUtils.GetPersistentPath(id);
+        var fresh = path + ".new";
+        string? error = "the download broke off";
+        Bundle? bundle = null;
+        try
+        {
+            OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
+            // Whoever asks could not use the file that is there.
+            PathUtils.PersistentPathDict.Remove(id);
+            DownLoadUtils.ExistsDirectoryAndCreate(path);
+            using (data.Running = WebRequest.Download($"{mCDNPath}{id}?v={Context.ResVersion}", fresh))
+                yield return data.Running;
+            error = data.Running.Error;
+            if (error == null)
+            {
+                var check = LoadTask<string>.Run(() => _index.FindFault(id, fresh));
+                yield return check;
+                error = check.Result ?? $"{id} could not be read after its download";
+            }
+            if (error is "")
+            {
+                File.Move(fresh, path, overwrite: true);
+                var opening = KyAssetBundleLoader.LoadFromFileAsync(path);
+                yield return opening;
+                bundle = opening?.Result;
+                error = bundle == null ? $"{id} is no bundle" : "";
+            }
+        }
+        finally
+        {
+            Complete(data, error, bundle);
+            if (bundle == null)
+            {
+                DownLoadUtils.TryDeleteFile(fresh);
+                DownLoadUtils.TryDeleteFile(path);
+            }
+        }
+    }
+
+    private void Complete(CDNDownLoadData data, string? error, Bundle? bundle)
+    {
+        mCurrentDownLoadData = null;
+        mDownLoadOk = true;
+        var holder = new CDNAssetBundle(bundle);
+        if (bundle != null)
+        {
+            mAssetsDic[data.assetbundleid] = holder;
+            mDownLoadList.Add(data.assetbundleid);
+        }
+        else
+            OBDebug.LogError(error, " | ", mCDNPath, data.assetbundleid);
+        data.Answer(bundle != null ? null : error, holder);
+        SaveFiles();
+    }
+
+    private void TellNoNetwork()
+    {
+        SaveFiles();
+        mConnectMaxTimes++;
+        UI.UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>
+        {
+            mDownLoadOk = true;
+            if (button != 0 || mConnectMaxTimes <= ToleratedBoxes)
+                return;
+            mConnectMaxTimes = 0;
+            Device.Quit();
+        });
+    }
+
+    private static XElement? TryParse(WebRequest request)
+    {
+        try
+        {
+            return XElement.Parse(request.Text);
+        }
+        catch (FormatException error)
+        {
+            OBDebug.LogException(error);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.IO.Hashing;
+using Dawnmere.Game.Tests.Net;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Update;
+
+/// <summary>Which files the client believes to have, and which names it asks for.</summary>
+public sealed class DownloadRecordTests : IDisposable
+{
+    private static readonly string LongName = new string('界', 50) + ".awb";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("records").FullName;
+    private readonly string _before = Device.PersistentDataPath;
+
+    public DownloadRecordTests() => Device.PersistentDataPath = _folder;
+
+    public void Dispose()
+    {
+        Device.PersistentDataPath = _before;
+        Directory.Delete(_folder, recursive: true);
+        GameInstance.Game.CurrentSession.roleData = null;
+        ConfigSettings.GetSettingsMapVODict().Remove(77);
+    }
+
+    [Fact]
+    public void TheNewestRecordOfABundleCounts()
+    {
+        var records = Load();
+        records.AddBundleObject([new("a.awb", 1), new(LongName, uint.MaxValue)]);
+        Assert.False(records.VerifyFile("a.awb", 1));
+        records.WriteDownloadRecords();
+        records.AddZipAssetBundle("a.awb", 2);
+        records.WriteZipDownloadRecords();
+        Assert.Equal((false, true, true), Known(records));
+        Assert.Equal((false, true, true), Known(Load()));
+        var file = _folder + "/downloaded.awb";
+        Assert.Equal("05612E617762010000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
+
+        // A file that breaks off counts for nothing, and is replaced by the next record.
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^1]);
+        records = Load();
+        Assert.Equal((false, false, false), Known(records));
+        records.AddBundleObject([new("a.awb", 2)]);
+        records.WriteDownloadRecords();
+        Assert.Equal((false, true, false), Known(Load()));
+
+        static (bool, bool, bool) Known(DownloadedAssetManifest from) =>
+            (from.VerifyFile("a.awb", 1), from.VerifyFile("a.awb", 2), from.VerifyFile(LongName, uint.MaxValue));
+    }
+
+    [Theory]
+    [InlineData("panels/good.awb", true)]
+    [InlineData("panels/altered.awb", false)]
+    [InlineData("panels/missing.awb", false)]
+    [InlineData("../outside.awb", false)]
+    public void ABundleOfThePanelsIsKeptOnlyAsListed(string name, bool expected)
+    {
+        using var site = new LocalSite();
+        var content = "content"u8.ToArray();
+        site.Answers["/UI/panels/good.awb"] = content;
+        site.Answers["/UI/panels/altered.awb"] = "Content"u8.ToArray();
+        site.Answers["/outside.awb"] = content;
+        DownloadManager.HOST = site.Address;
+        DownloadedAssetManifest.Instance.LoadCrcRecords(_folder, "downloaded");
+        bool? isThere = null;
+        DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);
+        for (var i = 0; i < 1000 && isThere == null; i++)
+        {
+            GameLoop.Step(0.001);
+            Thread.Sleep(2);
+        }
+        DownloadManager.HOST = "";
+        DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+        Assert.Equal(expected, isThere);
+        Assert.Equal(expected, File.Exists(_folder + "/UI/" + name));
+    }
+
+    [Theory]
+    [InlineData("Equip", "sword", "sword_Low")]
+    [InlineData("Equip", "sword.awb", "sword_Low.awb")]
+    [InlineData("Map", "town.awb", "town.awb")]
+    [InlineData("Monster", "wolf", "wolf")]
+    [InlineData("Equip", null, "")]
+    public void AMapMayAskForSimplerEquipment(string folder, string? name, string expected)
+    {
+        ConfigSettings.GetSettingsMapVODict()[77] = new SettingMapVO { Code = 77, RoleLow = 0, ResLow = 1 };
+        GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = 77 };
+        Assert.Equal(expected, DownLoadUtils.GetResName(folder, name));
+    }
+
+    private DownloadedAssetManifest Load()
+    {
+        var records = new DownloadedAssetManifest();
+        records.LoadCrcRecords(_folder, "downloaded");
+        return records;
+    }
+}

@@ -1,0 +1,136 @@
+using Dawnmere.Game.Tests.Net;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Update;
+
+/// <summary>Bundles that come from a server while the game runs.</summary>
+public sealed class DownloadTests : IDisposable
+{
+    private static readonly byte[] Content = BundleWriter.Write([("a.txt", "hello"u8.ToArray())]);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("downloads").FullName;
+    private readonly string _before = Device.PersistentDataPath;
+    private readonly LocalSite _site = new();
+
+    public DownloadTests()
+    {
+        Device.PersistentDataPath = _folder + "/files";
+        _site.Answers["/Map/a.awb"] = Content;
+        _site.Answers["/index.xml"] = System.Text.Encoding.UTF8.GetBytes(
+            $"""<Files><File Name="Map\a.awb" FileSize="{Content.Length}" CRC32="{FileChecksum.Text(Content)}"/></Files>""");
+        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
+    }
+
+    public void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        _site.Dispose();
+        Global.NetVersionXML = null;
+        Device.PersistentDataPath = _before;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void ABundleComesOnceForAllWhoWantIt()
+    {
+        DownLoadAssestManager.Instance.Init();
+        var (first, second) = (new WaitForCDNAsset("Map/a.awb"), new WaitForCDNAsset("Map/a.awb"));
+        Finish(first);
+        Assert.Null(first.error);
+        Assert.Same(first.Bundle, second.Bundle);
+        Assert.Equal("hello", first.Bundle!.Load<TextAsset>("a")!.Text);
+        Assert.Single(_site.Requests, static request => request.StartsWith("GET /Map/a.awb?v="));
+        Assert.Equal(Content, File.ReadAllBytes(PathUtils.GetPersistentPath("Map/a.awb")));
+
+        var (bundle, third) = (first.Bundle, new WaitForCDNAsset("Map/a.awb"));
+        Assert.True(third.IsDone);
+        foreach (var wait in new[] { first, second, third })
+        {
+            Assert.True(bundle.Exists());
+            wait.Release();
+        }
+        Assert.False(bundle.Exists());
+    }
+
+    [Theory]
+    [InlineData("cut off", "Map/a.awb")]
+    [InlineData("altered", "Map/a.awb")]
+    [InlineData("shorter", "Map/a.awb")]
+    [InlineData("no bundle", "Map/b.awb")]
+    [InlineData("missing", "Map/c.awb")]
+    public void ADamagedFileIsNotKept(string damage, string file)
+    {
+        _site.Answers["/Map/b.awb"] = "not a bundle"u8.ToArray(); // and the list does not name it
+        if (damage == "cut off")
+            _site.CutOff["/" + file] = true;
+        if (damage == "altered")
+            _site.Answers["/" + file] = [.. Content[..40], (byte)(Content[40] ^ 1), .. Content[41..]];
+        if (damage == "shorter")
+            _site.Answers["/" + file] = Content[..^1];
+        var path = PathUtils.GetPersistentPath(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, "a copy that could not be opened");
+        DownLoadAssestManager.Instance.Init();
+        var wait = new WaitForCDNAsset(file);
+        Finish(wait);
+        Assert.False(string.IsNullOrEmpty(wait.error) || wait.error == "TIMEOUT");
+        Assert.Null(wait.Bundle);
+        Assert.Empty(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+
+        // The next one is not held up.
+        (_site.Answers["/Map/a.awb"], wait) = (Content, new WaitForCDNAsset("Map/a.awb"));
+        _site.CutOff.Clear();
+        Finish(wait);
+        Assert.NotNull(wait.Bundle);
+    }
+
+    [Theory]
+    [InlineData("../outside.awb")]
+    [InlineData("Map/../../outside.awb")]
+    [InlineData("/tmp/outside.awb")]
+    [InlineData("")]
+    public void ANameThatLeavesTheFolderIsRefused(string file)
+    {
+        DownLoadAssestManager.Instance.Init();
+        var wait = new WaitForCDNAsset(file);
+        Assert.True(wait.IsDone);
+        Assert.Contains("leaves the folder", wait.error);
+    }
+
+    [Fact]
+    public void WithoutAServerNobodyWaits()
+    {
+        Global.NetVersionXML = null;
+        DownLoadAssestManager.Instance.Init();
+        Assert.True(new WaitForCDNAsset("Map/a.awb").IsDone);
+    }
+
+    [Fact]
+    public void AServerThatFallsSilentIsGivenUp()
+    {
+        DownLoadAssestManager.Instance.Init();
+        Finish(new WaitForCDNAsset("Map/c.awb"));
+        _site.Delay = TimeSpan.FromMinutes(1);
+        var wait = new WaitForCDNAsset("Map/a.awb");
+        for (var i = 0; i < 11; i++)
+        {
+            Assert.False(wait.IsDone);
+            GameLoop.Step(0.95);
+        }
+        Assert.True(wait.IsDone);
+        Assert.Equal("TIMEOUT", wait.error);
+        _site.Delay = default;
+        wait = new WaitForCDNAsset("Map/a.awb");
+        Finish(wait);
+        Assert.NotNull(wait.Bundle);
+    }
+
+    private static void Finish(WaitForCDNAsset wait)
+    {
+        for (var i = 0; i < 1000 && !wait.IsDone; i++)
+        {
+            GameLoop.Step(0.001);
+            Thread.Sleep(2);
+        }
+    }
+}
