@@ -1,3 +1,4 @@
+using System.IO.Hashing;
 using System.Net;
 using Xunit;
 
@@ -94,7 +95,9 @@ public sealed class PanelBundleTests : PanelStage
     [InlineData("closed meanwhile", "", false)]
     public async Task A_panel_opens_when_its_bundle_has_come(string answer, string open, bool isOpen)
     {
-        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} 77 False -"));
+        var file = Zip([Template("TestPanel")]);
+        var checksum = Crc32.HashToUInt32(file);
+        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
         Add(First);
         Manager.OpenUI(First);
         Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));
@@ -102,7 +105,6 @@ public sealed class PanelBundleTests : PanelStage
             Manager.CloseUIById(First);
         var request = await _server.GetContextAsync();
         Assert.Equal("/UI/" + Name, request.Request.Url!.AbsolutePath);
-        var file = Zip([Template("TestPanel")]);
         if (answer == "not there")
             request.Response.StatusCode = 404;
         else if (answer == "no length")
@@ -119,6 +121,6 @@ public sealed class PanelBundleTests : PanelStage
         }
         Assert.Equal((open, isOpen), (Open, Manager.UIIsOpen(First)));
 
-        bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, 77) && Open == open;
+        bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum) && Open == open;
     }
 }
