@@ -36,6 +36,7 @@ public static class NetAtlasManager
             EngineObject.DestroyNow(texture);
             yield break;
         }
+        texture.HasMipmaps = true;
         var atlas = new UIAtlas(assetName, texture, sprites);
         if (isSkillIcons)
             UnloadSkillIconAtlas(assetName);
