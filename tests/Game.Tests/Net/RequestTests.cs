@@ -122,6 +122,40 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void ARoleTravelsUnlessItKeepsAStallOrBearsASpecialTitle()
+    {
+        var steps = new List<string>();
+        _game.SpriteGotToMap(6, () => steps.Add("before"), () => steps.Add("after"));
+        Assert.Equal(("195 12:6", "before after"), (Next(), string.Join(' ', steps)));
+        PlayZoneFacade.BaiTanState = static () => true;
+        _game.SpriteTransportToMonster(6, 101);
+        PlayZoneFacade.BaiTanState = null;
+        _game.CurrentSession.roleData!.SpecialTitleID = 1;
+        _game.SpriteGotToMap(7);
+        _game.CurrentSession.roleData.SpecialTitleID = 0;
+        _game.SpriteTransportToMonster(8, 101);
+        Assert.Equal("404 12:8:101", Next());
+    }
+
+    [Theory]
+    [InlineData(1, 1, "255 12:20:0")]
+    [InlineData(1, 4, "446 12:-9")] // a kind of map that is not entered so
+    [InlineData(2, 1, "446 12:-9")] // no monster is to be killed
+    public void ATaskLeadsToTheDungeonOfItsMonster(int target, int mapType, string packet)
+    {
+        ConfigTasks.TaskXmlNodeDict[-9] = new TaskVO { TargetType1 = target, TargetNPC1 = -8 };
+        ConfigMonsters.MonsterXmlNode[-8] = new MonsterVO { MapCode = 77 };
+        ConfigSettings.GetSettingsMapVODict()[77] = new SettingMapVO { Code = 77, MapType = mapType };
+        ConfigFuBen.FuBenVODict[20] = new FuBenVO { ID = 20, MapCode = 77 };
+        _game.SpriteEnterTaskFuBen(-9);
+        ConfigTasks.TaskXmlNodeDict.Remove(-9);
+        ConfigMonsters.MonsterXmlNode.Remove(-8);
+        ConfigSettings.GetSettingsMapVODict().Remove(77);
+        ConfigFuBen.FuBenVODict.Remove(20);
+        Assert.Equal(packet, Next());
+    }
+
+    [Fact]
     public void NothingIsSentOutsideTheWorld()
     {
         _game.CurrentSession.PlayGame = false;
