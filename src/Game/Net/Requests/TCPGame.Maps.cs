@@ -79,7 +79,7 @@ public partial class TCPGame
     {
         if (CurrentSession.roleData?.SpecialTitleID > 0)
         {
-            Super.HintMainText(Global.GetLang("当前状态下无法传送"));
+            Super.HintMainText(Global.GetLang("现在不能传送"));
             return;
         }
         if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, OnAgreed(send)))
