@@ -1,0 +1,91 @@
+namespace Dawnmere.Game;
+
+/// <summary>Sits on the scene's camera and lays a glow around things, each in its colour. What stands before them hides it.</summary>
+public sealed class BlurOutlineManager : ImageEffect
+{
+    /// <summary>The things with an outline of one colour.</summary>
+    private sealed class Outline(Color color)
+    {
+        public readonly Material Material = new("Hidden/RimSilhouette") { Color = color };
+        public readonly List<Renderer> Renderers = [];
+    }
+
+    private static BlurOutlineManager? _instance;
+
+    private readonly Dictionary<Color, Outline> _outlines = [];
+    private readonly DrawCommands _silhouettes = new();
+    private readonly Material _glow = new("Hidden/BlurOutline");
+    private bool _isOutdated;
+
+    /// <summary>The one on the scene's camera; null while there is no scene.</summary>
+    public static BlurOutlineManager? Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                _instance = Camera.Main?.Host.GetOrAddComponent<BlurOutlineManager>();
+            return _instance;
+        }
+    }
+
+    public void AddRenderer(Renderer renderer, Color color)
+    {
+        if (!_outlines.TryGetValue(color, out var outline))
+            _outlines[color] = outline = new Outline(color);
+        outline.Renderers.Add(renderer);
+        _isOutdated = true;
+        Enabled = QdQualityManager.PostEffectEnabled;
+    }
+
+    public void RemoveRenderer(Renderer renderer, Color color) =>
+        _isOutdated |= _outlines.GetValueOrDefault(color)?.Renderers.Remove(renderer) == true;
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        if (_isOutdated)
+            WriteDown();
+        if (_outlines.Count == 0)
+        {
+            Rendering.Blit(source, destination);
+            Enabled = false;
+            return;
+        }
+        var solid = RenderTexture.GetTemporary(source.Width, source.Height);
+        var blurred = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
+        var half = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
+        _silhouettes.Run(solid, source);
+        Rendering.Blit(solid, blurred, _glow, 0);
+        Rendering.Blit(blurred, half, _glow, 1);
+        Rendering.Blit(half, blurred, _glow, 2);
+        Rendering.SetGlobal("g_SolidSilhouette", solid);
+        Rendering.SetGlobal("g_BlurSilhouette", blurred);
+        Rendering.Blit(source, destination, _glow, 3);
+        RenderTexture.ReleaseTemporary(solid);
+        RenderTexture.ReleaseTemporary(blurred);
+        RenderTexture.ReleaseTemporary(half);
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var outline in _outlines.Values)
+            Destroy(outline.Material);
+        Destroy(_glow);
+    }
+
+    private void WriteDown()
+    {
+        _isOutdated = false;
+        _silhouettes.Forget();
+        _silhouettes.Clear(Color.Clear, depth: false);
+        foreach (var (color, outline) in _outlines.ToArray())
+        {
+            outline.Renderers.RemoveAll(static renderer => !renderer.Exists());
+            foreach (var renderer in outline.Renderers)
+                _silhouettes.Draw(renderer, 0, outline.Material);
+            if (outline.Renderers.Count > 0)
+                continue;
+            Destroy(outline.Material);
+            _outlines.Remove(color);
+        }
+    }
+}
