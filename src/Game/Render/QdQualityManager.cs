@@ -9,6 +9,8 @@ public static class QdQualityManager
     /// <summary>The machine has little memory.</summary>
     public static bool LowMem => false;
 
+    public static bool PostEffectEnabled => true;
+
     /// <summary>Most skill effects at once.</summary>
     public static int MaxSkillEffectCount => 20;
 

@@ -5,14 +5,14 @@ namespace UI;
 /// <summary>The base of every panel. The stacks of open panels give it its number, place and depth, enter it and exit it.</summary>
 public class BasePanel : BaseComponent, IPanel
 {
-    /// <summary>More than any window: what dims the scene reaches beyond its edges.</summary>
-    internal const int BackgroundSize = 2000;
+    /// <summary>What dims the scene reaches beyond the edges of the widest and the tallest window.</summary>
+    internal const int BackgroundSize = 4000;
 
     private const int BlurDepth = -5, BlurMargin = 5;
 
     private readonly List<IPanel> _children = [];
     private IPanel? _parent;
-    private UIPanel? _windowPanel, _ownPanel;
+    private UIPanel? _windowPanel;
     private int _depth;
     private bool _isFullScreen, _isHideOther, _isBlurBak;
 
@@ -74,7 +74,6 @@ public class BasePanel : BaseComponent, IPanel
             OBDebug.LogWarning($"{uObj.Name} carries no UIPanel");
             return;
         }
-        _ownPanel = own;
         own.depth = _depth = depth;
         own.perspectivity = 3;
         uObj.GetComponent<UIPanelContain>()?.RefreshAllChild(depth);

@@ -30,6 +30,15 @@ public sealed partial class PanelStack
         UpdateDepth(window.UIPanel, panel, window.Transform);
     }
 
+    /// <summary>Shows the window of a panel that was kept.</summary>
+    private void ShowWindow(RenderTexture? blurred, IPanel panel)
+    {
+        var window = panel.GetWindowPanel()!;
+        panel.SetBlurBak(blurred, window.Host);
+        window.Host.SetActive(true);
+        UpdateDepth(window, panel, window.Transform);
+    }
+
     /// <summary>Puts the window before all others of this layer.</summary>
     public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
     {

@@ -8,6 +8,9 @@ public readonly record struct DepthData(int depth, int z, IPanel ui);
 /// <summary>The open panels of one layer. It makes them, gives each its window and its place, and keeps closed ones for later.</summary>
 public sealed partial class PanelStack(UIDataSetting setting, int startDepth, int startZ, SceneObject root)
 {
+    /// <summary>What the guide for new players knows an opened panel by.</summary>
+    private const int OpenedTrigger = 17;
+
     private readonly Dictionary<int, ILogic> _logics = [];
     private readonly Dictionary<int, Queue<IPanel>> _cache = [];
     private readonly List<DepthData> _depths = [];
@@ -17,7 +20,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
 
     public List<DepthData> Depths => _depths;
 
-    /// <summary>Opens a panel, with a blurred picture of the screen or without. Null when there is no such panel; a picture
+    /// <summary>Opens a panel, with a blurred picture of the screen or without. Null when it could not be opened; a picture
     /// that nobody took is given back.</summary>
     public IPanel? OpenUI(RenderTexture? blurred, int id, object?[] args)
     {
@@ -31,41 +34,35 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             _logics[id] = logic = (ILogic)Activator.CreateInstance(data.logicType)!;
         if (data.Has(UIData.UI_MASK_EVENT_3DUI))
             UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
-        var panel = TakeCached(data, id);
-        var isNew = panel != null || !data.Has(UIData.UI_MASK_SINGLE) || logic.GetCurrentPanel() == null;
-        if (panel != null)
+        var kept = TakeCached(data, id);
+        if (kept == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
         {
-            var window = panel.GetWindowPanel()!;
-            panel.SetBlurBak(blurred, window.Host);
-            window.Host.SetActive(true);
-            UpdateDepth(window, panel, window.Transform);
-            AddPanel(id, args, data, panel, logic);
-        }
-        else if (isNew)
-        {
-            panel = Make(data);
-            if (panel == null)
-            {
-                Manager.ReleaseBlurSceneBackground(blurred);
-                if (data.Has(UIData.UI_MASK_EVENT_3DUI))
-                    UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
-                data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
-                return null;
-            }
-            AddWindow(blurred, panel, panel.GetObj(), data);
-            AddPanel(id, args, data, panel, logic);
-        }
-        else
-        {
-            OBDebug.Log("logic.GetCurrentPanel();");
-            panel = logic.GetCurrentPanel()!;
             Manager.ReleaseBlurSceneBackground(blurred);
+            Cover(data);
+            TellGuide(data);
+            return open;
         }
+        var panel = kept ?? Make(data);
+        if (panel == null)
+        {
+            Manager.ReleaseBlurSceneBackground(blurred);
+            if (data.Has(UIData.UI_MASK_EVENT_3DUI))
+                UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
+            data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
+            return null;
+        }
+        if (kept == null)
+            AddWindow(blurred, panel, panel.GetObj(), data);
+        else
+            ShowWindow(blurred, kept);
+        AddPanel(id, args, data, panel, logic);
         // It may have closed itself as soon as it was entered.
         if (!logic.GetPanels().Contains(panel))
             return null;
-        Arrange(panel, data, isNew);
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define, data.panelType.FullName);
+        Cover(data);
+        if (data.Has(UIData.UI_MASK_FULLSCREEN))
+            HideBelow(panel);
+        TellGuide(data);
         return panel;
     }
 
@@ -81,9 +78,6 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     public bool HotFixExecute<T>(int id, Action<T?>? action) where T : class => Execute(id, action);
 
     public T? GetPanel<T>(int id) where T : class => _logics.GetValueOrDefault(id)?.GetCurrentPanel() as T;
-
-    /// <summary>What the guide for new players knows an opened panel by.</summary>
-    private const int OpenedTrigger = 17;
 
     private IPanel? TakeCached(UIData data, int id)
     {
@@ -125,20 +119,17 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
     }
 
-    /// <summary>Hides what a full-screen panel covers.</summary>
-    private static void Arrange(IPanel panel, UIData data, bool isNew)
+    /// <summary>The scene need not be drawn behind a panel that fills the screen.</summary>
+    private static void Cover(UIData data)
     {
-        if (data.Has(UIData.UI_MASK_FULLSCREEN))
-        {
-            if (!data.Has(UIData.UI_MASK_HIDE_BACKGROUND))
-                Manager.SetScenceCamera(false);
-            if (isNew)
-                HideBelow(panel);
-        }
-        if (data.define != (int)UIDefine.eHomeUI && data.Has(UIData.UI_MASK_CACHE) && !Manager.CachePanels.Contains(panel))
-            Manager.CachePanels.Add(panel);
+        if (data.Has(UIData.UI_MASK_FULLSCREEN) && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND))
+            Manager.SetScenceCamera(false);
     }
 
+    private static void TellGuide(UIData data) =>
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define, data.panelType.FullName);
+
+    /// <summary>Hides what a full-screen panel covers.</summary>
     private static void HideBelow(IPanel panel)
     {
         var open = Manager.AllPanels;

@@ -41,7 +41,6 @@ public sealed partial class UIManager
 
     public void CloseAllNoJudgeMap()
     {
-        CachePanels.Clear();
         foreach (var stack in _stacks)
             stack.CloseAllOthers(UIDefine.eHomeUI);
     }
@@ -49,7 +48,6 @@ public sealed partial class UIManager
     /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
     public void DestroyAll()
     {
-        CachePanels.Clear();
         foreach (var data in Setting.UIDatas.Values)
             data.Cancel();
         foreach (var stack in _stacks)

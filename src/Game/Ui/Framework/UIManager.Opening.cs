@@ -63,7 +63,10 @@ public sealed partial class UIManager
                     opened?.Invoke(panel);
                 });
             else
+            {
                 Fail(data);
+                Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
+            }
         });
     }
 

@@ -21,9 +21,6 @@ public sealed partial class UIManager
     /// <summary>The layers, for the scripts.</summary>
     public PanelStack[] HotFixPanelStacks => _stacks;
 
-    /// <summary>Panels that were opened and will be kept when they close.</summary>
-    internal List<IPanel> CachePanels { get; } = [];
-
     /// <summary>The size of the interface in its units: the design's size, stretched to the shape of the window.</summary>
     public Vector2 mUISize => UIRoot.list is [var first, ..] ? new Vector2(first.activeWidth, first.activeHeight) : new Vector2(1280, 720);
 
@@ -34,7 +31,6 @@ public sealed partial class UIManager
         Screen.Resized += FitBackgrounds;
         Setting = new UIDataSetting();
         AllPanels.Clear();
-        CachePanels.Clear();
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);

@@ -14,7 +14,8 @@ public class InviteActivityMessageBoxPart : DefaultPanel
 
     protected override void InitializeComponent()
     {
-        Title.text = Global.GetLang("请输入邀请码");
+        Title.text = Global.GetLang("邀请码");
+        KeyTxt.placeholder = LangVO.GetContent(EmptyInput);
         OkBtn.Text = Global.GetLang("确定");
         CancleBtn.Text = Global.GetLang("取消");
         ParseBtn.Text = Global.GetLang("粘贴");
@@ -47,7 +48,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
 
     private void Ask()
     {
-        if (KeyTxt.Text.Length > 0 && KeyTxt.Text != LangVO.GetContent(EmptyInput))
+        if (KeyTxt.Text.Length > 0)
             Query(KeyTxt.Text);
         else
             Tell(LangVO.GetContent(CodeMissing));

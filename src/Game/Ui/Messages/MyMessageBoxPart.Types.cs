@@ -39,7 +39,7 @@ public partial class MyMessageBoxPart
                     imgMoneyType.OrNull()?.Host.SetActive(value != 10);
                     break;
                 case 12:
-                    HintText_Label.Pivot = UIPivot.Left;
+                    HintText_Label.Label!.alignment = UITextAlignment.Left;
                     HintText_Label.LineHeight = 3;
                     break;
                 case 13:
