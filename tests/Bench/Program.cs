@@ -4,6 +4,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
 {
     ("xml", XmlBench.Run),
     ("wire", WireBench.Run),
+    ("tables", TableBench.Run),
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("crowd", CrowdBench.Run),

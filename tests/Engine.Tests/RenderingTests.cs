@@ -193,8 +193,13 @@ public sealed class RenderingTests : IDisposable
         thing.Transform.Position = new Vector3(0, 0, 10);
         var system = thing.AddComponent(new ParticleSystem
         {
-            Rate = 0, Loop = false, Duration = 0.5f, Bursts = [new ParticleBurst { Count = 20 }, new ParticleBurst { Count = 5, Time = 0.2f }],
-            StartLife = new Vector2(1), StartSpeed = new Vector2(2), GravityModifier = 0,
+            Rate = 0,
+            Loop = false,
+            Duration = 0.5f,
+            Bursts = [new ParticleBurst { Count = 20 }, new ParticleBurst { Count = 5, Time = 0.2f }],
+            StartLife = new Vector2(1),
+            StartSpeed = new Vector2(2),
+            GravityModifier = 0,
         });
         thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
         Step();

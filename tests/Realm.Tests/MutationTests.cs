@@ -122,11 +122,16 @@ public sealed class MutationTests : IDisposable
     {
         1 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1
         {
-            VerSign = 20140624, strUserName = "anna", strPassWord = "x",
+            VerSign = 20140624,
+            strUserName = "anna",
+            strPassWord = "x",
         }),
         20 => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON2
         {
-            VerSign = 20140624, uid = "1", token = "x", lastTime = "7",
+            VerSign = 20140624,
+            uid = "1",
+            token = "x",
+            lastTime = "7",
         }),
         (int)CMD_LOGIN_ON => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON
         {
@@ -143,7 +148,8 @@ public sealed class MutationTests : IDisposable
         }),
         (int)CMD_INIT_GAME => DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME
         {
-            UserID = player.UserID, RoleID = roleID,
+            UserID = player.UserID,
+            RoleID = roleID,
         }),
         (int)CMD_SPR_CLIENTHEART => new SCClientHeart(roleID, player.SessionToken, 1).toBytes(),
         (int)CMD_SPR_MOVE => new SpriteMoveData { roleID = roleID }.toBytes(),

@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using System.Text;
+using Dawnmere.Builder;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+
+namespace Dawnmere.Bench;
+
+/// <summary>What the design tables cost: the coded form against its source, all of them at the start, and an object from
+/// its pool against a fresh one.</summary>
+public static class TableBench
+{
+    private const int Rows = 20_000;
+
+    public static void Run(BenchTable table)
+    {
+        CompareForms(table);
+        LoadAll(table);
+        ComparePool(table);
+    }
+
+    private static void CompareForms(BenchTable table)
+    {
+        var source = new StringBuilder("<Goods>");
+        var random = new Random(7);
+        for (var id = 1; id <= Rows; id++)
+            source.Append($"<Item ID=\"{id}\" Title=\"Blade {id}\" Description=\"A blade that has seen the {id % 40}th dawn.\" Categoriy=\"{11 + id / 2000}\" ")
+                .Append($"IconCode=\"sword_{id % 4}\" GoodsQuality=\"{id / 500 % 5}\" ToLevel=\"{id / 200}\" ToOccupation=\"{id / 5000}\" PriceOne=\"{random.Next(9000)}\" ")
+                .Append($"ResName=\"sword\" EquipProps=\"0,0,0,{id % 9},{id % 9 + 4},0,0,{random.Next(90)},{random.Next(200)}\" GridNum=\"1\" PickUp=\"2\" />");
+        var text = source.Append("</Goods>").ToString();
+        ConfigGoods.ParseXMLToVO(text, "Goods", "");
+        var coded = VOBinOperator.Write(ConfigGoods.GoodsXmlNodeDict.Values);
+        var (fromSource, fromCode) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 12; round++)
+        {
+            fromSource = Math.Min(fromSource, Measure(() => ConfigGoods.ParseXMLToVO(text, "Goods", "")));
+            fromCode = Math.Min(fromCode, Measure(() =>
+            {
+                var reader = VOBinOperator.Instance(typeof(ConfigGoods));
+                reader.SetBuffer(coded);
+                reader.ParseBinToVOofGoodVO_ByTrdPairs();
+            }));
+        }
+        ConfigGoods.GoodsXmlNodeDict.Clear();
+        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);
+    }
+
+    private static void LoadAll(BenchTable table)
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
+            root = root.Parent!;
+        var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(root.FullName, "content"), package).BuildAndTell();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        var time = Measure(() =>
+        {
+            foreach (var (name, file) in new[]
+            {
+                (Consts.GAME_RES_NAME_VO, "GameRes_VO.awb"), (Consts.GAME_RES_NAME, "GameRes.awb"), (Consts.GAME_PROTORES_NAME, "GameProtoRes.awb"),
+                (Consts.ISOLATE_RES_NAME, "ServerRes/1/IsolateRes.awb"), (Consts.ISOLATE_RES_NAME_VO, "ServerRes/1/IsolateRes_VO.awb"),
+            })
+                AssetBundleManager.AddAssetBundle(name, Bundle.Open(Path.Combine(package, "GameSite/local", file))!);
+            ConfigSystemParam.InitSystemParameters();
+            ConfigSettings.InitOrCheckSettingsMapVODict();
+            ConfigMagicInfos.InitOrCheckMaigcInfoVODict();
+            ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            ConfigNPCs.PreCacheNPCVOs();
+            ConfigGoods.PreCacheGoodsXmlNodes();
+            ConfigChengJiu.PreCacheChengJiuXmlNodes();
+            ConfigFuBen.PreCacheFuBenXmlNodes();
+            ConfigFuBenMap.PreCacheFuBenMapXmlNodes();
+            ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            ConfigDecoration.InitOrCheckDecorationVODict();
+            ConfigLevelUp.InitOrCheckLevelUpVODict();
+            _ = ConfigMagicsLevel.ListMagicsLevelVOCfg;
+            _ = LangVO.GetContent(230);
+        });
+        var memory = (GC.GetTotalMemory(forceFullCollection: true) - before) / 1048576.0;
+        table.Row("all tables of the road, cold", $"{time:F0} ms, {memory:F1} MB", "at most 500 ms", time <= 500);
+    }
+
+    private static void ComparePool(BenchTable table)
+    {
+        var template = Template.Read(Encoding.UTF8.GetBytes(
+            "<Object name='wolf'><Object name='body'><MeshRenderer/></Object><Object name='buff'/><Object name='mingzhong'/><Object name='fur'><ParticleSystem/></Object></Object>"), "wolf", null)!;
+        var pool = new QdObjectPool(new CachedRes(template, "wolf", CacheType.CacheNotRelease), CacheType.CacheNotRelease);
+        const int count = 500;
+        var instances = new SceneObject[count];
+        var (fresh, pooled) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 10; round++)
+        {
+            fresh = Math.Min(fresh, Measure(() => Fill(InstanceType.ForceNew)));
+            Release();
+            pooled = Math.Min(pooled, Measure(() => Fill(InstanceType.Default)));
+            Release();
+        }
+        World.Clear(survivorsToo: true);
+        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half", pooled <= fresh / 2);
+
+        void Fill(InstanceType type)
+        {
+            for (var i = 0; i < count; i++)
+                instances[i] = pool.Instantiate(type)!;
+        }
+
+        void Release()
+        {
+            foreach (var instance in instances)
+                ManagedObject.RemoveObject(instance);
+            GameLoop.Step(1 / 60.0);
+        }
+    }
+
+    private static double Measure(Action work)
+    {
+        GC.Collect();
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

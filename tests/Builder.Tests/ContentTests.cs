@@ -1,0 +1,97 @@
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The game's own content: it builds without a complaint, and the client finds in it what it asks for.</summary>
+public sealed class ContentTests : IClassFixture<ContentTests.Package>
+{
+    public sealed class Package
+    {
+        public Package()
+        {
+            var root = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
+                root = root.Parent!;
+            var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
+            Report = new PackageBuilder(Path.Combine(root.FullName, "content"), package).Build();
+            Device.DataPath = Path.GetDirectoryName(package)!;
+            foreach (var (name, file) in new[]
+            {
+                (Consts.GAME_RES_NAME_VO, "GameSite/local/GameRes_VO.awb"), (Consts.GAME_RES_NAME, "GameSite/local/GameRes.awb"),
+                (Consts.GAME_PROTORES_NAME, "GameSite/local/GameProtoRes.awb"), (Consts.ISOLATE_RES_NAME, "GameSite/local/ServerRes/1/IsolateRes.awb"),
+                (Consts.ISOLATE_RES_NAME_VO, "GameSite/local/ServerRes/1/IsolateRes_VO.awb"),
+            })
+                AssetBundleManager.AddAssetBundle(name, Bundle.Open(Path.Combine(package, file))!);
+            AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
+            ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            ConfigNPCs.PreCacheNPCVOs();
+            ConfigGoods.PreCacheGoodsXmlNodes();
+            ConfigSystemParam.InitSystemParameters();
+        }
+
+        public BuildReport Report { get; }
+    }
+
+    public ContentTests(Package package) => Assert.Empty(package.Report.Errors);
+
+    [Fact]
+    public void Every_table_of_the_road_into_the_world_is_there()
+    {
+        Assert.Equal((10, 12, 2), (ConfigMonsters.MonsterXmlNode.Count, ConfigTasks.TaskXmlNodeDict.Count, ConfigTasks.TaskZhangJieXmlNodeDict.Count));
+        Assert.Equal((10, true), (ConfigNPCs.NPCVODict.Count, ConfigGoods.GoodsXmlNodeDict.Count >= 60));
+        Assert.Equal(4, ConfigSettings.GetSettingsMapVODict().Count);
+        Assert.All([0, 1, 2], static occupation => Assert.Equal(5, ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation)));
+        Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Keys, static skill => Assert.NotNull(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)));
+        Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
+        Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
+        Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
+        Assert.Equal(4, ConfigFuBen.GetFuMapCodeByFBID(1));
+        Assert.Equal("背包已满", LangVO.GetContent(100014));
+    }
+
+    /// <summary>These hurt when they are missing: who walks stands still, who fights finds nobody.</summary>
+    [Theory]
+    [InlineData("MoveSpeedPer TongYongSkill MoRenWuQi SJDecoration ZBShiQuCategoriy EquipStarMax FaBuCD LowPowerTime")]
+    [InlineData("AutoGuaJi TurnZhanDou JiNengFanWei JiNengTongXin TingDunTime ShiQuTime DingDianShiQu QuanPingShiQu QuanDiTuShiQu")]
+    [InlineData("GuaJiDingDian GuaJiQuanPing GuaJiDiTu YaoGanBanJing MapLiKaiQueRen FirstMainTaskID WeiYiSkill BackWeiYiSkill")]
+    public void Parameters_have_values(string names) =>
+        Assert.All(names.Split(' '), static name => Assert.False(string.IsNullOrEmpty(ConfigSystemParam.GetSystemParamByName(name)), name));
+
+    [Fact]
+    public void Every_map_has_its_files_and_gates_lead_both_ways()
+    {
+        var gates = ConfigMapTeleports.Instance.ListMapTeleportsVOCfg!;
+        Assert.All(gates, gate => Assert.Contains(gates, back => back.MapCode == gate.To && back.To == gate.MapCode));
+        foreach (var map in ConfigSettings.GetSettingsMapVODict().Values)
+        {
+            var grid = Bundle.Open($"{Device.StreamingAssetsPath}/MapConfig/MapConfig{map.PicCode}.awb")!;
+            Assert.Equal(9 + 64 * 64, grid.Load<TextAsset>("obs.bytes")!.Bytes.Length);
+            grid.Unload(withLoadedAssets: true);
+            Assert.NotEmpty(XmlManager.GetGameMapSettingsXml(map.Code, "teleports.xml")!.ElementEx("Teleports")!.Elements());
+            var scenery = Bundle.Open($"{Device.StreamingAssetsPath}/Map/{map.ResName}")!;
+            Assert.NotNull(scenery.Load<SceneObject>(Path.GetFileNameWithoutExtension(map.ResName)));
+            scenery.Unload(withLoadedAssets: true);
+        }
+    }
+
+    /// <summary>Six monsters of one's own level a minute, and every quest as soon as its level is reached.</summary>
+    [Fact]
+    public void A_newcomer_reaches_level_ten_in_about_an_hour()
+    {
+        var minutes = 0.0;
+        var experience = 0L;
+        var quests = new Queue<TaskVO>(ConfigTasks.GetTaskVOList());
+        for (var level = 1; level < 10; level++)
+        {
+            while (quests.TryPeek(out var quest) && quest.MinLevel <= level)
+                experience += quests.Dequeue().Experienceaward;
+            var foe = ConfigMonsters.MonsterXmlNode.Values.Where(monster => monster.MonsterType == 101 && monster.Level <= level).MaxBy(static monster => monster.Level)!;
+            var missing = ConfigLevelUp.GetExperienceByLevel(level) - experience;
+            minutes += Math.Max(0, missing) / (6.0 * foe.Experience);
+            experience = Math.Max(0, -missing);
+        }
+        Assert.InRange(minutes, 45, 75);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Objects from bundles: asked for, shared, pooled, let go.</summary>
+public sealed class ResourceManagerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly string _before = Device.DataPath;
+
+    public ResourceManagerTests()
+    {
+        World.Clear(survivorsToo: true);
+        QdResourceManager.CachedPools.Clear();
+        QdResourceManager.CachedResources.Clear();
+        Device.DataPath = _folder;
+        Directory.CreateDirectory(_folder + "/StreamingAssets/Test");
+    }
+
+    public void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        Device.DataPath = _before;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Pack(string name, string template) => File.WriteAllBytes($"{_folder}/StreamingAssets/Test/{name}.awb",
+        BundleWriter.Write([(name + ".prefab", Encoding.UTF8.GetBytes(template))]));
+
+    private static void Step(int frames, double seconds = 1 / 60.0)
+    {
+        for (var i = 0; i < frames; i++)
+            GameLoop.Step(seconds);
+    }
+
+    /// <summary>Steps until nothing is on its way; files are read on other threads.</summary>
+    private static void Settle(Func<bool> done)
+    {
+        for (var i = 0; i < 2000 && !done(); i++)
+        {
+            Step(1);
+            Thread.Sleep(1);
+        }
+    }
+
+    [Fact]
+    public void Five_hundred_requests_for_fifty_templates_end_with_nothing_held()
+    {
+        for (var i = 0; i < 50; i++)
+            Pack("t" + i, $"<Object name='t{i}'><Object name='part'/></Object>");
+        var made = new List<SceneObject>();
+        for (var i = 0; i < 500; i++)
+        {
+            QdResourceManager.Instance.GameObjectInstantiate("Test/t" + i % 50, (_, instance) => made.Add(instance!));
+            if (i % 5 == 0)
+                Step(1);
+        }
+        Settle(() => made.Count == 500);
+        Assert.Equal(500, made.Distinct().Count());
+        Assert.Equal(50, QdResourceManager.CachedPools.Count);
+
+        foreach (var instance in made)
+            ManagedObject.RemoveObject(instance);
+        Step(1);
+        // An idle one is used again before another is made.
+        SceneObject? again = null;
+        QdResourceManager.Instance.GameObjectInstantiate("Test/t7", (_, instance) => again = instance);
+        Assert.Contains(again, made);
+        ManagedObject.RemoveObject(again);
+
+        Step(90, 0.5);
+        Assert.Empty(QdResourceManager.CachedPools);
+        Assert.Empty(QdResourceManager.CachedResources);
+    }
+
+    [Fact]
+    public void Callbacks_of_one_load_come_once_in_their_order_whatever_one_of_them_does()
+    {
+        Pack("boar", "<Object name='boar'/>");
+        var heard = new List<string>();
+        void Withdrawn(string id, SceneObject? instance) => heard.Add("withdrawn");
+        var manager = QdResourceManager.Instance;
+        manager.GameObjectInstantiate("Test/boar", (_, _) => heard.Add("first"));
+        manager.GameObjectInstantiate("Test/boar", (_, _) => throw new InvalidOperationException("a caller's own fault"));
+        manager.GameObjectInstantiate("Test/boar", Withdrawn);
+        manager.GameObjectInstantiate("Test/boar", (_, _) => heard.Add("last"));
+        manager.GameObjectInstantiate("Test/missing", (_, instance) => heard.Add(instance == null ? "nothing" : "?"));
+        manager.GameObjectInstantiate("", (_, _) => heard.Add("?"));
+        manager.RemoveLoader("Test/boar", Withdrawn);
+        Settle(() => heard.Count == 3);
+        Step(5);
+        Assert.Equal(["first", "last"], heard.Where(static word => word != "nothing"));
+        Assert.Contains("nothing", heard);
+    }
+
+    [Fact]
+    public void A_released_instance_comes_back_in_its_first_shape()
+    {
+        Pack("wolf", "<Object name='wolf' scale='2'><MeshRenderer/></Object>");
+        SceneObject? wolf = null;
+        QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => wolf = instance);
+        Settle(() => wolf != null);
+        wolf!.Transform.LocalScale = new(5);
+        wolf.GetComponent<ManagedObject>()!.Release();
+        wolf.GetComponent<ManagedObject>()!.Release(); // a second release harms nobody
+        Assert.False(wolf.GetComponent<MeshRenderer>()!.Enabled);
+        Step(1);
+        SceneObject? again = null;
+        QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => again = instance);
+        Assert.Same(wolf, again);
+        Assert.True(wolf.GetComponent<MeshRenderer>()!.Enabled);
+        Assert.Equal(2, wolf.Transform.LocalScale.X);
+    }
+}

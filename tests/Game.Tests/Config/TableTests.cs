@@ -1,0 +1,129 @@
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Tables in each of the forms they are shipped in, whole and damaged.</summary>
+public sealed class TableTests : IDisposable
+{
+    private const string Goods = """
+        <Goods>
+          <Item ID="7" Title="剑" Categoriy="19" EquipProps="0,0,0,5,9" ScaleRate="1.5" ExecMagic="Heal(10,20)" AutoLevel="1,9,3" ResName="man|woman" />
+          <Item ID="8" Title="" Categoriy="19" EquipProps="0" ToLevel="4" />
+          <Item ID="9" Title="盾" Categoriy="-1" ToOccupation="0" EquipWuXing="2,3" />
+        </Goods>
+        """;
+
+    public TableTests() => Forget();
+
+    public void Dispose() => Forget();
+
+    private static void Forget()
+    {
+        foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
+            AssetBundleManager.RemoveAssetBundle(name);
+        XmlManager.ClearPartXml();
+        ConfigGoods.GoodsXmlNodeDict.Clear();
+        ConfigMonsters.MonsterXmlNode.Clear();
+        ConfigTasks.TaskXmlNodeDict.Clear();
+        ConfigDamageTypeInfo.ClearInstance();
+    }
+
+    private static void Ship(string bundle, params (string, byte[])[] files) =>
+        AssetBundleManager.AddAssetBundle(bundle, Bundle.Open(BundleWriter.Write(files), bundle)!);
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
+
+    private static List<GoodVO> Rows() => XElement.Parse(Goods).ElementsList("Item").ConvertAll(static element =>
+    {
+        var row = new GoodVO();
+        row.CopyFrom(element);
+        return row;
+    });
+
+    [Fact]
+    public void Goods_read_the_same_from_source_and_from_the_coded_form()
+    {
+        var rows = Rows();
+        Ship(Consts.GAME_RES_NAME_VO, ("GoodsBin.bytes", VOBinOperator.Write(rows)));
+        ConfigGoods.PreCacheGoodsXmlNodes();
+        Assert.Equal([7, 8, 9], ConfigGoods.GoodsXmlNodeDict.Keys);
+        foreach (var row in rows)
+            Assert.True(row.Equals(ConfigGoods.GetGoodsXmlNodeByID(row.ID)));
+        var sword = ConfigGoods.GetGoodsXmlNodeByID(7)!;
+        Assert.Equal((9, "Heal", 20f, 9, "woman"), (sword.EquipProps[4], sword.ExectMagicType, sword.ExecMagicNumbers![1], sword.MaxAutoLevel, sword.ResNameList![1]));
+        Assert.Equal((-1, 0, 3), (ConfigGoods.GetToOccupation(8), ConfigGoods.GetToOccupation(9), ConfigGoods.GetGoodsXmlNodeByID(9)!.WuXingDengJi));
+        Assert.Null(ConfigGoods.GetGoodsXmlNodeByID(0));
+    }
+
+    [Fact]
+    public void Without_the_coded_form_goods_come_from_their_source()
+    {
+        Ship(Consts.GAME_RES_NAME_VO, ("Goods.xml", Bytes(Goods)));
+        ConfigGoods.PreCacheGoodsXmlNodes();
+        Assert.Equal(3, ConfigGoods.GoodsXmlNodeDict.Count);
+    }
+
+    [Fact]
+    public void A_damaged_coded_table_keeps_the_rows_before_the_damage()
+    {
+        var bytes = VOBinOperator.Write(Rows());
+        var first = VOBinOperator.Write(Rows().Take(1)).Length;
+        bytes[first] = 0x77;
+        Ship(Consts.GAME_RES_NAME_VO, ("GoodsBin.bytes", bytes));
+        ConfigGoods.PreCacheGoodsXmlNodes();
+        Assert.Equal([7], ConfigGoods.GoodsXmlNodeDict.Keys);
+    }
+
+    [Fact]
+    public void Monsters_and_quests_come_back_from_records_with_everything_they_say()
+    {
+        var target = new MemoryStream();
+        MonsterVO.Form.Write(new MonsterVO { ID = 1, SName = "狼", Scale = 1.5f, ConstDir = -1, CollideSize = new(1, 2, 3), SkillIDs = [4, 5], HitSounds = ["a", "b"] }, target);
+        MonsterVO.Form.Write(new MonsterVO { ID = 2 }, target);
+        var bytes = target.ToArray();
+        ConfigMonsters.LoadRecords([.. bytes, .. bytes[..20]]); // a cut-off record at the end
+        var wolf = ConfigMonsters.GetMonsterXmlNodeByID(1)!;
+        Assert.Equal(("狼", 1.5f, -1, true, 5, "b"), (wolf.SName, wolf.Scale, wolf.ConstDir, wolf.IsCollide, wolf.SkillIDs![1], wolf.HitSounds![1]));
+        Assert.Equal((2, 101), (ConfigMonsters.MonsterXmlNode.Count, ConfigMonsters.GetMonsterXmlNodeByID(2)!.MonsterType));
+
+        target = new MemoryStream();
+        foreach (var (id, kind) in new[] { (10, 0), (11, 0), (12, 8), (13, 0) })
+            TaskVO.Form.Write(new TaskVO { ID = id, Title = "q" + id, TaskClass = kind, GuaJiMonsters = "1,2" }, target);
+        Ship(Consts.ISOLATE_RES_NAME_VO, ("TaskZhangJie.xml", Bytes("<A><ZhangJie ID='1' EndTaskID='11'/><ZhangJie ID='2' EndTaskID='13'/></A>")));
+        ConfigTasks.LoadRecords(target.ToArray());
+        Assert.Equal([1, 1, 0, 2], ConfigTasks.TaskXmlNodeDict.Values.Select(static row => row.TaskZhangJieID));
+        Assert.Equal(13, ConfigTasks.GetTaskEndIDByXml());
+        Assert.Equal([1, 2], ConfigTasks.GetTaskXmlNodeByID(10)!.GuaJiMonstersValue!);
+        Assert.Null(ConfigTasks.GetTaskNextXmlNodeByID(13));
+    }
+
+    [Fact]
+    public void A_list_is_found_by_the_name_of_its_rows_and_a_missing_one_is_looked_for_again()
+    {
+        Assert.Null(ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(5));
+        ConfigDamageTypeInfo.ClearInstance();
+        var table = new ListDamageTypeInfoVO();
+        Ship(Consts.GAME_PROTORES_NAME, (XmlVOPathManager.Instance.GetWholeProtoPath("DamageTypeInfo.xml"),
+            table.ToBytes(XElement.Parse("<A><Item DamageType='5' labPos='3,4' Name='暴击'/><Item DamageType='0'/></A>"))));
+        var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(5)!;
+        Assert.Equal(("暴击", 4f, -1), (row.Name, row.Pos.Y, row.UIFontIndex));
+    }
+
+    [Theory]
+    [InlineData("Config/Goods.Xml", "Goods")]
+    [InlineData("npcs.xml", "npcs")]
+    [InlineData("A.B/name", "name")]
+    [InlineData("", null)]
+    public void A_document_is_known_by_its_bare_name(string file, string? name) => Assert.Equal(name, XmlManager.GetOnlyFileName(file));
+
+    [Fact]
+    public void A_broken_document_gives_nothing_and_is_tried_again()
+    {
+        Ship(Consts.GAME_RES_NAME, ("Thing.xml", Bytes("<A x></A>")));
+        Assert.Null(XmlManager.GetResXml(Consts.GAME_RES_NAME, "Config/Thing.xml"));
+        Ship(Consts.GAME_RES_NAME, ("Thing.xml", Bytes("<A x='1.5'><B/></A>")));
+        var root = XmlManager.GetResXml(Consts.GAME_RES_NAME, "Config/Thing.xml");
+        Assert.Equal((1.5, -1, "root/A/B"), (XmlManager.GetXElementAttributeDouble(root, "x"), XmlManager.GetXElementAttributeInt(root, "x"), XmlManager.GetXElementNodePath(XmlManager.GetXElement(root, "B"))));
+    }
+}
