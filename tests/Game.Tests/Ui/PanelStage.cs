@@ -127,6 +127,12 @@ public class TestPanel : DefaultPanel
             throw new InvalidOperationException("the panel fails");
         if (args is ["close"])
             Close();
+        if (args is ["parts"])
+        {
+            AddChild(Transform, "UIResources/Prefabs/UI/Test/OtherPanel.prefab");
+            Load<OtherPanel>("Test");
+            LoadSceneObject("Prefabs/UI/Test/Empty");
+        }
     }
 
     public override void OnExit() => Said.Add("exit");

@@ -145,9 +145,8 @@ public sealed class PanelTests : PanelStage
         {
             for (var i = 0; i < times; i++)
             {
-                Manager.OpenUI(First);
+                Manager.OpenUI(First, "parts");
                 Step(2);
-                Manager.AllPanels[0].GetWindowPanel();
                 ((BasePanel)Manager.AllPanels[0]).Close();
                 Step();
             }

@@ -77,6 +77,9 @@ public class BaseComponent : Behaviour
     public FrameTask StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
         StartTask(onError == null ? routine : Guard(routine, onError));
 
+    /// <summary>Lets go of the object when this component exits.</summary>
+    protected void KeepUntilExit(SceneObject thing) => _things.Add((thing, false));
+
     protected bool HasCloseTweens => _closeTweens.Count > 0;
 
     protected void AddCloseTween(AutomaticResetTweenToBeginning tween) => _closeTweens.Add(tween);

@@ -108,7 +108,7 @@ public class BasePanel : BaseComponent, IPanel
     /// <summary>Closes this panel; others of its number stay.</summary>
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
 
-    /// <summary>Loads a panel into this one. It is not entered.</summary>
+    /// <summary>Loads a panel into this one, until this one exits. It is not entered.</summary>
     public IPanel? AddChild(Transform parent, string assetPath)
     {
         var loaded = GameLoader.Instance.LoadAssetSync(assetPath);
@@ -120,6 +120,7 @@ public class BasePanel : BaseComponent, IPanel
         child.SetObj((SceneObject)loaded);
         child.SetParent(this);
         _children.Add(child);
+        KeepUntilExit(child.GetObj());
         child.GetObj().Transform.SetParent(parent, keepWorld: false);
         return child;
     }

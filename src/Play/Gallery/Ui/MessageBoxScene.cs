@@ -1,0 +1,28 @@
+using Dawnmere.Game;
+using Dawnmere.Widgets;
+using UI;
+using ZaVidaRideva.GameEngine.Logic;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A message box over the town, as the player meets it: the scene behind it is blurred. Each answer brings another type of box.</summary>
+public sealed class MessageBoxScene : LandScene
+{
+    public override string Name => "message box";
+
+    protected override string Land => "town";
+
+    protected override void Fill()
+    {
+        base.Fill();
+        var root = UIRoot.Create();
+        (Global.MainCamera, Global.UICamera) = (Eye, root.Host.GetComponentInChildren<Engine.Camera>());
+        Global.Language = "en";
+        UIManager.Instance.Init(root.Host);
+        Ask();
+    }
+
+    private static void Ask(int type = 2) => UIMessageBoxMgr.ShowMessageBox(type, "Leave the dungeon?",
+        "Your group fights on without you. What you have found so far stays yours.", "", "Stay", "Leave", "coin", "250",
+        (_, _) => Ask((type + 1) % 13));
+}
