@@ -7,7 +7,8 @@ public static partial class PlatSDKMgr
     /// <summary>Channel code of this edition.</summary>
     public static string PlatName => "";
 
-    public static bool IsOwnChannel => true;
+    /// <summary>Whether players log in with a name and password of ours.</summary>
+    public static bool IsOwnChannel { get; set; } = true;
 
     /// <summary>The player comes back after a lost connection.</summary>
     public static bool bReConnect;

@@ -12,6 +12,7 @@ public sealed class GDataTests : IDisposable
     {
         DeviceStore.FilePath = settings;
         Global.RootParams.Remove("login");
+        PlatSDKMgr.IsOwnChannel = true;
         GameInstance.Game = new TCPGame();
         LocalUserData.OnDestory();
     }
@@ -24,6 +25,7 @@ public sealed class GDataTests : IDisposable
     public void TheServerIsTheOneChosenLast(string? stored, int server)
     {
         Global.RootParams["login"] = "1";
+        PlatSDKMgr.IsOwnChannel = false;
         if (stored != null) DeviceStore.SetString("NewLastServerInfoID", stored);
         Assert.Equal(server, new GData().GameServerID);
     }

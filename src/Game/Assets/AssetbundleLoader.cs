@@ -1,0 +1,92 @@
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>Hangs an object from a bundle under its own, as soon as that has arrived.</summary>
+public sealed class AssetbundleLoader : VoZadaRezavidiv
+{
+    public delegate void CompleteHandler(AssetbundleLoader loader, SceneObject? obj);
+
+    public string BundleID = "";
+
+    /// <summary>Handed on to the effect: whose it is and what set it off.</summary>
+    public string OwnerName = "";
+    public int TriggerType = -1;
+
+    /// <summary>Below 0: the layer of this object.</summary>
+    public int ToLayer = -1;
+
+    /// <summary>Particles of the world are too small among panels.</summary>
+    public float ParticleScale = 1;
+
+    public bool AutoDestroySelf;
+
+    /// <summary>Takes the object over instead of having it placed.</summary>
+    [NotBound] public CompleteHandler? Complete;
+
+    /// <summary>The object is in its place.</summary>
+    [NotBound] public CompleteHandler? LoadOK;
+
+    [NotBound] public bool bCompleted;
+    [NotBound] public SceneObject? handleObj;
+
+    /// <summary>Multiplies size and speed of all particles below an object.</summary>
+    public void SetParticleSize(SceneObject go)
+    {
+        foreach (var particles in go.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
+        {
+            particles.StartSize *= ParticleScale;
+            particles.StartSpeed *= ParticleScale;
+        }
+    }
+
+    public void OnLoadComplete(string bundleID, SceneObject? obj)
+    {
+        if (obj == null)
+            Complete?.Invoke(this, null);
+        else
+            Take(obj);
+        bCompleted = true;
+    }
+
+    protected override void OnStarted()
+    {
+        if (BundleID.Length == 0)
+            Complete?.Invoke(this, null);
+        else
+            QdResourceManager.Instance.GameObjectInstantiate(BundleID, OnLoadComplete);
+    }
+
+    protected override void OnDestroyed() => QdResourceManager.Instance.RemoveLoader(BundleID, OnLoadComplete);
+
+    private void Take(SceneObject obj)
+    {
+        handleObj = obj;
+        if (OwnerName.Length > 0 || TriggerType >= 0)
+            EngineUtils.SetEffectManagerParams(obj, OwnerName, TriggerType);
+        if (Complete != null)
+        {
+            Complete(this, obj);
+            return;
+        }
+        Place(obj);
+        EngineUtils.ReplaceLayerInChildren(obj, ToLayer < 0 ? Host.Layer : ToLayer);
+        LoadOK?.Invoke(this, obj);
+        if (obj.Layer == Layers.ByName("UI"))
+            SetParticleSize(obj);
+        if (AutoDestroySelf)
+            Destroy(this);
+    }
+
+    /// <summary>Under this object, in the shape it was made in.</summary>
+    private void Place(SceneObject obj)
+    {
+        var managed = obj.GetComponentInChildren<ManagedObject>();
+        var shape = (obj.Transform.LocalPosition, obj.Transform.LocalRotation, obj.Transform.LocalScale);
+        if (managed != null)
+        {
+            managed.ManualEnable();
+            shape = (managed.InitPos, managed.InitRotation, managed.InitScale);
+        }
+        obj.Transform.SetParent(Transform, keepWorld: false);
+        obj.Transform.SetLocal(shape.Item1, shape.Item2, shape.Item3);
+    }
+}

@@ -1,0 +1,20 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Parts from which a name is made up for a new role.</summary>
+[ProtoContract]
+public sealed class NameVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string xing = ""; // family names
+    [ProtoMember(3)] public string nan = ""; // for men
+    [ProtoMember(4)] public string nv = ""; // for women
+    [ProtoMember(5)] public string fuhao = ""; // signs in between
+    [ProtoMember(6)] public string nan2 = "";
+    [ProtoMember(7)] public string nv2 = "";
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="NameVO"/>.</summary>
+public sealed class ListNameVO() : ProtBufList<NameVO>("Experience");
