@@ -12,12 +12,5 @@ public abstract class GalleryScene
     {
     }
 
-    /// <summary>The sources' folder above the program.</summary>
-    protected static string ContentFolder()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures")))
-                return Path.Combine(at.FullName, "content");
-        throw new DirectoryNotFoundException("The gallery shows the sources' pictures: start it from the project.");
-    }
+    protected static string ContentFolder() => Package.Sources;
 }

@@ -34,6 +34,8 @@ public sealed class MessageBoxTests : PanelStage
     [InlineData(1, "cancel", "1:-1")]
     [InlineData(1, "close", "2:-1")]
     [InlineData(1, "beside", "1:-1")]
+    [InlineData(1, "Enter", "0:-1")]
+    [InlineData(1, "Escape Enter", "2:-1")]
     [InlineData(3, "second ok", "0:2")]
     [InlineData(3, "first ok", "0:-1")]
     public void One_answer_comes(int type, string clicks, string answer)
@@ -43,6 +45,8 @@ public sealed class MessageBoxTests : PanelStage
         foreach (var click in clicks.Split(' '))
             if (click == "beside")
                 Click(-400, 250);
+            else if (Enum.TryParse<Key>(click, out var key))
+                Press(key);
             else
                 Click(click switch
                 {

@@ -22,12 +22,10 @@ public abstract class PanelStage : IDisposable
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
         Screen.SetWindowSize(1280, 720);
         Input.BeginFrame();
-        Root = UIRoot.Create();
-        Global.UICamera = Root.Host.GetComponentInChildren<Camera>();
+        GameHost.Start("");
+        Root = UIRoot.list[0];
         Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
-        Global.fxGrabBlurBackground = null;
         (UIAssetManifest.LocalInstance, UIAssetManifest.RemoteInstance) = (new(), new());
-        UIManager.Instance.Init(Root.Host);
         TestPanel.Said.Clear();
         Step();
     }
@@ -86,6 +84,14 @@ public abstract class PanelStage : IDisposable
     {
         var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
         Click(at.X - 640, at.Y - 360);
+    }
+
+    protected static void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        Step();
+        Input.FeedKey(key, false);
+        Step();
     }
 
     protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files)

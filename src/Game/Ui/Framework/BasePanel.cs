@@ -28,6 +28,9 @@ public class BasePanel : BaseComponent, IPanel
     /// <summary>A click beside the panel closes it.</summary>
     public bool bakClose = true;
 
+    /// <summary>The buttons that the keys press while the panel lies on top.</summary>
+    public GButton? EnterButton, EscapeButton;
+
     public ILogic? Logic { get; private set; }
 
     public virtual void SetPanelId(UIDefine id) => panelId = id;
@@ -107,6 +110,18 @@ public class BasePanel : BaseComponent, IPanel
 
     /// <summary>Closes this panel; others of its number stay.</summary>
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
+
+    /// <summary>The player has pressed Enter.</summary>
+    public virtual void OnConfirm() => EnterButton.OrNull()?.Press();
+
+    /// <summary>The player has pressed Escape. Without a button for it, it does what a click beside the panel does.</summary>
+    public virtual void OnEscape()
+    {
+        if (EscapeButton.Exists())
+            EscapeButton.Press();
+        else if (bakClose && !_isFullScreen && mBackgroundSprite.Exists())
+            Close();
+    }
 
     /// <summary>Loads a panel into this one, until this one exits. It is not entered.</summary>
     public IPanel? AddChild(Transform parent, string assetPath)

@@ -58,13 +58,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>Whether no other window lies before the panel's.</summary>
-    public bool IsDepthTop(IPanel? panel)
-    {
-        for (var i = _stacks.Length - 1; i >= 0; i--)
-            if (_stacks[i].Depths is [.., var top])
-                return top.ui == panel;
-        return false;
-    }
+    public bool IsDepthTop(IPanel? panel) => panel != null && Top == panel;
 
     public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
 

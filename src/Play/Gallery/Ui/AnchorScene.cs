@@ -25,9 +25,6 @@ public sealed class AnchorScene : WidgetScene
 
     protected override void Fill()
     {
-        Global.UICamera = Top.GetComponentInChildren<Camera>();
-        Global.UICamera!.Host.AddComponent(new MyAnchorCamera
-        { Model = MyAnchorCamera.AnchorModel.Width, isToolkitHierarchy = true, suitableUI_width = 1280, suitableUI_height = 720 });
         _size = Text("", Pinned(MyUIAnchor.Anchor.Upper, 0, -30), -60, 0, 18, Muted);
 
         var head = Pinned(MyUIAnchor.Anchor.TopLeftCorner, 20, -20);

@@ -15,10 +15,7 @@ public sealed class MessageBoxScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        var root = UIRoot.Create();
-        (Global.MainCamera, Global.UICamera) = (Eye, root.Host.GetComponentInChildren<Engine.Camera>());
-        Global.Language = "en";
-        UIManager.Instance.Init(root.Host);
+        Global.MainCamera = Eye;
         Ask();
     }
 

@@ -16,7 +16,7 @@ public abstract class WidgetScene : GalleryScene
     public sealed override void Build()
     {
         Atlas = UIAtlas.FromFolder(Path.Combine(ContentFolder(), "pictures", "common"))!;
-        Top = UIRoot.Create().Host;
+        Top = UIRoot.list[0].Host;
         var ground = UITools.AddWidget<UITexture>(Top);
         ground.mainTexture = Texture2D.White;
         ground.color = new Color(0.23f, 0.31f, 0.33f);

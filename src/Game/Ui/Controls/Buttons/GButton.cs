@@ -114,6 +114,13 @@ public class GButton : UIImageButton
             target.spriteName = normalStr;
     }
 
+    /// <summary>Does what a click does, sound and all, if one could meet the button.</summary>
+    public void Press()
+    {
+        if (isEnabled && IsActiveAndEnabled)
+            ((IPointerTarget)UIEventListener.Get(Host)).OnClick();
+    }
+
     public void Btn_Click(SceneObject thing)
     {
         Guard(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));

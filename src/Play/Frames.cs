@@ -1,0 +1,24 @@
+using Dawnmere.Engine;
+
+namespace Dawnmere.Play;
+
+/// <summary>Runs the window until the player closes it, or as long as a picture takes.</summary>
+internal static class Frames
+{
+    /// <summary>The step runs before each frame and ends everything with false.</summary>
+    public static void Run(Window window, Options options, Func<bool>? step = null)
+    {
+        if (options.Shot == null)
+        {
+            while ((step == null || step()) && window.Step())
+            {
+            }
+            return;
+        }
+        // By a clock of its own: the same picture on a fast machine and on a slow one.
+        for (var at = 0.0; at < options.At && (step == null || step()); at += 1 / 60.0)
+            window.Step(1 / 60.0);
+        var picture = window.Capture();
+        File.WriteAllBytes(options.Shot, Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Widgets;
+using UI;
+using ZaVidaRideva.GameEngine.Logic;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>Shows one scene after another; the arrow keys lead on and back, and so does time while nobody does anything.</summary>
+internal static class Show
+{
+    private const double Turn = 8;
+
+    /// <summary>Every scene there is, by name.</summary>
+    public static IReadOnlyList<GalleryScene> Scenes { get; } =
+    [
+        .. typeof(GalleryScene).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(GalleryScene)) && !type.IsAbstract)
+            .Select(static type => (GalleryScene)Activator.CreateInstance(type)!)
+            .OrderBy(static scene => scene.Name, StringComparer.Ordinal),
+    ];
+
+    public static int Run(Window window, Options options)
+    {
+        var at = options.Gallery == "" ? 0 : Scenes.ToList().FindIndex(scene => scene.Name == options.Gallery);
+        if (at < 0)
+        {
+            Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list tells the names");
+            return 2;
+        }
+        var (isAlone, since) = (options.Gallery != "", 0.0);
+        Open(at, options);
+        Frames.Run(window, options, () =>
+        {
+            var typing = UITextInput.selection != null;
+            if (Input.IsDown(Key.Escape) && !typing && UIManager.Instance.AllPanels.Count == 0)
+                return false;
+            since = Input.Presses.Count > 0 || Input.IsButtonDown(0) ? 0 : since + GameTime.RealDelta;
+            var way = typing ? 0 : Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
+            if (way != 0)
+            {
+                (at, since) = ((at + way + Scenes.Count) % Scenes.Count, 0);
+                Close();
+                Open(at, options);
+            }
+            Scenes[at].Step();
+            return true;
+        });
+        return 0;
+    }
+
+    private static void Open(int at, Options options)
+    {
+        GameHost.Start(options.Language ?? "en");
+        Base.OBDebug.IsOpenDebug = true;
+        Scenes[at].Build();
+        if (options.Shot == null)
+            Sign(Scenes[at].Name);
+    }
+
+    private static void Close()
+    {
+        UIManager.Instance.DestroyAll();
+        World.Clear(survivorsToo: true);
+        Global.MainCamera = null;
+        Atmosphere.Fog = false;
+    }
+
+    /// <summary>The scene's name in the corner.</summary>
+    private static void Sign(string name)
+    {
+        var corner = new SceneObject("Name", UIRoot.list[0].Host);
+        corner.AddComponent(new UIPanel { depth = 9000 });
+        corner.AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.LowerRightCorner, offset = new Vector2(-16, 12) });
+        var label = UITools.AddChild<UILabel>(corner, "Text");
+        (label.pivot, label.overflowMethod, label.fontSize, label.text) = (UIPivot.BottomRight, UIOverflow.ResizeFreely, 16, name);
+        (label.effectStyle, label.effectColor) = (UITextEffect.Outline, new Color(0, 0, 0, 0.6f));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Dawnmere.Play;
+
+/// <summary>What the command line asks for.</summary>
+public sealed class Options
+{
+    public const string Help = """
+        play                         the game
+        play --gallery               everything there is to see, one thing after another: arrow keys lead on
+        play --gallery list          their names
+        play --gallery NAME          one of them
+
+          --lang en|zh               the language of the texts; the last choice otherwise
+          --size 1280x720            the window's size
+          --shot FILE                saves a picture and ends
+          --at SECONDS               when to take it (1)
+        """;
+
+    /// <summary>"" for the whole gallery, "list" for its names; null for the game.</summary>
+    public string? Gallery { get; private set; }
+
+    public string? Language { get; private set; }
+
+    public int Width { get; private set; } = 1280;
+
+    public int Height { get; private set; } = 720;
+
+    public string? Shot { get; private set; }
+
+    public double At { get; private set; } = 1;
+
+    public bool AsksForHelp { get; private set; }
+
+    /// <summary>Fails with words for the player.</summary>
+    public static Options Read(string[] args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Length; i++)
+            switch (args[i])
+            {
+                case "--help" or "-h":
+                    options.AsksForHelp = true;
+                    break;
+                case "--gallery":
+                    options.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal) ? args[++i] : "";
+                    break;
+                case "--lang":
+                    options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");
+                    break;
+                case "--size":
+                    var sides = Value(args, ref i).Split('x');
+                    if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) || width < 1 || height < 1)
+                        throw new FormatException("--size takes a width and a height, such as 1280x720");
+                    (options.Width, options.Height) = (width, height);
+                    break;
+                case "--shot":
+                    options.Shot = Value(args, ref i);
+                    break;
+                case "--at":
+                    options.At = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds)
+                        ? seconds
+                        : throw new FormatException("--at takes seconds, such as 2.5");
+                    break;
+                default:
+                    throw new FormatException($"{args[i]} is no option; play --help tells them all");
+            }
+        return options;
+    }
+
+    private static string Value(string[] args, ref int i) =>
+        ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs something behind it");
+}
