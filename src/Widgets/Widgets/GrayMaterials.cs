@@ -10,7 +10,7 @@ internal static class GrayMaterials
     public static Material Of(Material material) => Twins.GetValue(material, static material =>
     {
         var twin = new Material(material);
-        twin.SetFloat("_Gray", 1);
+        twin.SetFloat("_GRAY", 1);
         return twin;
     });
 }
