@@ -137,7 +137,7 @@ public sealed class GameControlScene : WidgetScene
             box.IsEnabled = i < 3;
             if (i > 3)
                 continue;
-            var choice = Make<GCheckBox>("RadioBox", window, 184, 66 + i * 40);
+            var choice = Make<GCheckBox>("RadioBox", window, 200, 66 + i * 40);
             (choice.Text, choice.group) = (new[] { "Low 低", "Middle 中", "High 高", "Ultra 极" }[i], 7);
             choice.Check = i == 1;
             choice.IsEnabled = i < 3;

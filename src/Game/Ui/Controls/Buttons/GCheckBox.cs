@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A box to tick, with a caption. Disabled, it turns grey and takes no clicks.</summary>
-public class GCheckBox : UIToggle
+public class GCheckBox : UIToggle, IPointerTarget
 {
     private const string Dim = "B5B3B0";
 
@@ -9,6 +9,9 @@ public class GCheckBox : UIToggle
 
     /// <summary>The box and the tick.</summary>
     public UISprite? enabledSpr1, enabledSpr2;
+
+    /// <summary>Seen while the pointer is on the box.</summary>
+    public UIWidget? hoverFrame;
 
     /// <summary>The player has ticked the box or cleared it.</summary>
     public BaseEventHandler2? CheckChanged;
@@ -64,6 +67,8 @@ public class GCheckBox : UIToggle
 
     private Collider? Collider => col.OrNull() ?? (col = GetComponent<Collider>());
 
+    void IPointerTarget.OnHover(bool over) => ShowHover(over);
+
     public override void OnClick()
     {
         KyAudioManager.Instance.PlaySound("ClickButton1", 1, 0);
@@ -78,5 +83,17 @@ public class GCheckBox : UIToggle
         {
             OBDebug.LogException(error);
         }
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowHover(false);
+    }
+
+    private void ShowHover(bool over)
+    {
+        if (hoverFrame.Exists())
+            hoverFrame.Enabled = over;
     }
 }
