@@ -121,7 +121,12 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     protected override void OnDisabled()
     {
-        isSelected = false;
+        if (isSelected)
+        {
+            UIPointer.selectedObject = null;
+            // Hidden objects are not told.
+            ((IPointerTarget)this).OnSelect(false);
+        }
         Live.Remove(this);
     }
 

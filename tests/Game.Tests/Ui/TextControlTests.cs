@@ -1,0 +1,108 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Ui;
+
+public sealed class TextControlTests : ControlStage
+{
+    private readonly List<string> _heard = [];
+
+    private TextBox Box(string name, float x)
+    {
+        var thing = Place(x, name: name);
+        var box = thing.AddComponent(new TextBox { label = Label(thing) });
+        box.GotFocus += (_, _) => _heard.Add("+" + name);
+        box.LostFocus += (_, _) => _heard.Add("-" + name);
+        box.TextChanged += (_, _) => _heard.Add($"{name}={box.Text}");
+        box.TextBoxChanged += (_, _) => _heard.Add($"{name}!");
+        return box;
+    }
+
+    [Fact]
+    public void The_box_that_has_the_keys_takes_them_alone()
+    {
+        var (a, b) = (Box("a", -200), Box("b", 200));
+        (a.Text, b.Text) = ("old", "");
+        _heard.Clear();
+        Clipboard.Text = "pasted";
+        Click(200, 0);
+        Step(3);
+        Keys(Key.Control, Key.V);
+        Keys(Key.Enter);
+        Keys(Key.Tab);
+        Step();
+        Assert.Equal(("old", "pasted", a.Host), (a.Text, b.Text, TextBox.LastSelectedGo));
+        Keys(Key.Control, Key.X);
+        Click(0, 300);
+        Step(3);
+        Assert.Equal("+b b=pasted b! -b +a a= -a", string.Join(' ', Order(_heard)));
+        Assert.Equal(("old", null), (ClipboardHelper.clipBoard, TextBox.LastSelectedGo));
+    }
+
+    /// <summary>Which of two boxes tells first of a change between them depends on who was made first.</summary>
+    private static List<string> Order(List<string> heard)
+    {
+        var (gained, lost) = (heard.IndexOf("+a"), heard.IndexOf("-b"));
+        if (gained < lost)
+            (heard[gained], heard[lost]) = (heard[lost], heard[gained]);
+        return heard;
+    }
+
+    [Fact]
+    public void A_box_that_is_hidden_gives_up_the_keys()
+    {
+        var box = Box("a", 0);
+        box.Focus();
+        Step();
+        box.Host.SetActive(false);
+        Assert.Equal(["+a", "-a"], _heard);
+        Assert.Null(TextBox.LastSelectedGo);
+    }
+
+    [Theory]
+    [InlineData(0x00FF0000u, 0xFF0000u, 1)]
+    [InlineData(0x80000000u, 0x000000u, 128 / 255f)]
+    [InlineData(0xFF7F7F7Fu, 0x7F7F7Fu, 1)]
+    public void Colours_are_opaque_without_an_alpha(uint written, uint read, float alpha)
+    {
+        var label = Label(Top);
+        var text = label.Host.AddComponent(new TextBlock { Label = label });
+        text.textColor = text.fontBorder = written;
+        Assert.Equal((read, read, UITextEffect.Shadow), (text.textColor, text.fontBorder, label.effectStyle));
+        Assert.Equal(alpha, label.effectColor.A, 0.001f);
+    }
+
+    [Fact]
+    public void A_text_spaces_its_lines_and_lives_without_a_label()
+    {
+        var label = Label(Top);
+        var text = label.Host.AddComponent(new TextBlock { Label = label, LineHeight = 6 });
+        text.Text = "one\ntwo";
+        var spaced = text.ActualHeight;
+        text.LineHeight = 0;
+        text.UpdateLayout();
+        Assert.Equal(spaced - 6, text.ActualHeight, 1.0);
+        text.MaxWidth = 99.9;
+        Assert.Equal(99, label.maxLineWidth);
+        var bare = new SceneObject("bare", Top).AddComponent<TextBlock>();
+        bare.Text = "nobody shows it";
+        Assert.Equal("", bare.Text);
+    }
+
+    [Theory]
+    [InlineData(100, 0, "100")]
+    [InlineData(100, 5, "100[5db966]+5[-]")]
+    [InlineData(-3_000_000_000, -1, "-3000000000")]
+    public void A_value_shows_what_is_added(long value, long added, string expected)
+    {
+        var template = Template.Read("""
+            <Object name="pair"><CText _Text="#value" _Icon="#icon"/>
+              <Object name="value" id="value"><UILabel/></Object><Object name="icon" id="icon"><UISprite/></Object></Object>
+            """u8.ToArray(), "pair.prefab", null)!;
+        var pair = SceneObject.Instantiate(template, Top).GetComponent<CText>()!;
+        pair.Value = value;
+        pair.AddVal = added;
+        pair.Name = "gold";
+        Assert.Equal((expected, "gold"), (pair.Text, pair.Name));
+        Assert.Equal((36, 36), (pair.GetComponentInChildren<UISprite>()!.width, pair.GetComponentInChildren<UISprite>()!.height));
+    }
+}
