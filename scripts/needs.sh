@@ -35,3 +35,9 @@ if ! command -v dotnet >/dev/null; then
     exit 1
 fi
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+
+# Says nothing unless it fails.
+build() {
+    local said
+    said=$(dotnet build "$@" -c Release -v q --nologo 2>&1) || { printf '%s\n' "$said" | grep -E 'error|warning' | sort -u; return 1; }
+}

@@ -29,6 +29,7 @@ var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.p
 try
 {
     using var window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
+    using var sound = options.Shot == null ? AudioDevice.Open() : null;
     return options.Gallery == null ? GameStart.Run(window, options) : Show.Run(window, options);
 }
 catch (InvalidOperationException problem)
