@@ -1,0 +1,78 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Widgets;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>How a panel opens: its bars fly in, its page fades in. It does so again and again; a click does it at once.</summary>
+public sealed class PanelOpeningScene : WidgetScene
+{
+    private SceneObject _panel = null!;
+    private double _next;
+
+    public override string Name => "panel-opening";
+
+    public override void Step()
+    {
+        if (GameTime.Time > _next)
+            Open();
+    }
+
+    protected override void Fill()
+    {
+        _panel = new SceneObject("Panel", Top);
+        _panel.AddComponent(new UIPanel { depth = 10 });
+        _panel.SetActive(false);
+        var page = Sprite("panel", _panel, -350, -190, 850, 460, 0);
+        Text("The page  页面", page.Host, 30, 26, 22, Amber);
+        for (var i = 0; i < 24; i++)
+            Sprite(i == 0 ? "slot_on" : "slot", page.Host, 30 + i % 8 * 100, 80 + i / 8 * 100, 84, 84, 2);
+        var top = Bar("TopPanel", 0, 254);
+        Sprite("header", top, -500, -30, 1000, 60, 5);
+        Text("Bag  背包", top, -50, -16, 26, Amber);
+        Sprite("close_normal", top, 450, -16, 6);
+        var left = Bar("LeftPanel", -430, 0);
+        for (var i = 0; i < 4; i++)
+            Sprite(i == 0 ? "button_main_normal" : "button_plain_normal", left, -64, -186 + i * 58, 130, 48, 5);
+
+        Move(top, new TweenPosition { from = AutomaticResetTweenToBeginning.TOP_P_FROM, duration = AutomaticResetTweenToBeginning.TOP_P_DURATION });
+        Move(top, new TweenRotation { from = AutomaticResetTweenToBeginning.TOP_R_FROM, duration = AutomaticResetTweenToBeginning.TOP_R_DURATION });
+        Move(top, new TweenScale { from = AutomaticResetTweenToBeginning.TOP_S_FROM, duration = AutomaticResetTweenToBeginning.TOP_S_DURATION });
+        Move(left, new TweenPosition { from = AutomaticResetTweenToBeginning.LEFT_P_FROM, duration = AutomaticResetTweenToBeginning.LEFT_P_DURATION });
+        Move(left, new TweenRotation { from = AutomaticResetTweenToBeginning.LEFT_R_FROM, duration = AutomaticResetTweenToBeginning.LEFT_R_DURATION });
+        foreach (var bar in new[] { top, left })
+            Move(bar, new TweenAlpha { from = AutomaticResetTweenToBeginning.TOP_A_FROM, duration = AutomaticResetTweenToBeginning.TOP_A_DURATION });
+        var fade = Move(page.Host, new TweenAlpha { from = 0, duration = 0.3f });
+        _panel.AddComponent(new AutomaticResetTweenToBeginning { closeTweenAlpha = [new CloseTweenAlpha { tween = fade }] });
+        UITools.FitCollider(page.Host);
+        UIEventListener.Get(page.Host).onClick = _ => Open();
+    }
+
+    private void Open()
+    {
+        _next = GameTime.Time + 2.5;
+        _panel.SetActive(false);
+        foreach (var tween in _panel.GetComponentsInChildren<UITween>(includeInactive: true))
+            tween.ResetToBeginning(0);
+        _panel.SetActive(true);
+    }
+
+    /// <summary>A bar, and the part of it that moves.</summary>
+    private SceneObject Bar(string name, float x, float y)
+    {
+        var bar = new SceneObject(name, _panel);
+        bar.Transform.LocalPosition = new Vector3(x, y, 0);
+        var moving = new SceneObject("Bar", bar);
+        moving.AddComponent(new UIWidget { color = Color.White });
+        return moving;
+    }
+
+    /// <summary>Waits until the panel plays it.</summary>
+    private static T Move<T>(SceneObject thing, T tween) where T : UITween
+    {
+        tween.animationCurve = Curve.EaseInOut;
+        thing.AddComponent(tween).Enabled = false;
+        return tween;
+    }
+}
