@@ -25,7 +25,7 @@ public sealed partial class PackagePlan
             var needs = group.SelectMany(file => Needs(folder, file)).Distinct().Order(StringComparer.Ordinal).ToList();
             var name = PanelBundleName(folder, group.Key!);
             needs.Remove(name);
-            bundles.Add(new PanelBundle(name, [.. group.Select(file => new Part("Assets/" + PanelFolder + Below(folder, file), file))], needs));
+            bundles.Add(new PanelBundle(name, [.. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file))], needs));
         }
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
         {
@@ -72,7 +72,11 @@ public sealed partial class PackagePlan
     private static bool IsAtlas(string bundle) => bundle.StartsWith(AtlasFolder, StringComparison.OrdinalIgnoreCase);
 
     private static string PanelBundleName(string folder, string path) =>
-        (PanelFolder + Below(folder, path)).TrimEnd('/', '.').ToLowerInvariant() + ".awb";
+        PanelPath(folder, path).TrimEnd('/', '.').ToLowerInvariant() + ".awb";
+
+    /// <summary>Its folder "Effects" has the place beside the panels.</summary>
+    private static string PanelPath(string folder, string path) =>
+        Below(folder, path) is var below && below.StartsWith("Effects/", StringComparison.Ordinal) ? "UIResources/" + below : PanelFolder + below;
 
     private static string Below(string folder, string path) => Path.GetRelativePath(folder, path).Replace('\\', '/');
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Xml.Linq;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Widgets;
@@ -40,8 +39,6 @@ public sealed class GameControlScene : WidgetScene
     protected override void Fill()
     {
         _templates = OpenTemplates();
-        Global.LangDict = XElement.Parse(File.ReadAllText(Path.Combine(ContentFolder(), "tables", "Language.xml"))).Elements("Text")
-            .ToDictionary(static row => (string)row.Attribute("ChineseText")!, static row => (string)row.Attribute("OtherLangText")!);
         Title("The game's controls  游戏控件");
         Buttons(Window("Buttons 按钮", 24, 76, 610, 262));
         Boxes(Window("Boxes 选项", 24, 348, 300, 352));
@@ -109,6 +106,7 @@ public sealed class GameControlScene : WidgetScene
         foreach (var caption in new[] { "Bag 背包", "Skills 技能", "Guild 战盟" })
         {
             var tab = Button("Tab", window, 94 + tabs.Count * 138, 228, caption);
+            tab.Host.AddComponent<GButtonEffect>();
             tabs.Add(tab);
             tab.OnClick = _ => tabs.ForEach(other => other.Pressed = other == tab);
         }
@@ -138,7 +136,7 @@ public sealed class GameControlScene : WidgetScene
             if (i > 3)
                 continue;
             var choice = Make<GCheckBox>("RadioBox", window, 200, 66 + i * 40);
-            (choice.Text, choice.group) = (new[] { "Low 低", "Middle 中", "High 高", "Ultra 极" }[i], 7);
+            (choice.Text, choice.group) = (new[] { "Low 低", "Mid 中", "High 高", "Ultra 极" }[i], 7);
             choice.Check = i == 1;
             choice.IsEnabled = i < 3;
             choices.Add(choice);
