@@ -32,7 +32,10 @@ public class AgeTip : DefaultPanel
         using var request = WebRequest.Get(url);
         yield return request;
         if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
+        {
             lblContent.text = request.Text;
+            contentScroll.OrNull()?.ResetPosition();
+        }
     }
 
     protected override void InitializeComponent()
@@ -40,5 +43,7 @@ public class AgeTip : DefaultPanel
         base.InitializeComponent();
         if (btnClose.Exists())
             btnClose.OnClick = _ => Close();
+        if (contentScroll.OrNull()?.panel is { } page)
+            Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(page);
     }
 }
