@@ -51,6 +51,11 @@ public sealed class PanelOpeningTests : ControlStage
         Assert.Equal(0, ended);
         Step(8);
         Assert.Equal((1, Vector3.One), (ended, grow.Transform.LocalScale));
+        panel.SetActive(false);
+        panel.SetActive(true);
+        Assert.Equal(Vector3.Zero, grow.Transform.LocalScale);
+        Step(40);
+        Assert.Equal((2, Vector3.One), (ended, grow.Transform.LocalScale));
 
         static T Waiting<T>(SceneObject thing, T tween) where T : UITween
         {

@@ -53,8 +53,6 @@ public sealed class PanelOpeningScene : WidgetScene
     {
         _next = GameTime.Time + 2.5;
         _panel.SetActive(false);
-        foreach (var tween in _panel.GetComponentsInChildren<UITween>(includeInactive: true))
-            tween.ResetToBeginning(0);
         _panel.SetActive(true);
     }
 

@@ -73,11 +73,7 @@ public class GButton : UIImageButton
         set
         {
             base.isEnabled = value;
-            if (Gray(OldTextColor) == 0)
-                OldTextColor = TextColor;
-            TextColor = value ? OldTextColor : ColorCode.GetGrayColor(OldTextColor, 0.5f);
-            if (isSVNormal)
-                SetButtonEnable(value);
+            ColorCaption();
         }
     }
 
@@ -147,11 +143,22 @@ public class GButton : UIImageButton
             listener.audioName = AudioName;
         if (isSVNormal)
             StyleCaption();
+        else if (!isEnabled)
+            ColorCaption();
         if (addButtonScale)
         {
             var scale = Host.GetOrAddComponent<UIPressScale>();
             (scale.pressed, scale.hover, scale.duration) = (new Vector3(0.9f), Vector3.One, 0.12f);
         }
+    }
+
+    private void ColorCaption()
+    {
+        if (Gray(OldTextColor) == 0)
+            OldTextColor = TextColor;
+        TextColor = isEnabled ? OldTextColor : ColorCode.GetGrayColor(OldTextColor, 0.5f);
+        if (isSVNormal)
+            SetButtonEnable(isEnabled);
     }
 
     private void StyleCaption()

@@ -62,7 +62,7 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
     {
         PlaceBar(top, TOP_P_FROM);
         PlaceBar(left, LEFT_P_FROM);
-        // They would flash up before they move.
+        // Everything waits a few frames for the panel to settle; it would flash up meanwhile.
         alphaTop.OrNull()?.ResetToBeginning(0);
         alphaLeft.OrNull()?.ResetToBeginning(0);
         StartTask(Play());
@@ -125,6 +125,8 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
     protected override void OnEnabled()
     {
         PlayForwardAll();
+        foreach (var tween in OpeningTweens())
+            tween.ResetToBeginning(0);
         StartTask(PlayForward());
     }
 
