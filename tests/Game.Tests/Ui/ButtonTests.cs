@@ -114,5 +114,26 @@ public sealed class ButtonTests : ControlStage
         Assert.False(box.IsEnabled);
     }
 
+    [Fact]
+    public void The_dot_of_a_menu_button_moves_with_its_picture()
+    {
+        var button = Button();
+        var dot = new SceneObject("dot", button.Host);
+        button.Host.AddComponent(new UITipMenu { TipObj = dot });
+        Assert.False(dot.ActiveSelf);
+        Look("rests");
+        Point(0, 0);
+        Look("moved");
+        Point(300, 300);
+        Look("rests");
+        button.Pressed = true;
+        button.isEnabled = false;
+        Look("moved");
+        button.Pressed = false;
+        Look("rests");
+
+        void Look(string expected) => Assert.Equal(expected, dot.Transform.LocalPosition == UITipMenu.PRESS_POS ? "moved" : "rests");
+    }
+
     private static string Hex(Color color) => Convert.ToHexString(BitConverter.GetBytes(color.ToRgba32()));
 }

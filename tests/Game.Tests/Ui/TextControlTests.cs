@@ -6,6 +6,12 @@ public sealed class TextControlTests : ControlStage
 {
     private readonly List<string> _heard = [];
 
+    public override void Dispose()
+    {
+        LangVO.Reset();
+        base.Dispose();
+    }
+
     private TextBox Box(string name, float x)
     {
         var thing = Place(x, name: name);
@@ -104,5 +110,22 @@ public sealed class TextControlTests : ControlStage
         pair.Name = "gold";
         Assert.Equal((expected, "gold"), (pair.Text, pair.Name));
         Assert.Equal((36, 36), (pair.GetComponentInChildren<UISprite>()!.width, pair.GetComponentInChildren<UISprite>()!.height));
+    }
+
+    [Fact]
+    public void A_label_takes_its_text_by_number()
+    {
+        LangVO.ParseXMLToVO("<Config><Lang ID='900001' Content='{0} of {1}'/><Lang ID='900002' Content='Other'/></Config>", "Lang", "test");
+        var label = Label(Top, "as authored");
+        var text = label.Host.AddComponent<UILang>();
+        Step();
+        Assert.Equal("as authored", label.text);
+        text.ID = 900001;
+        text.Formats = ["3", "5"];
+        Assert.Equal("3 of 5", label.text);
+        text.ID = 900002;
+        Assert.Equal(("Other", null), (label.text, text.Formats));
+        text.Set(900001, "ff0000");
+        Assert.Equal(("{0} of {1}", UITools.ParseColor("ff0000")), (label.text, label.color));
     }
 }
