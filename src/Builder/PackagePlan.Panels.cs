@@ -25,7 +25,11 @@ public sealed partial class PackagePlan
             var needs = group.SelectMany(file => Needs(folder, file)).Distinct().Order(StringComparer.Ordinal).ToList();
             var name = PanelBundleName(folder, group.Key!);
             needs.Remove(name);
-            bundles.Add(new PanelBundle(name, [.. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file))], needs));
+            bundles.Add(new PanelBundle(name,
+            [
+                .. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file)),
+                .. group.SelectMany(Pictures).Distinct().Select(static file => new Part("Assets/UIResources/Textures/" + Path.GetFileName(file), file)),
+            ], needs));
         }
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
         {
@@ -55,6 +59,11 @@ public sealed partial class PackagePlan
         }
     }
 
+    /// <summary>The single pictures that a template names travel with it.</summary>
+    private IEnumerable<string> Pictures(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
+        NamedPicture().Matches(File.ReadAllText(file)).SelectMany(match =>
+            Directory.GetFiles(Path.Combine(content, "pictures"), match.Groups[1].Value, SearchOption.AllDirectories).Take(1));
+
     private static byte[] Manifest(List<PanelBundle> bundles)
     {
         var numbers = bundles.Select(static (bundle, number) => (bundle.Name, number)).ToDictionary();
@@ -82,4 +91,7 @@ public sealed partial class PackagePlan
 
     [GeneratedRegex("\\b(atlas|template)=\"([^\"]+)\"")]
     private static partial Regex NamedAsset();
+
+    [GeneratedRegex("\\bmainTexture=\"([^\"]+\\.png)\"")]
+    private static partial Regex NamedPicture();
 }

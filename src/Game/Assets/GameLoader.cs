@@ -46,7 +46,7 @@ public sealed class GameLoader
         }
         var loaded = !inst ? asset : extension switch
         {
-            ".prefab" when asset is SceneObject template => SceneObject.Instantiate(template),
+            ".prefab" when asset is SceneObject template => Copy(template),
             ".mat" or ".material" when asset is Material material => new Material(material),
             _ => asset,
         };
@@ -81,4 +81,11 @@ public sealed class GameLoader
 
     /// <summary>Gives back one use of the asset's bundle.</summary>
     public void UnLoad(string assetPath) => _assets.Release(AssetManager.BundleOf(assetPath));
+
+    private static SceneObject Copy(SceneObject template)
+    {
+        var copy = SceneObject.Instantiate(template);
+        TemplateTexts.Translate(copy);
+        return copy;
+    }
 }

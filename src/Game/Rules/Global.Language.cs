@@ -16,8 +16,12 @@ public static partial class Global
         {
             field = value;
             LoadLangDict(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) != null);
+            LanguageChanged?.Invoke();
         }
     } = "";
+
+    /// <summary>What is shown already has to be shown in the other language.</summary>
+    public static event Action? LanguageChanged;
 
     /// <summary>Reads the dictionary: from the game's resources when they are there, else the one built in.</summary>
     public static void LoadLangDict(bool IsGameResOK)
