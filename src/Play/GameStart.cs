@@ -1,5 +1,6 @@
 using Dawnmere.Engine;
 using Dawnmere.Game;
+using UI;
 
 namespace Dawnmere.Play;
 
@@ -8,14 +9,9 @@ internal static class GameStart
 {
     public static int Run(Window window, Options options)
     {
-        GameHost.Start(options.Language ?? "en");
-        var scene = new Gallery.TownScene();
-        scene.Build();
-        Frames.Run(window, options, () =>
-        {
-            scene.Step();
-            return true;
-        });
+        GameHost.Start(options.Language);
+        UIManager.Instance.OpenUI(UIDefine.UserLogin);
+        Frames.Run(window, options);
         return 0;
     }
 }

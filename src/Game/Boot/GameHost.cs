@@ -4,8 +4,21 @@ namespace Dawnmere.Game;
 /// The window, the gallery and tests begin with it.</summary>
 public sealed class GameHost : Behaviour
 {
-    /// <summary>Begins with an empty interface in the given language.</summary>
-    public static GameHost Start(string language)
+    private const string LanguageKey = "Language";
+
+    /// <summary>The language that the player has chosen.</summary>
+    public static string Language
+    {
+        get => LocalStorage.ExistKey(LanguageKey) ? LocalStorage.GetString(LanguageKey) : "en";
+        set
+        {
+            LocalStorage.SetString(LanguageKey, value);
+            Global.Language = value;
+        }
+    }
+
+    /// <summary>Begins with an empty interface, in the player's language or another one.</summary>
+    public static GameHost Start(string? language = null)
     {
         OBDebug.PersistentFolder = Device.PersistentDataPath;
         EngineLog.Written -= PassOn;
@@ -21,7 +34,7 @@ public sealed class GameHost : Behaviour
         { Model = MyAnchorCamera.AnchorModel.Width, isToolkitHierarchy = true, suitableUI_width = 1280, suitableUI_height = 720 });
         Global.fxGrabBlurBackground = null;
         UIManager.Instance.Init(root);
-        Global.Language = language;
+        Global.Language = language ?? Language;
         return host;
     }
 

@@ -56,13 +56,13 @@ public class LoginMockup : DefaultPanel
         Music.CheckChanged = (_, _) => ShowVolume();
         Volume.onChange.Add((Action)ShowVolume);
         Global.LanguageChanged += FillList;
+        Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(ListView.panel!);
     }
 
     public override void OnEnter(object?[] args)
     {
         ShowPage(0);
         ShowServer();
-        FillList();
         (Account.Text.Length > 0 ? Password : Account).Focus();
     }
 
@@ -86,6 +86,7 @@ public class LoginMockup : DefaultPanel
             Tabs[i].Pressed = i == page;
             Pages[i].SetActive(i == page);
         }
+        FillList();
     }
 
     private void ShowServer()
@@ -93,16 +94,20 @@ public class LoginMockup : DefaultPanel
         var server = Servers[ServerChoice.Index];
         Players.text = server.Players.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
         Load.Percent = (double)server.Players / Full;
-        ((UISprite)Load.foregroundWidget!).spriteName = Lamp(server);
+        ((UISprite)Load.foregroundWidget!).spriteName = "progress_" + Crowd(server).Name;
     }
 
     private void ShowVolume() => AudioMixer.MasterVolume = Music.Check ? Volume.value : 0;
 
-    private static string Lamp(Server server) =>
-        server.Players > Full * 0.9 ? "progress_red" : server.Players > Full * 0.5 ? "progress_gold" : "progress_green";
+    private static (string Name, Color Lamp) Crowd(Server server) =>
+        server.Players > Full * 0.9 ? ("red", UITools.ParseColor("E5533D"))
+        : server.Players > Full * 0.5 ? ("gold", UITools.ParseColor("FFB83D"))
+        : ("green", UITools.ParseColor("6CCB5F"));
 
     private void FillList()
     {
+        if (!List.Host.ActiveInHierarchy)
+            return;
         foreach (var old in List.Host.GetComponentsInChildren<GButton>(includeInactive: true))
             if (old.Host != Row)
                 EngineObject.DestroyNow(old.Host);
@@ -116,7 +121,7 @@ public class LoginMockup : DefaultPanel
             var button = row.GetComponent<GButton>()!;
             button.Text = Global.GetLang(server.Name);
             button.LabelOther!.text = server.Players.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
-            button.sprOther1!.spriteName = Lamp(server);
+            button.sprOther1!.color = Crowd(server).Lamp;
             button.objs![0].SetActive(server.IsNew);
             button.OnClick = _ =>
             {

@@ -213,7 +213,7 @@ public partial class UILabel
         var (left, bottom) = (-pivot.X * size.X, -pivot.Y * size.Y);
         var width = line < _layout.Lines.Count ? _layout.Lines[line].Width : 0;
         // The text lies in the label as the pivot lies: at its top, in its middle or at its bottom.
-        var top = bottom + size.Y - (size.Y - _layout.Height) * (1 - pivot.Y);
+        var top = bottom + size.Y - (size.Y - Math.Max(_layout.Height, _layout.LineHeight)) * (1 - pivot.Y);
         var origin = new Vector2(left + (size.X - width) * side,
             top - line * _layout.Pitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);
         if (!IsUpright || ToPanel.M11 <= 0 || ToPanel.M22 <= 0)

@@ -4,15 +4,16 @@ namespace UI;
 public sealed class TemplateTexts : Behaviour
 {
     /// <summary>A text of the template: what it says in the source language and what is shown for it.</summary>
-    private sealed class Text(string source, Func<string> read, Action<string> write)
+    private sealed class Text(Func<string> read, Action<string> write)
     {
-        private string _shown = source;
+        private readonly string _source = read();
+        private string _shown = read();
 
         /// <summary>What the panel's code has written in its place stays.</summary>
         public void Show()
         {
             if (read() == _shown)
-                write(_shown = Global.GetLang(source));
+                write(_shown = Global.GetLang(_source));
         }
     }
 
@@ -24,10 +25,10 @@ public sealed class TemplateTexts : Behaviour
         var texts = new List<Text>();
         foreach (var label in copy.GetComponentsInChildren<UILabel>(includeInactive: true))
             if (label.text.Length > 0)
-                texts.Add(new Text(label.text, () => label.text, text => label.text = text));
+                texts.Add(new Text(() => label.text, text => label.text = text));
         foreach (var input in copy.GetComponentsInChildren<UITextInput>(includeInactive: true))
             if (input.placeholder.Length > 0)
-                texts.Add(new Text(input.placeholder, () => input.placeholder, text => input.placeholder = text));
+                texts.Add(new Text(() => input.placeholder, text => input.placeholder = text));
         if (texts.Count == 0)
             return;
         copy.AddComponent<TemplateTexts>()._texts.AddRange(texts);

@@ -80,6 +80,7 @@ public class UIDataSetting
         Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Shade(0.7f));
         Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Shade(0.7f));
         Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Shade(0.5f));
+        Add((int)UIDefine.UserLogin, Row<LoginMockup>("Login", single), Shade(0));
         Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Shade(0.7f));
 
         static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);

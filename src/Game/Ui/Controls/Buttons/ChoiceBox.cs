@@ -13,7 +13,6 @@ public sealed class ChoiceBox : BaseComponent
     public Action<int>? Changed;
 
     /// <summary>Writing it tells nobody.</summary>
-    [NotBound]
     public int Index
     {
         get;

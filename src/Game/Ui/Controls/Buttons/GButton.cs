@@ -51,6 +51,8 @@ public class GButton : UIImageButton
     /// <summary>The caption's colour before it was greyed.</summary>
     [NotBound] public Color OldTextColor = Color.Clear;
 
+    private string _oldHoverSprite = "";
+
     public bool IsPressed { get; set; }
 
     public string Text { get => Label!.text; set => Label!.text = value; }
@@ -77,7 +79,7 @@ public class GButton : UIImageButton
         }
     }
 
-    /// <summary>Latched: the pressed picture stands for the normal one.</summary>
+    /// <summary>Latched: the pressed picture stands for the normal one, and for the one under the pointer.</summary>
     public bool Pressed
     {
         get => OldNormalSprite != null;
@@ -85,13 +87,13 @@ public class GButton : UIImageButton
         {
             if (value && OldNormalSprite == null)
             {
-                OldNormalSprite = normalSprite;
-                normalSprite = pressedSprite;
+                (OldNormalSprite, _oldHoverSprite) = (normalSprite, hoverSprite);
+                normalSprite = hoverSprite = pressedSprite;
                 Refresh();
             }
             else if (!value && OldNormalSprite != null)
             {
-                (normalSprite, OldNormalSprite) = (OldNormalSprite, null);
+                (normalSprite, hoverSprite, OldNormalSprite) = (OldNormalSprite, _oldHoverSprite, null);
                 Refresh();
             }
             OnPressedChanged?.Invoke(this, value);
