@@ -28,7 +28,7 @@ public sealed partial class PackagePlan
             bundles.Add(new PanelBundle(name,
             [
                 .. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file)),
-                .. group.SelectMany(Pictures).Distinct().Select(static file => new Part("Assets/UIResources/Textures/" + Path.GetFileName(file), file)),
+                .. group.SelectMany(Companions).Distinct().Select(static file => new Part("Assets/UIResources/Files/" + Path.GetFileName(file), file)),
             ], needs));
         }
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
@@ -59,10 +59,10 @@ public sealed partial class PackagePlan
         }
     }
 
-    /// <summary>The single pictures that a template names travel with it.</summary>
-    private IEnumerable<string> Pictures(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
-        NamedPicture().Matches(File.ReadAllText(file)).SelectMany(match =>
-            Directory.GetFiles(Path.Combine(content, "pictures"), match.Groups[1].Value, SearchOption.AllDirectories).Take(1));
+    /// <summary>The single pictures and the music that a template names travel with it.</summary>
+    private IEnumerable<string> Companions(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
+        NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(folder => Path.Combine(content, folder))
+            .SelectMany(folder => Directory.Exists(folder) ? Directory.GetFiles(folder, match.Groups[1].Value, SearchOption.AllDirectories) : []).Take(1));
 
     private static byte[] Manifest(List<PanelBundle> bundles)
     {
@@ -92,6 +92,6 @@ public sealed partial class PackagePlan
     [GeneratedRegex("\\b(atlas|template)=\"([^\"]+)\"")]
     private static partial Regex NamedAsset();
 
-    [GeneratedRegex("\\bmainTexture=\"([^\"]+\\.png)\"")]
-    private static partial Regex NamedPicture();
+    [GeneratedRegex("\\b(?:mainTexture|Clip)=\"([^\"]+\\.(?:png|ogg))\"")]
+    private static partial Regex NamedFile();
 }

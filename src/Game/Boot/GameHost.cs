@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// The window, the gallery and tests begin with it.</summary>
 public sealed class GameHost : Behaviour
 {
-    private const string LanguageKey = "Language";
+    private const string LanguageKey = "Language", VolumeKey = "Volume";
 
     /// <summary>The language that the player has chosen.</summary>
     public static string Language
@@ -14,6 +14,17 @@ public sealed class GameHost : Behaviour
         {
             LocalStorage.SetString(LanguageKey, value);
             Global.Language = value;
+        }
+    }
+
+    /// <summary>How loud everything is, from 0 to 1.</summary>
+    public static float Volume
+    {
+        get => DeviceStore.GetInt(VolumeKey, 70) / 100f;
+        set
+        {
+            DeviceStore.SetInt(VolumeKey, (int)MathF.Round(value * 100));
+            AudioMixer.MasterVolume = value;
         }
     }
 
@@ -35,6 +46,7 @@ public sealed class GameHost : Behaviour
         Global.fxGrabBlurBackground = null;
         UIManager.Instance.Init(root);
         Global.Language = language ?? Language;
+        AudioMixer.MasterVolume = Volume;
         return host;
     }
 

@@ -22,6 +22,7 @@ public class LoginMockup : DefaultPanel
     public TextBox Account = null!, Password = null!;
     public GCheckBox Remember = null!, Music = null!;
     public UISlider Volume = null!;
+    public AudioSource Tune = null!;
     public ChoiceBox ServerChoice = null!;
     public GImgProgressBar Load = null!;
     public UILabel Players = null!;
@@ -53,8 +54,9 @@ public class LoginMockup : DefaultPanel
             if (answer == 0)
                 Device.Quit();
         });
-        Music.CheckChanged = (_, _) => ShowVolume();
-        Volume.onChange.Add((Action)ShowVolume);
+        Music.CheckChanged = (_, _) => Tune.Enabled = Music.Check;
+        Volume.value = GameHost.Volume;
+        Volume.onChange.Add((Action)(() => GameHost.Volume = Volume.value));
         Global.LanguageChanged += FillList;
         Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(ListView.panel!);
     }
@@ -96,8 +98,6 @@ public class LoginMockup : DefaultPanel
         Load.Percent = (double)server.Players / Full;
         ((UISprite)Load.foregroundWidget!).spriteName = "progress_" + Crowd(server).Name;
     }
-
-    private void ShowVolume() => AudioMixer.MasterVolume = Music.Check ? Volume.value : 0;
 
     private static (string Name, Color Lamp) Crowd(Server server) =>
         server.Players > Full * 0.9 ? ("red", UITools.ParseColor("E5533D"))
