@@ -16,7 +16,7 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
     [ProtoMember(8)] public int MoRen; // 1: on at the start
     [ProtoMember(9)] public string HotExtended = "";
 
-    public override (int PickUp, int Type) Option => (PickUp, Type);
+    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, IsMoRen);
 
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 

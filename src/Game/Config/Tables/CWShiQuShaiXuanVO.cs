@@ -17,7 +17,7 @@ public sealed class CWShiQuShaiXuanVO : FilterOptionRow
     [ProtoMember(9)] public string LevelGouXuan = "";
     [ProtoMember(10)] public string HotExtended = "";
 
-    public override (int PickUp, int Type) Option => (PickUp, Type);
+    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, IsMoRen);
 
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 

@@ -19,5 +19,6 @@ public abstract class FilterOptionRow : GatedRow
 {
     public const int ByOccupation = 1, ByStar = 2, ByGrade = 3;
 
-    public abstract (int PickUp, int Type) Option { get; }
+    /// <summary>The category it stands under, what it looks at, the value it wants there, and whether it is on at the start.</summary>
+    public abstract (int PickUp, int Type, int CanShu, bool IsMoRen) Option { get; }
 }

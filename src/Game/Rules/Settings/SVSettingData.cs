@@ -1,0 +1,84 @@
+namespace Dawnmere.Game;
+
+/// <summary>Which goods of one category are picked up or recycled: by occupation, stars and grade.</summary>
+public class SVSettingData(int pickUp)
+{
+    /// <summary>Stars of a grade have the key grade x 100 + stars.</summary>
+    public const int Par = 100;
+
+    private const int Equipment = 1;
+
+    public int PickUp = pickUp;
+    public Dictionary<int, bool> occDic = [];
+    public Dictionary<int, bool> starDic = [];
+    public Dictionary<int, bool> jieDic = [];
+
+    /// <summary>Takes the filters of its category as their table has them.</summary>
+    public void Init(HuiShouSettingType kind)
+    {
+        IReadOnlyList<FilterOptionRow>? rows = kind switch
+        {
+            HuiShouSettingType.SystemSetting => ConfigZiDongHuiShouShaiXuan.Instance.GetZiDongHuiShouShaiXuanVODataById(PickUp),
+            HuiShouSettingType.BagSetting => ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(PickUp),
+            HuiShouSettingType.CWNewShiQuEquip => ConfigCWShiQuShaiXuan.Instance.GetCWShiQuShaiXuanVODataById(PickUp),
+            _ => ConfigZiDongShiQuShaiXuan.Instance.GetZiDongShiQuShaiXuanVODataById(PickUp),
+        };
+        var byGrade = PickUp == Equipment && kind is HuiShouSettingType.NewShiQuEquip or HuiShouSettingType.CWNewShiQuEquip;
+        foreach (var (_, type, value, isOn) in (rows ?? []).Select(static row => row.Option))
+        {
+            if (byGrade && type == FilterOptionRow.ByStar)
+                continue;
+            if (Filters(type) is not { } filters)
+                continue;
+            filters[value] = isOn;
+            if (byGrade && type == FilterOptionRow.ByGrade)
+                foreach (var star in rows!.Select(static row => row.Option).Where(static star => star.Type == FilterOptionRow.ByStar))
+                    starDic[value * Par + star.CanShu] = star.IsMoRen;
+        }
+    }
+
+    /// <summary>The filters of a type, or null for an unknown one.</summary>
+    internal Dictionary<int, bool>? Filters(int type) => type switch
+    {
+        FilterOptionRow.ByOccupation => occDic,
+        FilterOptionRow.ByStar => starDic,
+        FilterOptionRow.ByGrade => jieDic,
+        _ => null,
+    };
+
+    internal bool IsEmpty => occDic.Count + starDic.Count + jieDic.Count == 0;
+
+    /// <summary>The set of a category; a missing one is made as its table has it.</summary>
+    internal static SVSettingData Of(Dictionary<int, SVSettingData> sets, int pickUp, HuiShouSettingType kind)
+    {
+        if (!sets.TryGetValue(pickUp, out var set))
+        {
+            sets[pickUp] = set = new SVSettingData(pickUp);
+            set.Init(kind);
+        }
+        return set;
+    }
+
+    /// <summary>Whether a filter is on. One that was never asked for is remembered as its table has it.</summary>
+    internal static bool IsSelected(
+        Dictionary<int, SVSettingData> sets, HuiShouSettingType kind, int pickUp, int type, int key, bool isMoRen, bool unknownType)
+    {
+        if (!sets.TryGetValue(pickUp, out var set))
+        {
+            Of(sets, pickUp, kind);
+            return isMoRen;
+        }
+        if (set.Filters(type) is not { } filters)
+            return unknownType;
+        if (!filters.TryGetValue(key, out var isOn))
+            filters[key] = isOn = isMoRen;
+        return isOn;
+    }
+
+    /// <summary>Switches a filter of a set that is there.</summary>
+    internal static void Select(Dictionary<int, SVSettingData> sets, int pickUp, int type, int key, bool isSelect)
+    {
+        if (sets.TryGetValue(pickUp, out var set) && set.Filters(type) is { } filters)
+            filters[key] = isSelect;
+    }
+}

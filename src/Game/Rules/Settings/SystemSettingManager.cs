@@ -1,0 +1,82 @@
+namespace Dawnmere.Game;
+
+/// <summary>Watches the frame rate. Where it stays low, it makes the picture simpler and tells the player.</summary>
+public class SystemSettingManager
+{
+    private const int LowQuality = 2;
+    private const float Share = 1 / 80f, SecondsBetweenReports = 0.4f;
+
+    private static SystemSettingManager? instance;
+
+    /// <summary>Shows the frame rate; the scripts set it.</summary>
+    public Action<float>? refreshFpsShow;
+
+    /// <summary>The lowest good frame rate, and for how many seconds it may be missed.</summary>
+    public int ZhenShu;
+    public int ZhenShuTime;
+
+    /// <summary>How long the last 80 frames took, smoothed.</summary>
+    public float secFor80Frame = 2;
+    public float nextUpdateTime;
+
+    /// <summary>For how long the rate has been low.</summary>
+    public float chixuTime;
+
+    /// <summary>The player has not declined further notices.</summary>
+    public bool openFpsTip = true;
+    public bool FpsTipIsOpen;
+
+    public static SystemSettingManager GetInstance() => instance ??= new SystemSettingManager();
+
+    public void Init()
+    {
+        ZhenShu = Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("ZhenShu")?.Split(',')[0]);
+        ZhenShuTime = Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("ZhenShuTime"));
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        secFor80Frame = secFor80Frame * (1 - Share) + GameTime.Delta;
+        var rate = 1 / Share / secFor80Frame;
+        if (GameTime.Time > nextUpdateTime)
+        {
+            nextUpdateTime += SecondsBetweenReports;
+            refreshFpsShow?.Invoke(rate);
+        }
+        chixuTime = rate < ZhenShu ? chixuTime + GameTime.Delta : 0;
+        if (chixuTime > ZhenShuTime)
+            Simplify();
+    }
+
+    private void Simplify()
+    {
+        var canTell = openFpsTip && !FpsTipIsOpen;
+        if (QdQualityManager.QualitySetting < LowQuality)
+        {
+            chixuTime = 0;
+            if (!canTell)
+                return;
+            QdQualityManager.QualitySetting = LowQuality;
+            Tell(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
+        }
+        else if (canTell && Global.Data.SysSetting is { HideGameEffect: false } settings)
+        {
+            settings.HideGameEffect = true;
+            Global.CloseRoleWeaponDunEffect(false);
+            QdQualityManager.ParticleEnabled = false;
+            Tell(null);
+        }
+    }
+
+    private void Tell(Action? openSettings)
+    {
+        FpsTipIsOpen = true;
+        Super.ShowMessageBoxExMiddle(Global.GetLang("设置自动变更"), LangVO.GetContent(619192), "", 0, true, (_, choice) =>
+        {
+            if (choice.ID == 0)
+                openSettings?.Invoke();
+            FpsTipIsOpen = false;
+        }, (_, _) => openFpsTip = false, Global.GetLang("前往设置"), Global.GetLang("知道了"));
+    }
+}
