@@ -6,6 +6,8 @@ public partial class KyAudioManager
 {
     public static KyAudioManager Instance { get; } = new();
 
+    public AudioPlayerMixer AudioMixer { get; } = new();
+
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
     public void PlaySound(string soundID, float volume = 1, float delay = 0)
     {

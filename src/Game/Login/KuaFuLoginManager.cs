@@ -3,6 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>Remembers on which server the next login takes place when a role visits another one.</summary>
 public static partial class KuaFuLoginManager
 {
+    /// <summary>The role is on another server.</summary>
+    [Pending]
+    public static bool DirectLogin { get; set; }
+
     /// <summary>Adds to a login what the visited server wants to know.</summary>
     [Pending]
     public static CS_CMD_LOGIN_ON GetKuaFuLoginString(CS_CMD_LOGIN_ON login)

@@ -4,7 +4,13 @@ namespace ZaVidaRideva.GameEngine.Logic;
 [Pending]
 public static class QdQualityManager
 {
-    public static bool ParticleEnabled => true;
+    public static bool ParticleEnabled { get; set; } = true;
+
+    /// <summary>What the player has chosen: 0 high, 1 middle, 2 low.</summary>
+    public static int QualitySetting { get; set; }
+
+    /// <summary>What suits the machine, in the same numbers.</summary>
+    public static int DeviceLevel => 0;
 
     /// <summary>The machine has little memory.</summary>
     public static bool LowMem => false;

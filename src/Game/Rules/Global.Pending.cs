@@ -13,6 +13,12 @@ public static partial class Global
     [Pending]
     public static bool IncludeReplaceFilterFileds(string text) => false;
 
+    /// <summary>Reads the words that players may not use.</summary>
+    [Pending]
+    public static void InitFilterFields()
+    {
+    }
+
     /// <summary>The guild that holds the castle, 0 for none.</summary>
     [Pending]
     public static int GetShaBaKeOwnerGuild() => 0;

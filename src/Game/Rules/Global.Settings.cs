@@ -67,7 +67,7 @@ public static partial class Global
 
     /// <summary>Switches by number: "tag:3>True,5>False,".</summary>
     public static Dictionary<int, bool> GetDicByString(string text, string tag) =>
-        ReadEntries(text, tag, ',', static (entry, found) => ReadSwitch(entry, found));
+        ReadEntries<bool>(text, tag, ',', ReadSwitch);
 
     /// <summary>Numbers by number, in the same form.</summary>
     public static Dictionary<int, int> GetDicIntValueByString(string text, string tag) => ReadEntries<int>(text, tag, ',', static (entry, found) =>

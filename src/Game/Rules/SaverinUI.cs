@@ -4,6 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public enum SaverinUI
 {
     Setting = 18,
+    BackPack = 52,
     CoupleBattle = 710,
 }
 

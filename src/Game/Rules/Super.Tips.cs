@@ -1,10 +1,39 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Questions that come before something is done.
+// Questions that come before something is done, and messages about what has ended.
 public static partial class Super
 {
-    /// <summary>Asks before the role goes to a map that wants a free place in the bag. False when there is nothing to ask;
-    /// else the number of the chosen button is handed on, 0 for yes.</summary>
-    [Pending]
-    public static bool ShowBagFullTip(int mapCode, Action<int> choice) => false;
+    private const int BagFullReminder = 75;
+    private const int OkAndCancel = 2, Ok = 0;
+
+    /// <summary>Asks before the role goes to a map that wants free places in the bag. False when there is nothing to ask.
+    /// Yes opens the bag; any other button is handed on.</summary>
+    public static bool ShowBagFullTip(int mapCode, Action<int>? choice)
+    {
+        if (MessageBoxIsHint(BagFullReminder) || ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } row ||
+            Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
+            return false;
+        UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
+        {
+            if (button == Ok)
+                PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
+            else
+                choice?.Invoke(button);
+        }, "", LangVO.GetContent(429), LangVO.GetContent(428));
+        return true;
+    }
+
+    /// <summary>The player has taken over from the automatic fight.</summary>
+    public static void HintEndAutoFight(bool showHint)
+    {
+        Global.Data.GameScene?.CancelAutoFight(0, true);
+        if (showHint)
+            GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox,
+                Global.GetLang("您的操作终止了自动挂机战斗..."));
+    }
+
+    /// <summary>A box with a tick for "not again", which calls back for itself.</summary>
+    public static void ShowMessageBoxExMiddle(string caption, string message, string message2, long delay, bool checkBox,
+        DPSelectedItemEventHandler? choice, DPSelectedItemEventHandler? ticked, params string[] buttons) =>
+        UIManager.Instance.OpenUI(UIDefine.eMyMessageBoxExPart, caption, message, message2, delay, checkBox, choice, ticked, buttons);
 }

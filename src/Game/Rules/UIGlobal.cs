@@ -1,11 +1,116 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
-/// <summary>Rules that panels and the world share.</summary>
-[Pending]
+/// <summary>Rules and switches that panels, scripts and the world share.</summary>
 public static partial class UIGlobal
 {
-    /// <summary>Ends the countdown to riding.</summary>
-    public static void StopHorseTimeTic()
+    private const int MonthCard = 28, MonthSeniorCard = 54;
+    private const int BonusBuffer = 20001, BonusBufferValue = 2000810;
+    private const string InjuredDecoration = "SJDecoration";
+
+    // Kept here for the scripts.
+    public static bool BackLogin, FamilyBoss, CloseGameMusic, CloseGameAudio;
+    public static bool EmailTiShi = true, GongGaoOpen = true, CloseMonsterHP = true;
+    public static List<GoodsData> ChengHaoData = [];
+    public static int shouCiChongState = -1;
+    public static RoleEquipData? ChatEquipData;
+
+    // Parameters that are read once.
+    public static int mRideTime;
+    public static int[]? mRideDecoration;
+    public static int mGoldPigBossId = -1;
+    private static int[]? injured;
+
+    private static Camera? mMainCamera;
+    private static YiBoYunTianData? CurrYiBoYunTianVal;
+
+    public static Camera? MainCamera => mMainCamera.Exists() ? mMainCamera : mMainCamera = Camera.Main;
+
+    /// <summary>The bonus of an event; a state marks a role that gains by it.</summary>
+    public static YiBoYunTianData? YiBoYunTianData
     {
+        get => CurrYiBoYunTianVal;
+        set
+        {
+            CurrYiBoYunTianVal = value;
+            if (Global.Data.roleData is not { } role)
+                return;
+            if (value == null || value is
+                {
+                    AttackAdd: var attack, PreAttackAdd: var preAttack, DefenseAdd: var defence, PreDefenseAdd: var preDefence,
+                    DodgeAdd: var dodge, PreDodgeAdd: var preDodge, LifeAdd: var life, PreLifeAdd: var preLife,
+                } && attack + preAttack == 0 && defence + preDefence == 0 && dodge + preDodge == 0 && life + preLife == 0)
+                role.RemoveBufferDataByBufferId(BonusBuffer);
+            else if (Global.GetBufferDataByID(BonusBuffer) == null)
+                role.UpdateBufferData(new BufferData { BufferID = BonusBuffer, BufferVal = BonusBufferValue }, true);
+        }
     }
+
+    /// <summary>Seconds of walking after which a role mounts by itself.</summary>
+    public static int RideTime => mRideTime != 0 ? mRideTime : mRideTime = (int)ConfigSystemParam.GetSystemParamIntByName("RideTime");
+
+    public static int[] RideDecoration => mRideDecoration ??=
+        ConfigSystemParam.GetSystemParamIntArrayByName("RideDecoration") is { Length: >= 2 } codes ? codes : [0, 0];
+
+    /// <summary>The effect on a role that is hurt.</summary>
+    public static int InjuredEffectID => Injured is [var effect, ..] ? effect : -1;
+
+    public static bool IsShowInjuredEffect => Injured.ElementAtOrDefault(1) == 1;
+
+    public static int GoldPigBossID => mGoldPigBossId >= 0
+        ? mGoldPigBossId
+        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", -1) ?? -1;
+
+    private static int[] Injured => injured ??= ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
+
+    [return: NotNullIfNotNull(nameof(path))]
+    public static string? ReplaceBundleExtension(string? path) => Path.ChangeExtension(path, ".awb");
+
+    public static bool IsHomeUI(int id) => id == (int)UIDefine.eHomeUI;
+
+    public static bool CheckIsHaveMonthCard() => Global.GetRoleCommonUseParamsValue(MonthCard) > 0;
+
+    public static bool CheckIsHaveMonthSeniorCard() => Global.GetRoleCommonUseParamsValue(MonthSeniorCard) > 0;
+
+    /// <summary>What a state of the leader is worth while it lasts.</summary>
+    public static int IsBufferVal(int bufferID) =>
+        Global.GetBufferDataByID(bufferID) is { } buffer && !Global.IsBufferDataOver(buffer) ? (int)buffer.BufferVal : 0;
+
+    /// <summary>Skills that carry the role forward, and back.</summary>
+    public static bool WeiYiSkill(int skillID) => IsListed("WeiYiSkill", skillID);
+
+    public static bool BackWeiYiSkill(int skillID) => IsListed("BackWeiYiSkill", skillID);
+
+    /// <summary>The skills of the mount that the leader rides.</summary>
+    public static List<int>? GetHorseSkillID() => (Global.Data.roleData?.HorseDataList ?? [])
+        .Where(static goods => goods.Using == 1 && Global.IsItemCategoriesForHorse(goods.GoodsID))
+        .Select(static goods => ConfigHorse.GetData(goods.GoodsID)).FirstOrDefault(static mount => mount != null)?.GetMagicIDs();
+
+    /// <summary>Hangs the effect of a set of equipment on a being, with the one that belongs to it, or takes both off.</summary>
+    public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false, Action<SceneObject>? callback = null)
+    {
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
+        {
+            OBDebug.LogError("there is no decoration " + code);
+            return;
+        }
+        if (sprite == null)
+            return;
+        if (row.AddDecos is [var belonging, ..])
+            Apply(belonging);
+        Apply(code);
+
+        void Apply(int effect)
+        {
+            if (add)
+                Global.Data.GameScene?.AddRoleDeco(sprite, effect, isDestroy, Vector3.Zero, callback);
+            else
+                sprite.RemoveChild(effect.ToString());
+        }
+    }
+
+    private static bool IsListed(string parameter, int skillID) =>
+        ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',').Contains(skillID.ToString()) == true;
 }

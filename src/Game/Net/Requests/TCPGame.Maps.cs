@@ -50,7 +50,7 @@ public partial class TCPGame
                     EnterFuBen(fuBenID, needJiangLi);
             });
         }
-        else if (!Super.ShowBagFullTip(mapCode, OnAgreed(() => EnterFuBen(fuBenID, needJiangLi))))
+        else if (!Super.ShowBagFullTip(mapCode, OnBagLeft(() => EnterFuBen(fuBenID, needJiangLi))))
             EnterFuBen(fuBenID, needJiangLi);
     }
 
@@ -82,7 +82,7 @@ public partial class TCPGame
             Super.HintMainText(Global.GetLang("现在不能传送"));
             return;
         }
-        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, OnAgreed(send)))
+        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, OnBagLeft(send)))
             return;
         if (!Global.CheckShowTipByExitMap(mapCode, Go))
             Go();
@@ -95,10 +95,10 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>The first button of a question is the one that agrees.</summary>
-    private static Action<int> OnAgreed(Action go) => choice =>
+    /// <summary>Asked to tidy the bag first, the player would rather go.</summary>
+    private static Action<int> OnBagLeft(Action go) => choice =>
     {
-        if (choice == 0)
+        if (choice == 1)
             go();
     };
 

@@ -29,9 +29,9 @@ public class LocalOtherData
 
     public void Init()
     {
-        foreach (var id in ConfigHeFuShouJi.Instance.HefushoujiIdList)
+        foreach (var id in ConfigHeFuShouJi.Instance.HefushoujiIdList())
             hfsjDic[id] = true;
-        foreach (var row in ConfigXinFuShouJi.Instance.GetAllShouJiData() ?? [])
+        foreach (var row in ConfigXinFuShouJi.Instance.GetAllShouJiData())
             xfsjDic[row.ID] = true;
         foreach (var row in ConfigBeiBaoHuiShou.Instance.DictBeiBaoHuiShouVOCfg.Values)
             SVSettingData.Of(BeiBaoHuiShouDataDic, row.PickUp, HuiShouSettingType.BagSetting);

@@ -1,0 +1,9 @@
+namespace KyAudio;
+
+/// <summary>The volumes of the players of sound.</summary>
+[Pending]
+public partial class AudioPlayerMixer
+{
+    /// <summary>Silences everything but the interface.</summary>
+    public bool BattleSoundMute { get; set; }
+}

@@ -1,0 +1,44 @@
+namespace Dawnmere.Game;
+
+/// <summary>What is collected after servers have merged.</summary>
+public sealed class ConfigHeFuShouJi : ListTable<ConfigHeFuShouJi, HeFuShouJiVO>
+{
+    private const int CollectionEvent = 7;
+
+    public List<int> m_hefushoujiIDList = [];
+    public int currentactivitydays = -1;
+
+    public List<HeFuShouJiVO>? ListHeFuShouJiVOCfg => Rows;
+
+    public Dictionary<int, HeFuShouJiVO> DictHeFuShouJiVOCfg => RowsById;
+
+    public HeFuShouJiVO? GetHeFuShouJiVODataById(int id) => Find(id);
+
+    public List<int> HefushoujiIdList()
+    {
+        if (m_hefushoujiIDList.Count == 0)
+            m_hefushoujiIDList.AddRange(RowsById.Keys);
+        return m_hefushoujiIDList;
+    }
+
+    /// <summary>The day of the collecting, from 1; 0 or less before it begins.</summary>
+    public int Currentactivitydays
+    {
+        get
+        {
+            var begin = ConfigHeFuHuoDongInFo.Instance.GetHeFuHuoDongInFoVODataById(CollectionEvent)?.BeginDay ?? 0;
+            var start = Global.GetServerMergeHuodongTimeDateTime(begin - 1, 0, 0, 0);
+            return currentactivitydays = (int)Math.Ceiling((Global.GetCorrectDateTime() - start).TotalDays);
+        }
+    }
+
+    public int GetCurrentDayVoCount(int currentday) => RowsById.Values.Count(row => row.BeginDay <= currentday && currentday <= row.EndDay);
+
+    public List<HeFuShouJiVO> GetCurrentdayVolist()
+    {
+        var day = Currentactivitydays;
+        return [.. RowsById.Values.Where(row => row.BeginDay <= day && day <= row.EndDay)];
+    }
+
+    protected override int IdOf(HeFuShouJiVO row) => row.ID;
+}

@@ -1,0 +1,25 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A look that roles can rent while their server is new.</summary>
+[ProtoContract]
+public sealed class XinFuHuanWuVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int Level;
+    [ProtoMember(3)] public string ShuXing = "";
+    [ProtoMember(4)] public string JiaGe = "";
+    [ProtoMember(5)] public int ShiXiaoDay; // how many days of the server it lasts
+    [ProtoMember(6)] public string MeiShuZi = "";
+    [ProtoMember(7)] public string UIDongXiao = "";
+    [ProtoMember(8)] public string UIDiZuO = "";
+    [ProtoMember(9)] public string UIDiZuoDongXiao = "";
+    [ProtoMember(10)] public int WaiXianDongXiao; // its effect
+    [ProtoMember(11)] public int BuffID; // the state that marks it
+    [ProtoMember(12)] public int GongGao;
+    [ProtoMember(13)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="XinFuHuanWuVO"/>.</summary>
+public sealed class ListXinFuHuanWuVO() : ProtBufList<XinFuHuanWuVO>("HuanWu");

@@ -1,0 +1,31 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What can be collected and exchanged on a new server. Day 1 is its opening day.</summary>
+[ProtoContract]
+public sealed class XinFuShouJiVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string ShouJiAward = ""; // goods to collect, "goods,count,binding" joined by |
+    [ProtoMember(3)] public string DuiHuanAward = ""; // what they bring
+    [ProtoMember(4)] public int DuiHuanCiShu; // how often
+    [ProtoMember(5)] public int BeginDay;
+    [ProtoMember(6)] public int EndDay;
+    [ProtoMember(7)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="XinFuShouJiVO"/>.</summary>
+public sealed class ListXinFuShouJiVO() : ProtBufList<XinFuShouJiVO>("XinFuShouJi");
+
+/// <summary>The same, ready to be shown.</summary>
+public sealed class XFShouJiData
+{
+    public required XinFuShouJiVO vo;
+    public GoodsData[] needGoods = [];
+    public GoodsData awardGoods = new();
+    public int ID;
+    public int maxCount;
+    public int currCount;
+    public bool tiShi;
+}

@@ -1,0 +1,32 @@
+namespace Dawnmere.Game;
+
+/// <summary>The slots for equipment.</summary>
+public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSlotInfoVO>
+{
+    private const int Divine = 4;
+
+    private Dictionary<int, EquipSlotInfoVO> mGodEquipSlotInfoDic = [];
+
+    public List<EquipSlotInfoVO>? ListEquipSlotInfoVOCfg => Rows;
+
+    public Dictionary<int, EquipSlotInfoVO> DictEquipSlotInfoVOCfg => RowsById;
+
+    public EquipSlotInfoVO? GetEquipSlotInfoVODataById(int id) => Find(id);
+
+    /// <summary>The slots of divine equipment by their places.</summary>
+    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => mGodEquipSlotInfoDic.Count > 0
+        ? mGodEquipSlotInfoDic
+        : mGodEquipSlotInfoDic = RowsById.Values.Where(static row => row.Type == Divine).ToDictionary(static row => row.Pos);
+
+    public List<EquipSlotInfoVO> GetEquipSlotInfoVOByType(int iType) => [.. RowsById.Values.Where(row => row.Type == iType)];
+
+    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat) => RowsById.Values.FirstOrDefault(row => Takes(row, cat));
+
+    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat, int use) =>
+        RowsById.Values.FirstOrDefault(row => Takes(row, cat) && row.Type == use);
+
+    /// <summary>Whether goods of a category go into the slot.</summary>
+    public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
+
+    protected override int IdOf(EquipSlotInfoVO row) => row.ID;
+}

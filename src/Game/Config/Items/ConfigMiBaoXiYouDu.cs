@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>How rare treasures turn out.</summary>
+public sealed class ConfigMiBaoXiYouDu : ListTable<ConfigMiBaoXiYouDu, MiBaoXiYouDuVO>
+{
+    public List<MiBaoXiYouDuVO>? ListMiBaoXiYouDuVOCfg => Rows;
+
+    public Dictionary<int, MiBaoXiYouDuVO> DictMiBaoXiYouDuVOCfg => RowsById;
+
+    public MiBaoXiYouDuVO? GetMiBaoXiYouDuVODataById(int id) => Find(id);
+
+    protected override int IdOf(MiBaoXiYouDuVO row) => row.ID;
+}

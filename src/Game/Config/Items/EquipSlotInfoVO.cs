@@ -1,0 +1,22 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A slot for equipment: which categories of goods, and which use of them, go into it.</summary>
+[ProtoContract]
+public sealed class EquipSlotInfoVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int Type; // the use
+    [ProtoMember(3)] public int Pos;
+    [ProtoMember(4)] public string Name = "";
+    [ProtoMember(5)] public string StrBg = "";
+    [ProtoMember(6)] public int CategorieMin;
+    [ProtoMember(7)] public int CategorieMax;
+    [ProtoMember(8)] public int IsClick;
+    [ProtoMember(9)] public int EquipGridIndex;
+    [ProtoMember(10)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="EquipSlotInfoVO"/>.</summary>
+public sealed class ListEquipSlotInfoVO() : ProtBufList<EquipSlotInfoVO>("EquipSlotInfo");

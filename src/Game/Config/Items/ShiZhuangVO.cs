@@ -1,0 +1,107 @@
+namespace Dawnmere.Game;
+
+/// <summary>A fashion: a look that a role puts on over its equipment, or a title.</summary>
+public sealed class ShiZhuangVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column] public int TypeID; // 101 and 102 are titles
+    [Column] public int UpID; // chain of upgrades
+    [Column] public string Note = "";
+    [Column("ShowLevel")] public string showLevel = "";
+    [Column] public int BianShenBuff;
+    [Column] public int Effect; // shown on the map while it is worn
+    [Column] public int ChengHaoEffect; // shown for a title in the place of its icon
+    [Column] public int Time;
+    [Column] public int UpCostType;
+    [Column] public int UpCostNum;
+    [Column] public int See; // not 0: the equipment shows instead
+    [Column] public int Show;
+    [Column] public string Categoriy = ""; // of each of its goods, as weapons count
+    [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>The goods that are this fashion for different sexes and occupations.</summary>
+    public List<int> GoodsIDList = [];
+
+    /// <summary>Skills of the transformation, each with the fashion it asks for, 0 for none.</summary>
+    public Dictionary<int, int>? BianShenSkill;
+
+    public List<string> PingTaiLimit = [""];
+
+    /// <summary>The goods that it is for the leader.</summary>
+    public int GoodsID => GetGoodsId(Global.Data.roleData?.RoleSex ?? 0, ViceOccUtils.GetRoleOcc());
+
+    public int GetGoodsId(int sex, int occupation)
+    {
+        if (GoodsIDList.Count == 1)
+            return GoodsIDList[0];
+        foreach (var id in GoodsIDList)
+            if (ConfigGoods.GetGoodsXmlNodeByID(id) is { } row && GoodVO.IsMatchSex(row, sex) && GoodVO.IsMatchOccupation(row, occupation))
+                return id;
+        return 0;
+    }
+
+    public bool HaveGoodsId(int goodsId) => GoodsIDList.Contains(goodsId);
+
+    protected override void Complete(XElement element)
+    {
+        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Global.SafeConvertToInt32)];
+        PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
+        if (element.GetAttributeStr("BianShenSkill") is not { Length: > 0 } skills)
+            return;
+        BianShenSkill = [];
+        foreach (var item in skills.Split('|'))
+            if (item.Split(',') is [var skill, var fashion, ..])
+                BianShenSkill[Global.SafeConvertToInt32(skill)] = Global.SafeConvertToInt32(fashion);
+    }
+}
+
+/// <summary>A kind of fashions.</summary>
+public sealed class ShiZhuangTypeVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column] public string ToBiao_Non = "";
+    [Column] public string ToBiao_Select = "";
+    [Column] public int ShowMod; // how panels show the model
+    [Column] public int OpenID;
+    [Column] public int PageType;
+    [Column] public int Type;
+    [Column("ShowLevel")] public string showLevel = "";
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>One upgrade of a chain.</summary>
+public sealed class ShiZhuangUpVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Level;
+    [Column] public string Note = "";
+    [Column] public int UpID;
+    [Column] public string Des = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>Goods and how many of them it takes.</summary>
+    public Dictionary<int, int> NeedGoodsNum = [];
+
+    /// <summary>Attributes, each in a map of its own.</summary>
+    public List<Dictionary<int, double>> Property = [];
+    public List<Dictionary<int, double>>? EquipProperty;
+
+    protected override void Complete(XElement element)
+    {
+        foreach (var (goods, count) in Pairs(element.GetAttributeStr("NeedGoodsNum")))
+            NeedGoodsNum.TryAdd(goods, Global.SafeConvertToInt32(count));
+        Property = Attributes(element.GetAttributeStr("Property"));
+        if (element.GetAttributeStr("EquipProperty") is { Length: > 0 } equipment)
+            EquipProperty = Attributes(equipment);
+    }
+
+    private static List<Dictionary<int, double>> Attributes(string text) =>
+        [.. Pairs(text).Select(static pair => new Dictionary<int, double> { [pair.Key] = Global.SafeConvertToDouble(pair.Value) })];
+
+    private static IEnumerable<(int Key, string Value)> Pairs(string text) =>
+        text.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2)
+            .Select(static parts => (Global.SafeConvertToInt32(parts[0]), parts[1]));
+}

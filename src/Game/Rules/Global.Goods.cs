@@ -1,0 +1,142 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// The leader's goods: where they are and how many there are. They lie in many lists; one that is absent holds nothing.
+public static partial class Global
+{
+    /// <summary>Goods of one kind, counted by their stars.</summary>
+    public class GoodsCount
+    {
+        public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
+    }
+
+    public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
+        ? []
+        :
+        [
+            .. role.GoodsDataList ?? [],
+            .. role.ViceOccData?.ViceGoods ?? [],
+            .. role._MS_CZStoneInfo?.GoodsDataList ?? [],
+            .. role.MingWenBagGoodsList ?? [],
+            .. role.RoleGodEquips.Values.SelectMany(static goods => goods),
+        ];
+
+    /// <summary>The same with the goods in the meridians, which count as worn.</summary>
+    public static List<GoodsData> HotFix_GetGoodsDataAll()
+    {
+        var found = GetGoodsDataAll();
+        foreach (var meridian in Data.roleData?.JMData?.jingMaiDic?.Values ?? Enumerable.Empty<JingMaiTabData>())
+            foreach (var point in meridian.itemDic?.Values ?? Enumerable.Empty<JingMaiItemData>())
+                foreach (var goods in point.posGoodsData?.Values ?? Enumerable.Empty<GoodsData>())
+                    if (goods.Id > 0)
+                    {
+                        goods.Using = 1;
+                        found.Add(goods);
+                    }
+        return found;
+    }
+
+    public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
+        goods.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
+
+    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => Sum(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
+
+    public static int GetTotalGoodsGuardClipCountByID(int goodsID) => Sum(Data.roleData?.GuardFragmentDataList, goodsID);
+
+    public static int GetTotalByHorse(int goodsID) => Sum(Data.roleData?.HorseDataList, goodsID);
+
+    public static int GetTotalGoodsCount(int goodsID) =>
+        GetTotalGoodsCountByID(goodsID, true, 0) + GetTotalGoodsGuardClipCountByID(goodsID) + GetTotalByHorse(goodsID);
+
+    public static int GetTotalGoodsCount(int goodsID, int star, Dictionary<int, GoodsCount>? counts) =>
+        counts != null && counts.TryGetValue(goodsID, out var count) ? count.Count[StarIndex(count, star)] : 0;
+
+    public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(bool countUsing, bool byStar) =>
+        GetTotalGoodsCountDict(GetGoodsDataAll(), countUsing, byStar);
+
+    /// <summary>All kinds at once, for those who ask about many.</summary>
+    public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(List<GoodsData>? goodsList, bool countUsing, bool byStar)
+    {
+        var counts = new Dictionary<int, GoodsCount>();
+        foreach (var goods in goodsList ?? [])
+        {
+            if (!Counts(goods, countUsing))
+                continue;
+            if (!counts.TryGetValue(goods.GoodsID, out var count))
+                counts[goods.GoodsID] = count = new GoodsCount();
+            count.Count[byStar ? StarIndex(count, Super.GetEquipStar(goods)) : 0] += goods.GCount;
+        }
+        return counts;
+    }
+
+    /// <summary>One very item: in the list, or without one wherever the leader keeps it.</summary>
+    public static GoodsData? GetGoodsDataByDbID(long dbID, List<GoodsData>? list = null)
+    {
+        if (list != null || Data.roleData is not { } role)
+            return GetGoodsDataByDbIDReal(dbID, list);
+        return GetGoodsDataByDbIDReal(dbID, role.GoodsDataList) ?? GetGoodsDataByDbIDReal(dbID, role.GuardFragmentDataList) ??
+            GetGoodsDataByDbIDReal(dbID, role.HorseDataList) ?? GetGoodsDataByDbIDReal(dbID, role.HeroEquipList) ??
+            GetGoodsDataByDbIDReal(dbID, role.MingWenBagGoodsList);
+    }
+
+    public static GoodsData? GetGoodsDataByDbIDReal(long dbID, List<GoodsData>? list) => list?.Find(goods => goods?.Id == dbID);
+
+    /// <summary>The first item of a kind.</summary>
+    public static GoodsData? GetGoodsDataByGoodsID(long goodsID, List<GoodsData>? list = null)
+    {
+        if (list != null || Data.roleData is not { } role)
+            return GetGoodsDataByGoodsIDReal(goodsID, list);
+        return GetGoodsDataByGoodsIDReal(goodsID, role.GoodsDataList) ?? GetGoodsDataByGoodsIDReal(goodsID, role.GuardFragmentDataList);
+    }
+
+    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) => list?.Find(goods => goods?.GoodsID == goodsID);
+
+    public static GoodsData? GetGoodsDataByID(int goodsID) =>
+        GetGoodsDataByGoodsID(goodsID) ?? GetGoodsDataByGoodsIDReal(goodsID, Data.roleData?.HorseDataList);
+
+    /// <summary>What the leader and its pet wear, by item. Everybody shares the dictionary.</summary>
+    public static Dictionary<long, GoodsData>? GetUsingGoodsDataList()
+    {
+        if (Data.roleData?.GoodsDataList is not { } bag)
+            return null;
+        var worn = Super.GData.RoleUsingGoodsDataList;
+        worn.Clear();
+        foreach (var goods in bag.Concat(Data.equipPet ?? []))
+            if (goods.Using > 0)
+                worn[goods.Id] = goods;
+        return worn;
+    }
+
+    /// <summary>Works out the combat power of all equipment when the role enters the world.</summary>
+    public static void InitGoodsDataListZhanLi()
+    {
+        if (Data.roleData is not { } role)
+            return;
+        if (ConfigSystemParam.GetSystemParamByName(ConfigSystemParam.ZBDuiBiCategoriy) != null)
+            Rate((role.GoodsDataList ?? []).Where(static goods =>
+                ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBDuiBiCategoriy, GetCategoriyByGoodsID(goods.GoodsID))));
+        Rate(role.BaoKuDic?.Values.SelectMany(static goods => goods));
+        Rate(role.HeroEquipList);
+        Rate(role.RoleGodEquips.Values.SelectMany(static goods => goods));
+        Rate(role.XinFaZhuangBeiList);
+
+        static void Rate(IEnumerable<GoodsData>? equipment)
+        {
+            foreach (var goods in equipment ?? [])
+                goods.ZhangLiZhi = ZhanLiMgr_Proxy.GetZhanLiByGoods(goods, null);
+        }
+    }
+
+    private static bool Counts(GoodsData goods, bool countUsing) => (countUsing || goods.Using < 1) && !IsGoodsTimeOver(goods);
+
+    private static int Sum(List<GoodsData>? list, int goodsID)
+    {
+        var sum = 0;
+        foreach (var goods in list ?? [])
+            if (goods.GoodsID == goodsID)
+                sum += goods.GCount;
+        return sum;
+    }
+
+    /// <summary>More stars than the game knows count as the most.</summary>
+    private static int StarIndex(GoodsCount count, int star) => Math.Clamp(star, 0, count.Count.Length - 1);
+}

@@ -1,0 +1,91 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// What kind of goods something is, and where it goes when it is worn. Goods without a row are of no kind.
+public static partial class Global
+{
+    public static int GetGoodsCatetoriy(int goodsID) => GetCategoriyByGoodsID(goodsID);
+
+    public static int GetCategoriyByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.Categoriy ?? -1;
+
+    public static int GetGoodsUsingModeByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.UsingMode ?? 0;
+
+    public static bool IsEquip(int goodsID) => IsBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
+
+    /// <summary>What is worn on the body; with the flag the divine seals count as well.</summary>
+    public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
+        IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);
+
+    public static bool IsItemCategoriesForNormalEquip(GoodVO? row, bool isHaveShenJieZhanYin) =>
+        IsBetween(row, ItemCategories.TouKui, isHaveShenJieZhanYin ? ItemCategories.EquipMax : ItemCategories.YaoDai);
+
+    public static bool IsItemCategoriesForHorseEquip(int goodsID, bool isCategoriy = false) => IsBetween(
+        isCategoriy ? goodsID : GetCategoriyByGoodsID(goodsID), ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
+
+    public static bool IsItemCategoriesForHorseEquip(GoodVO? row) =>
+        IsBetween(row, ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
+
+    public static bool IsItemCategoriesForHorse(int goodsID) => IsItemCategoriesForHorse(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
+
+    public static bool IsItemCategoriesForHorse(GoodVO? row) => IsBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
+
+    public static bool IsItemCategoriesForJewel(GoodVO? row) => IsBetween(row, ItemCategories.Jewel_Min, ItemCategories.Jewel_Max);
+
+    public static bool IsItemCategoriesForShengWangEquip(int goodsID) => IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
+
+    public static bool IsItemCategoriesForShengWangEquip(GoodVO? row) =>
+        IsBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
+
+    public static bool IsItemCategoriesForQiYuan(int categoriy) => IsBetween(categoriy, ItemCategories.QiYuan_1, ItemCategories.QiYuan_3);
+
+    public static bool IsItemCategoriesForJingYuan(GoodVO? row, GoodsData? goods = null) =>
+        (row ?? ConfigGoods.GetGoodsXmlNodeByID(goods?.GoodsID ?? 0))?.Categoriy == (int)ItemCategories.JingYuan;
+
+    public static bool IsItemCategoriesForJingYuan(int goodsID) => GetCategoriyByGoodsID(goodsID) == (int)ItemCategories.JingYuan;
+
+    public static WeaponStates GetWeaponStates(int categoriy) => (ItemCategories)categoriy switch
+    {
+        ItemCategories.WuQi_Jian => WeaponStates.J,
+        ItemCategories.WuQi_Zhang or ItemCategories.WuQi_Gun => WeaponStates.Zh,
+        ItemCategories.WuQi_Shan => WeaponStates.Sh,
+        _ => WeaponStates.D,
+    };
+
+    /// <summary>How a role holds what it wears: the first weapon decides, be it a fashion.</summary>
+    public static WeaponStates CalcWeaponState(List<GoodsData>? weapons)
+    {
+        foreach (var goods in weapons ?? [])
+        {
+            var category = GetCategoriyByGoodsID(goods.GoodsID);
+            if (IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
+                return GetWeaponStates(category);
+            if (category != (int)ItemCategories.ShiZhuang_Weapon ||
+                ConfigShiZhuang.GetShiZhuangVOByGoodsIDForLeader(goods.GoodsID) is not { Categoriy.Length: > 0 } fashion)
+                continue;
+            var categories = fashion.Categoriy.Split(',');
+            var place = fashion.GoodsIDList.IndexOf(goods.GoodsID);
+            return GetWeaponStates(SafeConvertToInt32(categories[(uint)place < (uint)categories.Length ? place : 0]));
+        }
+        return WeaponStates.D;
+    }
+
+    /// <summary>The place in the equipment grid, -1 for none. Of two places the goods remember theirs.</summary>
+    public static int GetEquipPositionMySelf(GoodsData goods) => GetEquipPositionMySelf(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
+
+    public static int GetEquipPositionMySelf(GoodsData goods, GoodVO? row)
+    {
+        if (row == null)
+            return -1;
+        var slots = ConfigEquipSlotInfo.Instance.DictEquipSlotInfoVOCfg.Values
+            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Takes(slot, row.Categoriy)).ToList();
+        return slots switch
+        {
+            [var only] => only.EquipGridIndex,
+            [var first, var second] => (goods.BagIndex == 0 ? first : second).EquipGridIndex,
+            _ => -1,
+        };
+    }
+
+    private static bool IsBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsBetween(row.Categoriy, first, last);
+
+    private static bool IsBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
+}

@@ -1,0 +1,61 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Who may use goods, and how much room there is for them.
+public static partial class Global
+{
+    private const int WrongSex = 619261, WrongOccupation = 619262;
+
+    // Functions of the game that let a role wear equipment of the occupations it has learnt.
+    private const int ViceOccFirstEquipSuit = 10301, ViceOccSecondEquipSuit = 10302;
+
+    /// <summary>Whether goods for a sex (below 0 for both) suit another, -1 for the leader's.</summary>
+    public static bool CanUseGoodsBySex(int toSex, bool hint, int sex = -1)
+    {
+        if (toSex < 0 || toSex == (sex == -1 ? Data.roleData?.RoleSex ?? -1 : sex))
+            return true;
+        if (hint)
+            Super.HintMainText(LangVO.GetContent(WrongSex), 10, 3);
+        return false;
+    }
+
+    public static bool CanUseGoodsBySex(GoodVO row, bool hint, int sex = -1) => CanUseGoodsBySex(row.ToSex, hint, sex);
+
+    /// <summary>Whether the leader's occupations allow to wear it.</summary>
+    public static bool CanUseEquip(GoodVO row, bool showError) => IsForLeader(row.ToOccupation, showError);
+
+    public static bool CanUseGoodsByOcc(GoodVO row, bool hint, int occupation = -1)
+    {
+        if (CanUseEquip(row, false))
+            return true;
+        if (hint)
+            Super.HintMainText(LangVO.GetContent(WrongOccupation), 10, 3);
+        return false;
+    }
+
+    public static bool CanUseGoodsByOcc(int toOccupation, bool hint, int occupation = -1) => IsForLeader(toOccupation, false);
+
+    /// <summary>The two occupations that the leader was not made with.</summary>
+    public static int[] GetRoleViceOccArray() => ViceOccUtils.GetRoleOriginalOcc() switch
+    {
+        OccType.Warrior => [OccType.Magician, OccType.Bow],
+        OccType.Magician => [OccType.Warrior, OccType.Bow],
+        _ => [OccType.Warrior, OccType.Magician],
+    };
+
+    public static int GetTotalMaxBagGridCount() => Data.roleData?.BagNum ?? 0;
+
+    public static bool IsBagFull() =>
+        Data.roleData is { GoodsDataList: { } bag } role && bag.Count(static goods => goods.Using < 1) >= role.BagNum;
+
+    public static int GetBaoGuoSpaceCount() =>
+        GetTotalMaxBagGridCount() - (Data.roleData?.GoodsDataList?.Count(static goods => goods is { Using: < 1, GCount: > 0 }) ?? 0);
+
+    private static bool IsForLeader(int occupation, bool showError)
+    {
+        if (occupation < 0 || occupation == ViceOccUtils.GetRoleOriginalOcc())
+            return true;
+        var others = GetRoleViceOccArray();
+        return GongnengYugaoMgr.IsGongNengOpened(ViceOccFirstEquipSuit, showError) && occupation == others[0] ||
+            GongnengYugaoMgr.IsGongNengOpened(ViceOccSecondEquipSuit, showError) && occupation == others[1];
+    }
+}

@@ -1,0 +1,28 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// What kind of map the role is on.
+public static partial class Global
+{
+    private static readonly Dictionary<int, int> mapTypeDict = [];
+
+    /// <summary>0 for a map that is open to walk into.</summary>
+    public static int GetMapType(int mapCode)
+    {
+        if (mapTypeDict.TryGetValue(mapCode, out var type))
+            return type;
+        return GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings") is { } settings
+            ? mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1)
+            : 0;
+    }
+
+    /// <summary>Below 0 stands for the map the role is on.</summary>
+    public static int GetNPCOrMonsterMapCodeByID(int mapCode) => mapCode < 0 ? Data.roleData?.MapCode ?? -1 : mapCode;
+
+    public static bool IsBattleMap() => IsOnListedMap("BattleMapCode");
+
+    /// <summary>Everybody looks the same there.</summary>
+    public static bool IsUniformShapeMap() => IsOnListedMap("TongYiWaiXian");
+
+    private static bool IsOnListedMap(string parameter) =>
+        Data.roleData is { } role && ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(role.MapCode);
+}

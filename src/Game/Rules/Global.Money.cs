@@ -1,0 +1,66 @@
+using System.Globalization;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// What the leader owns of each kind of money.
+public static partial class Global
+{
+    private const int TenThousand = 10000;
+
+    // Numbered values of the role that are money.
+    private const int Strength = 36, Essence = 5, Merit = 11, PrayerPoints = 32, EquipmentPoints = 1, WarSouls = 14, Achievements = 0;
+    private const int Renown = 18, DivinePoints = 22, SoulCrystals = 44, Love = 47, Hearts = 48, Affection = 49, MountPoints = 51;
+
+    public static long GetMoneyValueByType(MoneyTypes type)
+    {
+        if (Data.roleData is not { } role)
+            return 0;
+        return type switch
+        {
+            MoneyTypes.TongQian or MoneyTypes.YinLiang => role.Money1,
+            MoneyTypes.ShenLi => GetRoleCommonUseParamsValue(Strength),
+            MoneyTypes.JingYuanZhi => GetRoleCommonUseParamsValue(Essence),
+            MoneyTypes.JunGongZhi => GetRoleCommonUseParamsValue(Merit),
+            MoneyTypes.ImpetratePoint or MoneyTypes.XunBaoJiFen => GetRoleCommonUseParamsValue(PrayerPoints),
+            MoneyTypes.PKValue => role.PKPoint,
+            MoneyTypes.JiFenZhi => GetRoleCommonUseParamsValue(EquipmentPoints),
+            MoneyTypes.YuanBao => role.UserMoney,
+            MoneyTypes.BindYuanBao => role.Gold,
+            MoneyTypes.ZhanHun => GetRoleCommonUseParamsValue(WarSouls),
+            MoneyTypes.BangGong => role.BangGong,
+            MoneyTypes.ChengJiu => GetRoleCommonUseParamsValue(Achievements),
+            MoneyTypes.ShengWang => GetRoleCommonUseParamsValue(Renown),
+            MoneyTypes.ShenGeDian => GetRoleCommonUseParamsValue(DivinePoints),
+            MoneyTypes.HunJing => GetRoleCommonUseParamsValue(SoulCrystals),
+            MoneyTypes.AiShenZhi => GetRoleCommonUseParamsValue(Love),
+            MoneyTypes.AiXinJiFen => GetRoleCommonUseParamsValue(Hearts),
+            MoneyTypes.EnAiZhi => GetRoleCommonUseParamsValue(Affection),
+            MoneyTypes.ZQXunBaoJiFen => GetRoleCommonUseParamsValue(MountPoints),
+            MoneyTypes.XueMaiValues or MoneyTypes.JingLianMoney or MoneyTypes.SV_RongYao or MoneyTypes.SV_RankDropPoint or
+                MoneyTypes.SV_QDChouJiang or (>= MoneyTypes.SVXinMoJin and <= MoneyTypes.SVXinMoTu) => role.MoneyData?[(int)type] ?? 0,
+            _ => 0,
+        };
+    }
+
+    /// <summary>Whether it is enough to pay; ingots stand in for bound ones. Kinds that are not asked here always are.</summary>
+    public static bool IsEnoughForMoneyType(MoneyTypes type, long amount) => type switch
+    {
+        MoneyTypes.TongQian or MoneyTypes.YinLiang or MoneyTypes.ShenLi or MoneyTypes.YuanBao => GetMoneyValueByType(type) >= amount,
+        MoneyTypes.BindYuanBao => GetMoneyValueByType(type) + GetMoneyValueByType(MoneyTypes.YuanBao) >= amount,
+        _ => true,
+    };
+
+    public static bool IsEnoughByMoneyType(MoneyTypes type, long amount) => IsEnoughForMoneyType(type, amount);
+
+    /// <summary>A short text for a large sum: 12345 is "1.2万".</summary>
+    public static string ConvertToValue(long value)
+    {
+        if (value < TenThousand)
+            return value.ToString(CultureInfo.InvariantCulture);
+        var rest = value % TenThousand / (double)TenThousand;
+        var text = rest is > 0.01f and < 0.99f
+            ? (value / 1000 * 1000 / (double)TenThousand).ToString("F1", CultureInfo.InvariantCulture)
+            : Math.Round(value / (double)TenThousand, MidpointRounding.AwayFromZero).ToString("F0", CultureInfo.InvariantCulture);
+        return text + GetLang("万");
+    }
+}

@@ -1,0 +1,36 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Looks that roles rent while their server is new.
+public static partial class Global
+{
+    private static readonly TimeSpan EndOfDay = new(23, 59, 59);
+
+    /// <summary>Puts the rented look on a role, or takes every rented look off. A state marks the leader's.</summary>
+    public static void ShowVirtualRent(int roleID, bool show)
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other } sprite)
+            return;
+        var leader = sprite.SpriteType == GSpriteTypes.Leader ? Data.roleData : null;
+        var looks = ConfigXinFuHuanWu.Instance;
+        var rented = show ? looks.GetXinFuHuanWuVODataById((leader ?? FindRoleDataByID(roleID))?.VirtualRentID ?? -1) : null;
+        if (show && (rented == null || IsUniformShapeMap()))
+            return;
+        foreach (var look in looks.DictXinFuHuanWuVOCfg.Values)
+        {
+            if (look == rented)
+                continue;
+            UIGlobal.TaoZhuangLoadEffect(sprite, look.WaiXianDongXiao, false);
+            leader?.UpdateBufferData(new BufferData { BufferID = look.BuffID, BufferSecs = -1 }, false);
+        }
+        if (rented == null)
+            return;
+        UIGlobal.TaoZhuangLoadEffect(sprite, rented.WaiXianDongXiao, true);
+        var end = GetServerStartTime().Date.AddDays(rented.ShiXiaoDay - 1) + EndOfDay;
+        leader?.UpdateBufferData(new BufferData
+        {
+            BufferID = rented.BuffID,
+            StartTime = GetCorrectLocalTime(),
+            BufferSecs = (int)(end - GetCorrectDateTime()).TotalSeconds,
+        }, true);
+    }
+}

@@ -1,0 +1,35 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// Tables that are read once, on the way into the world.
+public static partial class Super
+{
+    private const int AfterTables = 10006;
+
+    public static bool ConfigHasParsed;
+
+    public static void PreParseConfigs()
+    {
+        if (ConfigHasParsed)
+            return;
+        ConfigHasParsed = true;
+        if (Records(Consts.GAME_RES_NAME_VO) is { } monsters)
+            ConfigMonsters.LoadRecords(monsters);
+        ConfigNPCs.PreCacheNPCVOs();
+        ConfigChengJiu.PreCacheChengJiuXmlNodes();
+        ConfigFuBen.PreCacheFuBenXmlNodes();
+        ConfigFuBenMap.PreCacheFuBenMapXmlNodes();
+        ConfigJieriFanbei.InitData();
+        ConfigJieriFanbei.InitTypeData();
+        ConfigChengJiu.PreCacheChengJiuTabXmlNodes();
+        ConfigUpLevelGifts.PreloadConfigData();
+        ConfigGift.PreParseXml();
+        if (Records(Consts.ISOLATE_RES_NAME_VO) is { } tasks)
+            ConfigTasks.LoadRecords(tasks);
+        TunnelManager.Instance.Use(AfterTables);
+        AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME_VO);
+        AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME_VO);
+        Global.InitFilterFields();
+    }
+
+    private static byte[]? Records(string bundle) => AssetBundleManager.GetAssetBundle(bundle)?.Load<TextAsset>("config")?.Bytes;
+}

@@ -1,0 +1,31 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// The plain attack of each occupation, and the skills on the quick keys.
+public static partial class Super
+{
+    private const string PlainAttacks = "TongYongSkill";
+
+    public static int mBaseSkillID = -1;
+
+    /// <summary>The plain attack of the occupation that the leader plays, -1 while the parameters do not name one.</summary>
+    public static int GetRoleCommonSkillID() => PlainAttack(ViceOccUtils.GetRoleOcc()) ?? -1;
+
+    /// <summary>The same, looked up at each reading.</summary>
+    public static int BaseSkillID
+    {
+        get => mBaseSkillID = GetRoleCommonSkillID();
+        set => mBaseSkillID = value;
+    }
+
+    public static QuickKeyItem? GetLowNormalSkillItem(int occupation) =>
+        ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { Length: >= 3 } && PlainAttack(occupation) is { } skill
+            ? new QuickKeyItem(skill, 0)
+            : null;
+
+    public static Dictionary<int, QuickKeyItem> GetMainQuickKeys(int occupation) => GData.MainQuickKeyItems.GetValueOrDefault(occupation) ?? [];
+
+    public static QuickKeyItem? GetMainQuickKey(int occupation, int slot) => GetMainQuickKeys(occupation).GetValueOrDefault(slot);
+
+    private static int? PlainAttack(int occupation) =>
+        ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { } skills && (uint)occupation < (uint)skills.Length ? skills[occupation] : null;
+}

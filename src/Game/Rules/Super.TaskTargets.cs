@@ -1,0 +1,117 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// Where a task sends the leader.
+public static partial class Super
+{
+    private const int NpcKind = 3, MonsterKind = 2, PlaceKind = 11;
+
+    // Targets of tasks.
+    private const int TalkTo = 0, Kill = 1, KillFor = 2, Nowhere = 4, GoTo = 11, AnyPlace = 50, Dungeon = 51;
+
+    private static readonly int[] MapsWithTargets = [88, 40001];
+
+    public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
+    {
+        var npc = ConfigNPCs.GetNPCVOByID(row.SourceNPC);
+        (mapCode, npcType, npcID) = (npc?.MapCode ?? -1, NpcKind, npc?.ID ?? -1);
+        return true;
+    }
+
+    public static bool GetTaskDestNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
+    {
+        (mapCode, npcType, npcID) = (-1, NpcKind, -1);
+        if (ConfigNPCs.GetNPCVOByID(row.DestNPC) is { } npc)
+            (mapCode, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), npc.ID);
+        else
+            OBDebug.LogError("SystemTasks表中ID为" + row.ID + "没有填写DestNPC");
+        return true;
+    }
+
+    /// <summary>Where a target (1 or 2) of a task is. With the flag, the villager who ends the task stands in for a target
+    /// within a dungeon.</summary>
+    public static bool GetTaskTargetID(TaskVO row, int target, out bool inFuBen, out int mapCode, out int npcType, out int npcID,
+        out int targetType, bool replaceFuBen, out int toX, out int toY)
+    {
+        (inFuBen, mapCode, npcType, npcID, toX, toY) = (false, -1, NpcKind, -1, -1, -1);
+        var (id, targetMap, place) = (row.DestNPC, -1, "");
+        (targetType, id, targetMap, place) = target switch
+        {
+            1 => (row.TargetType1, row.TargetNPC1, row.TargetMapCode1, row.TargetPos1),
+            2 => (row.TargetType2, row.TargetNPC2, row.TargetMapCode2, row.TargetPos2),
+            _ => (0, row.DestNPC, -1, ""),
+        };
+        if (id == 0)
+            id = row.DestNPC;
+        if (id != -1)
+        {
+            if (targetType == AnyPlace)
+            {
+                if (place.Length > 0)
+                {
+                    mapCode = targetMap;
+                    ReadPlace(place, ref toX, ref toY);
+                }
+                npcType = -1;
+                replaceFuBen = false;
+            }
+            else if (targetType == GoTo)
+            {
+                (mapCode, npcType) = (row.TargetMapCode1, PlaceKind);
+                ReadPlace(row.TargetPos1, ref toX, ref toY);
+            }
+            else if (targetType == Dungeon)
+            {
+                if (ConfigFuBen.GetFuBenVOByID(id) != null)
+                    (mapCode, npcID) = (id, id);
+            }
+            else if (targetType != Nowhere)
+                FindTarget(targetType, id, targetMap, ref mapCode, ref npcType, ref npcID);
+        }
+        if (toX < 0 && toY < 0 && place.Length > 0)
+        {
+            if (mapCode < 0)
+                mapCode = targetMap;
+            ReadPlace(place, ref toX, ref toY);
+        }
+        if (replaceFuBen && LiesInDungeon(mapCode))
+        {
+            inFuBen = true;
+            GetTaskDestNPCID(row, out mapCode, out npcType, out npcID);
+        }
+        return true;
+    }
+
+    /// <summary>Puts the villager who ends the task in the place of a target within a dungeon.</summary>
+    public static bool ProcessFuBenNPCOrMonster(TaskVO row, int mapCode, out bool inFuBen, ref int toMapCode, ref int npcType, ref int npcID)
+    {
+        inFuBen = LiesInDungeon(mapCode);
+        if (inFuBen)
+            GetTaskDestNPCID(row, out toMapCode, out npcType, out npcID);
+        return true;
+    }
+
+    private static void FindTarget(int targetType, int id, int targetMap, ref int mapCode, ref int npcType, ref int npcID)
+    {
+        var wantsMonster = targetType is Kill or KillFor;
+        // Kinds that are not listed here can mean either.
+        var wantsNpc = targetType is TalkTo or 5 or (>= 7 and <= 10);
+        if (!wantsMonster && ConfigNPCs.GetNPCVOByID(id) is { } npc)
+            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), NpcKind, npc.ID);
+        else if (!wantsNpc && ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster)
+        {
+            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(monster.MapCode), MonsterKind, monster.ID);
+            if (targetType == Kill && mapCode != Global.Data.roleData?.MapCode && targetMap >= 1)
+                mapCode = targetMap;
+        }
+    }
+
+    private static bool LiesInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
+        Array.IndexOf(MapsWithTargets, ConfigSettings.GetMapTypeByCode(mapCode)) < 0;
+
+    /// <summary>Reads "x,y"; anything else is no place.</summary>
+    private static void ReadPlace(string text, ref int x, ref int y)
+    {
+        if (text.Split(',') is [var first, var second])
+            (x, y) = (Global.SafeConvertToInt32(first), Global.SafeConvertToInt32(second));
+    }
+}

@@ -1,0 +1,76 @@
+namespace Dawnmere.Game;
+
+// The parts of the body that equipment belongs to. What a role invests in a part stays when the item changes.
+public static partial class UIGlobal
+{
+    private const int Cloth = 5, Weapon = 0;
+
+    public static Dictionary<int, RoleEquipData> RoleEquipPartDataDic(RoleDataMini role) => (role.RoleEquipPartDataDic ?? []).ToDictionary(
+        static part => part.Key, static part => new RoleEquipData { nCategory = part.Key, byForge_lv = part.Value });
+
+    public static RoleEquipData? GetRoleEquipDataByEquipType(GoodsData goods) =>
+        GetRoleEquipDataByEquipType(goods, Global.Data.roleData?.roleEquipPartDataDic);
+
+    public static RoleEquipData? GetRoleEquipDataByEquipType(GoodsData goods, Dictionary<int, RoleEquipData>? parts)
+    {
+        var row = ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
+        return Global.IsItemCategoriesForNormalEquip(row, false) || Global.IsItemCategoriesForHorseEquip(row) || Global.IsItemCategoriesForShengWangEquip(row)
+            ? parts?.GetValueOrDefault(PartOf((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
+            : null;
+    }
+
+    /// <summary>The look of the first thing in the list that is worn.</summary>
+    public static int FindEquipCode(List<GoodsData>? goodsList, int category)
+    {
+        if (goodsList == null || category is not (>= 0 and <= 4 or >= 7 and <= 21))
+            return -1;
+        foreach (var goods in goodsList)
+            if (goods.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is { } row)
+                return row.EquipCode;
+        return -1;
+    }
+
+    /// <summary>Gives a role without a weapon a plain one, and names the nodes of the model that carry it: in towns and
+    /// outside of them.</summary>
+    public static void ProcessNoWeapon(List<GoodsData>? weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
+    {
+        if (weapons is not { Count: 0 } || ConfigSystemParam.GetSystemParamIntArrayByName("MoRenWuQi") is not { } plain ||
+            (uint)occupation >= (uint)plain.Length)
+            return;
+        var goods = new GoodsData { GoodsID = plain[occupation], Using = 1 };
+        weapons.Add(goods);
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { HandType: >= 0, ActionType: > 0 } row)
+            return;
+        var category = (ItemCategories)row.Categoriy;
+        var (safe, outside) = row.HandType switch
+        {
+            0 when category == ItemCategories.WuQi_Dun => ("BW_dunpai", "dun"),
+            0 when category == ItemCategories.WuQi_Gong => ("BW_gong", "zuoshou"),
+            0 => ("BW_02", "zuoshou"),
+            1 when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => ("BW_changwu", "youshou"),
+            1 when category == ItemCategories.WuQi_Nu => ("BW_nu", "youshou"),
+            1 => ("BW_01", "youshou"),
+            2 when goods.BagIndex > 0 => ("BW_02", "zuoshou"),
+            2 => ("BW_01", "youshou"),
+            _ => ("", ""),
+        };
+        if (safe.Length == 0)
+            return;
+        safeEmptyNames.Add(safe);
+        emptyNames.Add(outside);
+    }
+
+    private static int PartOf(ItemCategories category, bool isSecond) => category switch
+    {
+        ItemCategories.TouKui => 6,
+        ItemCategories.KaiJia => Cloth,
+        ItemCategories.Bracelet => isSecond ? 7 : 2,
+        ItemCategories.XueZi => 9,
+        ItemCategories.XiangLian => 1,
+        ItemCategories.JieZhi => isSecond ? 8 : 3,
+        ItemCategories.YaoDai => 4,
+        >= ItemCategories.ShengWangYaoDai and <= ItemCategories.ShengWangDouPeng => category - ItemCategories.ShengWangYaoDai + 20,
+        >= ItemCategories.HorseEquip_XiangQuan and <= ItemCategories.HorseEquip_ShouTi => category - ItemCategories.HorseEquip_XiangQuan + 110,
+        _ => Weapon,
+    };
+}

@@ -1,0 +1,51 @@
+namespace Dawnmere.Game;
+
+// Whom the leader heals by itself.
+public static partial class UIGlobal
+{
+    private const int Infamous = 200;
+    private const int AboveAll = 200;
+
+    /// <summary>Somebody around has lost life.</summary>
+    public static bool NeedAddHP(int skillID) => GetLeastBloodSpriteFromAround(skillID) is { } sprite && (int)(sprite.VLife / sprite.VLifeMax) < 1;
+
+    /// <summary>The friend who has the smallest share of life left; of equals the leader, then its hero.</summary>
+    public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
+    {
+        if (Global.Data.roleData is not { } role)
+            return null;
+        GSprite? leader = null, hero = null, friend = null;
+        var least = AboveAll;
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+        {
+            if (sprite.VLife <= 0)
+                continue;
+            if (sprite.SpriteType == GSpriteTypes.Leader)
+                leader = sprite;
+            else if (sprite.SpriteType == GSpriteTypes.Hero && sprite.MasterRoleID == role.RoleID)
+                hero = sprite;
+            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Percent(sprite) < least && IsFriend(sprite, role))
+                (friend, least) = (sprite, Percent(sprite));
+        }
+        var own = role.MaxLifeV == 0 ? 0 : (int)(role.LifeV * 100L / role.MaxLifeV);
+        if (hero != null && Percent(hero) < own)
+            (leader, own) = (hero, Percent(hero));
+        return friend != null && least < own ? friend : leader;
+    }
+
+    private static int Percent(GSprite sprite) => (int)(sprite.VLife * 100 / sprite.VLifeMax);
+
+    private static bool IsFriend(GSprite sprite, RoleData leader)
+    {
+        var role = Global.FindRoleDataByID(sprite.SpriteType == GSpriteTypes.Hero ? sprite.MasterRoleID : sprite.RoleID);
+        return (GPKModes)leader.PKMode switch
+        {
+            GPKModes.Normal => true,
+            GPKModes.Faction => leader.HangHuiID >= 1 && role?.HangHuiID == leader.HangHuiID,
+            GPKModes.Team => leader.TeamID >= 1 && role?.TeamID == leader.TeamID,
+            GPKModes.Kind => role is { PKPoint: < Infamous },
+            GPKModes.TongFu_SameServer => CrossServerExpeditionUtils.IsInCrossServerMap(false) && role?.ServerID >= leader.ServerID,
+            _ => false,
+        };
+    }
+}

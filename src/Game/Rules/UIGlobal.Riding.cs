@@ -1,0 +1,52 @@
+namespace Dawnmere.Game;
+
+// A role that has walked for a while mounts by itself.
+public static partial class UIGlobal
+{
+    private const int Riding = 5556; // the function of the game
+    private const float SecondsToChangeMind = 0.02f;
+
+    public static DispatcherTimer? HorseUITimer;
+
+    /// <summary>The leader began to walk, or stopped; force ends the countdown at once.</summary>
+    public static void OnHorseTimeTic(bool begin, bool force)
+    {
+        if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { FightState: < 1 })
+            return;
+        if (begin)
+            StartCountdown();
+        else if (force)
+            StopHorseTimeTic();
+        else if (HorseUITimer != null)
+            // Between two steps of a way the leader stands for a moment.
+            UIHelper.DelayInvoke(SecondsToChangeMind, static (_, _) =>
+            {
+                if (Global.Data.GameScene?.Leader is { Action: not (GActions.Walk or GActions.Run) })
+                    StopHorseTimeTic();
+            });
+    }
+
+    /// <summary>Ends the countdown to riding.</summary>
+    public static void StopHorseTimeTic()
+    {
+        HorseUITimer?.Stop();
+        HorseUITimer?.Dispose();
+        HorseUITimer = null;
+    }
+
+    private static void StartCountdown()
+    {
+        if (HorseUITimer != null || Global.Data.roleData == null || RideTime < 1 ||
+            HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
+            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) == null && !GongnengYugaoMgr.IsGongNengOpened(Riding))
+            return;
+        var mount = CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler;
+        HorseUITimer = new DispatcherTimer("DelayInvoke" + DispatcherTimerDriver.UID) { Interval = TimeSpan.FromSeconds(RideTime) };
+        HorseUITimer.Tick = (sender, e) =>
+        {
+            StopHorseTimeTic();
+            mount?.Invoke(sender, e);
+        };
+        HorseUITimer.Start();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Game;
+
+// What the leader does where a task has sent it.
+public static partial class UIGlobal
+{
+    private const int Npc = 3, Monster = 2;
+    private const int OnlyCounts = 20;
+
+    /// <summary>The end of the route to a task that is running, or to the next of a class. Remembers whom the route leads to.</summary>
+    public static ExtActionTypes GetMainTaskExtActionTypes(TaskData? task, int taskClass)
+    {
+        var row = task == null ? Super.FindNextTask(taskClass) : ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID);
+        if (row == null)
+            return ExtActionTypes.EXTACTION_NONE;
+        int mapCode, kind, npcID;
+        var isDone = false;
+        if (task == null)
+            Super.GetTaskSourceNPCID(row, out mapCode, out kind, out npcID);
+        else
+        {
+            var isFirstDone = Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1);
+            isDone = isFirstDone && Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2);
+            if (isDone)
+                Super.GetTaskDestNPCID(row, out mapCode, out kind, out npcID);
+            else
+            {
+                Super.GetTaskTargetID(row, isFirstDone ? 2 : 1, out _, out mapCode, out kind, out npcID, out _, false, out _, out _);
+                if (mapCode != Global.Data.roleData?.MapCode && Global.GetMapType(mapCode) != 0)
+                    Super.GetTaskDestNPCID(row, out mapCode, out kind, out npcID);
+            }
+        }
+        Global.Data.TargetNpcID = npcID;
+        if (row.TargetType1 == OnlyCounts)
+            kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? Npc : -1;
+        if (kind == Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
+            return Global.Data.roleData is { IsFlashPlayer: 0 } ? ExtActionTypes.EXTACTION_KILLMONSTER : ExtActionTypes.EXTACTION_NONE;
+        return kind == Npc ? ExtActionTypes.EXTACTION_NPCDLG : ExtActionTypes.EXTACTION_NONE;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Dawnmere.Game;
+
+// Roles that look like something else: by an artifact, by goods, or as the giant of the crystal siege.
+public static partial class UIGlobal
+{
+    private const int AsGiant = 1, ByArtifact = 2;
+    private const int ArtifactParameter = 38;
+
+    public static int TaiTanID;
+
+    /// <summary>The skills of the transformed leader.</summary>
+    public static string[]? GetBianShenSkillID() => ConfigShenQi.GetShenQiVOByID(ArtifactOf(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
+
+    /// <summary>The model of a transformed role, 0 for none.</summary>
+    public static int GetTransformationBodyID(int type, int roleID, GSpriteTypes spriteType) => (type, spriteType) switch
+    {
+        (ByArtifact, GSpriteTypes.Other) => GetOtherBianShenBodyID(roleID),
+        (ByArtifact, GSpriteTypes.Leader) => GetBianShenBodyID(),
+        (AsGiant, _) => TaiTanID != 0
+            ? TaiTanID
+            : TaiTanID = Global.GetGameResXml(Global.GAME_CONFIG_SIEGEWAR_SHUIJING_FILE)?.ElementEx("Item")?.GetAttributeInt("JurenID", 0) ?? 0,
+        _ => 0,
+    };
+
+    public static int GetBianShenBodyID() => ArtifactOf(Global.Data.roleData) is { } artifact ? GetBianShenXml(artifact) : 0;
+
+    public static int GetOtherBianShenBodyID(int roleID) => ArtifactOf(Global.FindRoleDataByID(roleID)) is { } artifact ? GetBianShenXml(artifact) : 0;
+
+    public static int GetBianShenXml(int id) => ConfigShenQi.GetBianShenVOByID(id)?.BianShenModel ?? 0;
+
+    /// <summary>What a transformed role wears; without an artifact, what it wears in an occupation.</summary>
+    public static List<GoodsData> GetBianShenEquipGoodsDataList(
+        int type, int occupation, int equipIndex, int forgeLevel, int roleID, GSpriteTypes spriteType)
+    {
+        var isLeader = spriteType == GSpriteTypes.Leader;
+        var role = isLeader ? Global.Data.roleData : Global.FindRoleDataByID(roleID);
+        if (type == ByArtifact)
+            return ConfigShenQi.GetShenQiVOByID(ArtifactOf(role) ?? 0, occupation) is { } artifact
+                ? Worn((artifact.GLGoods, equipIndex))
+                : [];
+        if (role == null)
+            return [];
+        return (ViceOccUtils.OccIsOriginal(occupation, role)
+            ? role.GoodsDataList
+            : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation) : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role)) ?? [];
+    }
+
+    // Transformed by goods
+
+    public static WingData GetGoodsBianShenWing(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
+        ? new WingData { Using = 1, WingID = row.Wings }
+        : new WingData();
+
+    public static List<GoodsData> GetGoodsBianShenEquipDataList(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
+        ? Worn((ForOccupation(row.weapon), row.WeaponQiangHua), (ForOccupation(row.Cloth), row.ClothQiangHua))
+        : [];
+
+    public static Dictionary<int, RoleEquipData> GetGoodsBianShenRoleEquip(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is not { } row
+        ? []
+        : new Dictionary<int, RoleEquipData>
+        {
+            [Cloth] = new() { nCategory = Cloth, byForge_lv = (byte)row.ClothQiangHua },
+            [Weapon] = new() { nCategory = Weapon, byForge_lv = (byte)row.WeaponQiangHua },
+        };
+
+    public static List<XElement> GetShenQiXElement(int id, int occupation) => Global.GetXElementList(
+        Global.GetXElement(Global.GetGameResXml(Global.GAME_CONFIG_SHENQI_FILE + occupation + ".xml"), "Config"), "ShenQi", "ID", id.ToString()) ?? [];
+
+    private static int? ArtifactOf(RoleData? role) =>
+        role != null && role.RoleCommonUseIntPamams.TryGetValue(ArtifactParameter, out var artifact) ? artifact : null;
+
+    private static List<GoodsData> Worn(params ReadOnlySpan<(int GoodsID, int ForgeLevel)> equipment)
+    {
+        var worn = new List<GoodsData>();
+        foreach (var (goodsID, forgeLevel) in equipment)
+            if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is { } goods)
+                worn.Add(goods);
+        return worn;
+    }
+
+    /// <summary>The goods for the occupation the leader plays, 0 when there are none.</summary>
+    private static int ForOccupation(string goods) => Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
+}

@@ -1,0 +1,38 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What the rules ask of a being.</remarks>
+public partial class GSprite
+{
+    public GSpriteTypes SpriteType { get; set; }
+
+    public GActions Action { get; set; }
+
+    /// <summary>The role that a hero or a pet follows.</summary>
+    public int MasterRoleID { get; set; }
+
+    public double VLife { get; set; }
+
+    public double VLifeMax { get; set; }
+
+    /// <summary>Above 0 in a fight.</summary>
+    public int FightState { get; set; }
+
+    /// <summary>Another player who is shown.</summary>
+    public bool OtherRoleVisiable { get; set; }
+
+    [Pending]
+    public void RemoveChild(string name)
+    {
+    }
+
+    [Pending]
+    public void LoadRoleRes()
+    {
+    }
+
+    /// <summary>Shows or hides the glow of weapons, and wings.</summary>
+    [Pending]
+    public void ShowWeaponEffects(bool show)
+    {
+    }
+}
