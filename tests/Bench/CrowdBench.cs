@@ -4,10 +4,11 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A crowd of 300 animated heroes of five kinds: what the engine's own frame costs, without a window and with one.</summary>
+/// <summary>A crowd of 300 animated heroes of five kinds with their names above them: what the engine's own frame costs,
+/// without a window and with a small one, beside a plain program that draws as many.</summary>
 public static class CrowdBench
 {
-    private const int Count = 300, Frames = 200;
+    private const int Count = 300, Frames = 200, Width = 320, Height = 180;
 
     private static readonly string[] Kinds = ["man", "woman", "man_plate", "man_leather", "woman_robe"];
 
@@ -15,14 +16,20 @@ public static class CrowdBench
     {
         Build();
         var bare = Measure(Frames, out var garbage);
-        table.Row("crowd: frame of 300 heroes, no window", $"{bare:0.0} ms", "8 ms", bare <= 8);
+        table.Row("crowd: frame of 300 heroes, no window", $"{bare:0.0} ms", "2 ms", bare <= 2);
         table.Row("crowd: draw calls", $"{RenderStats.DrawCalls}", "below 40", RenderStats.DrawCalls < 40);
         table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
         try
         {
-            using var window = new Window("crowd", 1280, 720);
-            var seen = Measure(20, out _, window);
-            table.Row($"crowd: the same at 1280 x 720 ({Device.GraphicsName})", $"{seen:0} ms", "-", true);
+            double whole;
+            using (var window = new Window("crowd", Width, Height))
+                whole = Measure(20, out _, window);
+            World.Clear(survivorsToo: true);
+            if (PlainCrowd.Measure(Find("man"), "M_D_Run", Count, Width, Height, 20) is not { } plain)
+                throw new InvalidOperationException();
+            table.Row("crowd: our own work in a frame", $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
+                "at most 25%", bare <= plain.Updates / 4);
+            table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", Device.GraphicsName, true);
         }
         catch (InvalidOperationException)
         {
@@ -38,6 +45,8 @@ public static class CrowdBench
         eye.Transform.LocalEulerAngles = new Vector3(45, 45, 0);
         eye.Transform.Position = -eye.Transform.Forward * 24;
         new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>().Transform.LocalEulerAngles = new Vector3(50, -10, 0);
+        Screen.SetWindowSize(Width, Height);
+        var root = UIRoot.Create();
         var models = Kinds.Select(static name => Model.Read(File.ReadAllBytes(Find(name)), name)!).ToArray();
         for (var i = 0; i < Count; i++)
         {
@@ -48,6 +57,9 @@ public static class CrowdBench
             var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
             player.Play(clip.Name);
             (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, i * 0.037);
+            var name = new SceneObject("name", root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
+            var at = eye.WorldToScreen(hero.Transform.Position + Vector3.UnitY * 2.2f);
+            name.Transform.LocalPosition = new Vector3((at.X / Width - 0.5f) * 1280, (at.Y / Height - 0.5f) * 720, 0);
         }
     }
 
@@ -55,7 +67,8 @@ public static class CrowdBench
     private static double Measure(int frames, out long garbage, Window? window = null)
     {
         var times = new double[frames];
-        for (var i = 0; i < 30 && window == null; i++)
+        // The compiler needs a moment to see what is worth its best.
+        for (var since = Stopwatch.GetTimestamp(); window == null && Stopwatch.GetElapsedTime(since).TotalSeconds < 1;)
             GameLoop.Step(0.016);
         window?.Step(0.016);
         var before = GC.GetAllocatedBytesForCurrentThread();
