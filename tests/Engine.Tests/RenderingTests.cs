@@ -202,6 +202,8 @@ public sealed class RenderingTests : IDisposable
             GravityModifier = 0,
         });
         thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        // They begin where the object is by then.
+        Step();
         Step();
         Assert.Equal((20, 1, 20), (system.Count, RenderStats.DrawCalls, RenderStats.Instances));
         for (var i = 0; i < 15; i++)
@@ -212,6 +214,7 @@ public sealed class RenderingTests : IDisposable
             Step();
         Assert.False(system.IsPlaying);
         system.Play();
+        Step();
         Assert.Equal(20, system.Count);
     }
 }

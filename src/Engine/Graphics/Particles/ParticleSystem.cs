@@ -74,7 +74,7 @@ public sealed class ParticleSystem : Behaviour
 
     private Particle[] _particles = [];
     private float _time, _due;
-    private bool _isEmitting;
+    private bool _isEmitting, _isFresh;
 
     /// <summary>From <see cref="Play"/> until the last round is over or <see cref="Stop"/>, and while particles live.</summary>
     public bool IsPlaying => _isEmitting || Count > 0;
@@ -88,9 +88,9 @@ public sealed class ParticleSystem : Behaviour
 
     public void Play(bool withChildren = true)
     {
-        _isEmitting = true;
+        // The first ones come with the next update: whoever makes an effect puts it into its place after that.
+        _isEmitting = _isFresh = true;
         _time = _due = 0;
-        Emit(0, -1);
         if (withChildren)
             foreach (var child in Host.GetComponentsInChildren<ParticleSystem>())
                 if (child != this)
@@ -129,7 +129,8 @@ public sealed class ParticleSystem : Behaviour
         Move(seconds);
         if (!_isEmitting)
             return;
-        var before = _time;
+        var before = _isFresh ? -1 : _time;
+        _isFresh = false;
         _time += seconds;
         _due += Rate * seconds;
         for (; _due >= 1; _due--)

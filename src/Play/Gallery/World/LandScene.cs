@@ -20,7 +20,17 @@ public abstract class LandScene : GalleryScene
         Eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
         var sun = new SceneObject("sun") { Tag = "MainLight" }.AddComponent(new Light { Color = new Color(1, 0.93f, 0.8f) });
         sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
-        Atmosphere.Fog = true;
+        // The air of a fair day, whatever the scene before was like.
+        Eye.Host.AddComponent(new SceneAtmosphere
+        {
+            Ambient = new Color(0.45f, 0.48f, 0.55f),
+            GroundAmbient = new Color(0.3f, 0.28f, 0.27f),
+            Sky = new Color(0.36f, 0.58f, 0.86f),
+            FogColor = new Color(0.7f, 0.75f, 0.8f),
+            FogStart = 30,
+            FogEnd = 120,
+        });
+        Rendering.SetGlobalKeyword("_POINT_LIGHT", false);
         SetAtmosphere(sun);
         foreach (var part in SceneObject.Instantiate(Read("land/" + Land).Prototype).GetComponentsInChildren<MeshRenderer>())
             if (part.Name.StartsWith("ground") || part.Name == "water")
@@ -68,7 +78,7 @@ public abstract class LandScene : GalleryScene
         return thing;
     }
 
-    private Model Read(string model)
+    protected Model Read(string model)
     {
         if (!_models.TryGetValue(model, out var known))
             _models[model] = known = Model.Read(File.ReadAllBytes(Path.Combine(ContentFolder(), "models", model + ".glb")), model)!;

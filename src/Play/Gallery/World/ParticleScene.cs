@@ -4,7 +4,7 @@ using Dawnmere.Engine;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>What particle systems can do: fire with sparks, smoke, a fountain, falling leaves, a burst again and again.</summary>
-public sealed class ParticleScene : LandScene
+public sealed class ParticleScene : ParticleStage
 {
     public override string Name => "particles";
 
@@ -13,41 +13,7 @@ public sealed class ParticleScene : LandScene
     protected override void Fill()
     {
         Look(25, 45, 13);
-        var fire = Emit(-4, 0, 0.1f, "flames", shines: true, new ParticleSystem
-        {
-            Rate = 12,
-            StartLife = new Vector2(0.7f, 1.1f),
-            StartSpeed = new Vector2(0.5f, 1.1f),
-            StartSize = new Vector2(0.7f, 1),
-            ConeAngle = 10,
-            Columns = 4,
-            Rows = 4,
-            Colors = [new Color(1, 0.8f, 0.5f, 0.7f), new Color(1, 0.5f, 0.2f, 0.5f), new Color(0.8f, 0.2f, 0.1f, 0)],
-        });
-        Emit(-4, 0, 0.4f, "dot", shines: true, new ParticleSystem
-        {
-            Rate = 20,
-            StartLife = new Vector2(0.6f, 1.4f),
-            StartSpeed = new Vector2(1.5f, 3),
-            StartSize = new Vector2(0.05f, 0.09f),
-            ConeAngle = 25,
-            Facing = ParticleFacing.Stretched,
-            Stretch = 0.05f,
-            GravityModifier = 0.2f,
-            Colors = [new Color(1, 0.9f, 0.5f), new Color(1, 0.4f, 0.1f, 0)],
-        });
-        Emit(-4, 0, 1.2f, "smoke", shines: false, new ParticleSystem
-        {
-            Rate = 5,
-            StartLife = new Vector2(2, 3.5f),
-            StartSpeed = new Vector2(0.8f, 1.2f),
-            StartSize = new Vector2(0.6f, 0.9f),
-            StartTurn = new Vector2(0, 360),
-            Spin = new Vector2(-20, 20),
-            ConeAngle = 8,
-            SizeOverLife = new Curve(new CurveKey(0, 0.6f, 2, 2), new CurveKey(1, 2.2f, 0.5f, 0.5f)),
-            Colors = [new Color(0.3f, 0.28f, 0.27f, 0), new Color(0.35f, 0.33f, 0.32f, 0.35f), new Color(0.5f, 0.5f, 0.5f, 0)],
-        });
+        Fire(-4, 0);
         Emit(0, 0, 0, "dot", shines: false, new ParticleSystem
         {
             Rate = 120,
@@ -100,20 +66,5 @@ public sealed class ParticleScene : LandScene
             Spin = new Vector2(-90, 90),
             AlphaOverLife = new Curve(new CurveKey(0, 0, 5, 5), new CurveKey(0.2f, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0)),
         });
-        fire.Host.Name = "fire";
-    }
-
-    /// <summary>Beside the middle, across the camera's view; shining ones add their light to what is behind them.</summary>
-    private ParticleSystem Emit(float across, float behind, float high, string picture, bool shines, ParticleSystem system)
-    {
-        var thing = new SceneObject(picture);
-        var at = Middle + Eye.Transform.Right * across + Vector3.Normalize(Eye.Transform.Forward with { Y = 0 }) * behind;
-        thing.Transform.Position = at with { Y = (Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y) + high };
-        var file = Path.Combine(ContentFolder(), "pictures", "effects", picture + ".png");
-        var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(file), picture) };
-        if (shines)
-            material.SetFloat("_DstBlend", 1);
-        thing.AddComponent(new ParticleRenderer { SharedMaterial = material });
-        return thing.AddComponent(system);
     }
 }

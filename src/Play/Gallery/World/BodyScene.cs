@@ -1,0 +1,88 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Widgets;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>One body in each of its movements, side by side, with their names. Clothes and weapons go with the figure that wears them.</summary>
+public abstract class BodyScene(string name, string model, string figure, string hands = "", float room = 2.5f) : LandScene
+{
+    private readonly List<(SceneObject Body, UILabel Label)> _shown = [];
+
+    public override string Name => name;
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        foreach (var (body, label) in _shown)
+        {
+            var at = Eye.WorldToScreen(body.Transform.Position);
+            label.Transform.LocalPosition = new Vector3(at.X - Screen.WindowWidth / 2f, at.Y - Screen.WindowHeight / 2f - 4, 0) * (720f / Screen.WindowHeight);
+        }
+    }
+
+    protected override void Fill()
+    {
+        _shown.Clear();
+        var clips = Read(figure).Clips.Select(static clip => clip.Name).OrderBy(static clip => clip, StringComparer.Ordinal).ToArray();
+        var rows = clips.Length > 10 ? 3 : clips.Length > 4 ? 2 : 1;
+        var columns = (clips.Length + rows - 1) / rows;
+        Look(28, 0, 5 + columns * room * 0.8f);
+        var labels = UIRoot.Create().Host;
+        for (var i = 0; i < clips.Length; i++)
+        {
+            // The camera looks north: rows go back, and everybody faces it.
+            var inRow = Math.Min(columns, clips.Length - i / columns * columns);
+            var body = Place(model, clips[i], (i % columns - (inRow - 1) / 2f) * room, ((rows - 1) / 2f - i / columns) * room * 1.8f, 165);
+            foreach (var hand in hands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                Hold(body, hand.Split('@'));
+            var label = new SceneObject(clips[i], labels).AddComponent(new UILabel
+            {
+                text = clips[i],
+                pivot = UIPivot.Top,
+                fontSize = 15,
+                color = new Color(1, 0.97f, 0.88f),
+                effectStyle = UITextEffect.Outline,
+                effectColor = new Color(0, 0, 0, 0.6f),
+                overflowMethod = UIOverflow.ResizeFreely,
+            });
+            _shown.Add((body, label));
+        }
+        Step();
+    }
+
+    private void Hold(SceneObject body, string[] weapon)
+    {
+        if (body.Transform.Find(weapon[1]) is { } hand)
+            SceneObject.Instantiate(Read("characters/" + weapon[0]).Prototype).Transform.SetParent(hand, keepWorld: false);
+    }
+}
+
+public sealed class ManScene() : BodyScene("man", "characters/man", "characters/man", "sword@youshou shield@dun");
+
+public sealed class ManPlateScene() : BodyScene("man in plate", "characters/man_plate", "characters/man", "sword@youshou");
+
+public sealed class ManLeatherScene() : BodyScene("man in leather", "characters/man_leather", "characters/man", "dagger@youshou");
+
+public sealed class WomanScene() : BodyScene("woman", "characters/woman", "characters/woman", "bow@zuoshou");
+
+public sealed class WomanRobeScene() : BodyScene("woman in a robe", "characters/woman_robe", "characters/woman", "staff@youshou");
+
+public sealed class WomanLeatherScene() : BodyScene("woman in leather", "characters/woman_leather", "characters/woman", "bow@zuoshou");
+
+public sealed class SlimeScene() : BodyScene("slime", "creatures/slime", "creatures/slime");
+
+public sealed class BoarScene() : BodyScene("boar", "creatures/boar", "creatures/boar");
+
+public sealed class WolfScene() : BodyScene("wolf", "creatures/wolf", "creatures/wolf");
+
+public sealed class SpiderScene() : BodyScene("spider", "creatures/spider", "creatures/spider", room: 2.8f);
+
+public sealed class SkeletonScene() : BodyScene("skeleton", "creatures/skeleton", "creatures/skeleton");
+
+public sealed class GolemScene() : BodyScene("golem", "creatures/golem", "creatures/golem", room: 3.8f);
+
+public sealed class ElderScene() : BodyScene("village elder", "villagers/villager", "villagers/villager");
+
+public sealed class MerchantScene() : BodyScene("merchant", "villagers/merchant", "villagers/merchant");

@@ -1,0 +1,50 @@
+using Dawnmere.Engine;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The effects of skills and events around the people they belong to, again and again.</summary>
+public sealed class EffectScene : LandScene
+{
+    private const double Turn = 2.5;
+
+    private readonly List<(SceneObject Template, SceneObject Target)> _effects = [];
+    private readonly List<SceneObject> _playing = [];
+    private double _next;
+
+    public override string Name => "effects";
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        if (GameTime.Time < _next)
+            return;
+        _next = GameTime.Time + Turn;
+        foreach (var old in _playing)
+            EngineObject.Destroy(old);
+        _playing.Clear();
+        foreach (var (template, target) in _effects)
+        {
+            var effect = SceneObject.Instantiate(template);
+            effect.Transform.Position = target.Transform.Position;
+            _playing.Add(effect);
+        }
+    }
+
+    protected override void Fill()
+    {
+        _next = 0;
+        _playing.Clear();
+        _effects.Clear();
+        Look(26, 0, 15);
+        var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Order(StringComparer.Ordinal).ToArray();
+        for (var i = 0; i < bundles.Length; i++)
+        {
+            var target = i % 2 == 0
+                ? Place("characters/man", "M_T_ActStand", (i % 4 - 1.5f) * 3.2f, 3 - i / 4 * 3.6f, 170)
+                : Place("creatures/wolf", "Stand", (i % 4 - 1.5f) * 3.2f, 3 - i / 4 * 3.6f, 170);
+            if (Bundle.Open(bundles[i])?.Load<SceneObject>(Path.GetFileNameWithoutExtension(bundles[i])) is { } template)
+                _effects.Add((template, target));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The meadow at night, in mist: people around a fire.</summary>
+public sealed class NightScene : ParticleStage
+{
+    public override string Name => "night";
+
+    protected override string Land => "meadow";
+
+    protected override void SetAtmosphere(Light sun)
+    {
+        Eye.Clear = ClearMode.Sky;
+        (Atmosphere.Sky, Atmosphere.FogColor) = (new Color(0.03f, 0.05f, 0.14f), new Color(0.1f, 0.13f, 0.24f));
+        (Atmosphere.FogStart, Atmosphere.FogEnd) = (14, 52);
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.2f, 0.25f, 0.42f), new Color(0.12f, 0.13f, 0.22f));
+        // What the fire lights up falls off with the distance.
+        Rendering.SetGlobalKeyword("_POINT_LIGHT", true);
+        Rendering.SetGlobal("_PointParams", new Vector4(1.5f, 0.85f, 0.4f, 0.06f));
+    }
+
+    protected override void Fill()
+    {
+        Look(24, 35, 13);
+        Fire(0, 0);
+        Physics.GroundHeight(Middle.X, Middle.Z, out var ground);
+        Rendering.SetGlobal("_PointLightPos", new Vector4(Middle.X, ground + 1.6f, Middle.Z, 1));
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 1.25f + 0.5f);
+            Place(i % 2 == 0 ? "characters/man_leather" : "characters/woman_robe", i % 2 == 0 ? "M_D_Stand" : "W_T_Relax", sin * 2.4f, cos * 2.4f, 180 + (i * 1.25f + 0.5f) * 57.3f);
+        }
+    }
+}
