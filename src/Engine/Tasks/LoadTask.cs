@@ -44,6 +44,20 @@ public sealed class LoadTask<T> : IWait where T : class
             Completed += call;
     }
 
+    /// <summary>This one's result, or when it brings nothing, that of another load.</summary>
+    public LoadTask<T> Else(Func<LoadTask<T>> other)
+    {
+        var either = new LoadTask<T>();
+        Then(result =>
+        {
+            if (result != null)
+                either.Complete(result);
+            else
+                other().Then(either.Complete);
+        });
+        return either;
+    }
+
     private void Complete(T? result)
     {
         (Result, IsDone, Progress) = (result, true, 1);

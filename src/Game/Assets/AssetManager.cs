@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Keeps the bundles of the interface open while somebody uses them, each with those it depends on.</summary>
 public sealed class AssetManager
 {
-    private const string Folder = "UI/", AssetFolder = "Assets/";
+    private const string Folder = "/UI/", AssetFolder = "Assets/";
 
     /// <summary>Seconds that a bundle stays open after its last use: players often open the same panel again.</summary>
     private const float Linger = 30;
@@ -31,10 +31,7 @@ public sealed class AssetManager
     {
         var name = BundleOf(path);
         if (Open(name, isforceLoadPackage) is not { } bundle)
-        {
-            OBDebug.LogError($"load assetBundle fail with path :{path}");
             return null;
-        }
         if (Load(bundle, AssetFolder + path) is { } asset)
             return asset;
         OBDebug.LogError($"{name} has no {AssetFolder}{path}");
@@ -98,8 +95,12 @@ public sealed class AssetManager
             known.Uses++;
             return known.Bundle;
         }
-        if (KyAssetBundleLoader.LoadFromFile(FileOf(name, forceLocal)) is not { } bundle)
+        var file = Folder + name;
+        if ((forceLocal ? KyAssetBundleLoader.OpenPackaged(file) : KyAssetBundleLoader.Open(file)) is not { } bundle)
+        {
+            OBDebug.LogError("load assetBundle fail with path :" + name);
             return null;
+        }
         var entry = _open[name] = new OpenBundle(bundle);
         var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
         foreach (var need in manifest.GetDirectDependencies(name) ?? [])
@@ -109,17 +110,6 @@ public sealed class AssetManager
     }
 
     private void CloseOld() => CloseUnused(Linger);
-
-    /// <summary>The downloaded copy, else the package's.</summary>
-    private static string FileOf(string name, bool forceLocal)
-    {
-        var downloaded = PathUtils.GetPersistentPath(Folder + name);
-        if (!forceLocal && File.Exists(downloaded))
-            return downloaded;
-        return KyAssetBundleLoader.TryAssetBundlePath("/" + Folder + name, out var scrambled)
-            ? scrambled
-            : PathUtils.SteamingAssetsBundlePath(Folder + name);
-    }
 
     private static EngineObject? Load(Bundle bundle, string path) => Path.GetExtension(path).ToLowerInvariant() switch
     {

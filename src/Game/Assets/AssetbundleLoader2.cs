@@ -29,7 +29,7 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
     /// <summary>The same at once, from a file.</summary>
     public static SceneObject? LocalLoadAssetbundle(string url, string assetName, Transform parent)
     {
-        if (url.Length == 0 || KyAssetBundleLoader.LoadFromFile(PathUtils.AssetBundleWebPath(url)) is not { } bundle)
+        if (url.Length == 0 || KyAssetBundleLoader.Open(url) is not { } bundle)
             return null;
         return Make(bundle, assetName, parent);
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>One opening of a bundle by its id: the file when there is one, else what the content network sends.</summary>
+/// <summary>One opening of a bundle by its id: from our files, else what the content network sends.</summary>
 internal sealed class BundleOpening(string bundleID)
 {
     private WaitForCDNAsset? _download;
@@ -13,12 +13,9 @@ internal sealed class BundleOpening(string bundleID)
     public IEnumerator Run()
     {
         var file = bundleID + ".awb";
-        var path = PathUtils.AssetBundleWebPath(file);
-        if (File.Exists(path) && KyAssetBundleLoader.LoadFromFileAsync(path) is { } opening)
-        {
-            yield return opening;
-            Bundle = opening.Result;
-        }
+        var opening = KyAssetBundleLoader.OpenAsync(file);
+        yield return opening;
+        Bundle = opening.Result;
         if (Bundle != null)
             yield break;
         _download = new WaitForCDNAsset(file);

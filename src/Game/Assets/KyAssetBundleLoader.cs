@@ -22,6 +22,35 @@ public static class KyAssetBundleLoader
         return true;
     }
 
+    /// <summary>Opens a bundle by its place among the game's files: the downloaded copy, or the package's when there is none.
+    /// A damaged download is deleted, so that it does not stand before the package's copy again. Null when the game has neither.</summary>
+    public static Bundle? Open(string file)
+    {
+        if (PathUtils.FindDownloaded(file) is { } copy)
+        {
+            if (LoadFromFile(copy) is { } bundle)
+                return bundle;
+            PathUtils.DeleteDownloaded(file);
+        }
+        return OpenPackaged(file);
+    }
+
+    public static Bundle? OpenPackaged(string file) =>
+        PathUtils.PackagedBundlePath(file) is var path && File.Exists(path) ? LoadFromFile(path) : null;
+
+    /// <summary>Like <see cref="Open"/>, but reads on another thread.</summary>
+    public static LoadTask<Bundle> OpenAsync(string file)
+    {
+        return PathUtils.FindDownloaded(file) is not { } copy ? FromPackage() : LoadFromFileAsync(copy).Else(() =>
+        {
+            PathUtils.DeleteDownloaded(file);
+            return FromPackage();
+        });
+
+        LoadTask<Bundle> FromPackage() =>
+            PathUtils.PackagedBundlePath(file) is var path && File.Exists(path) ? LoadFromFileAsync(path) : LoadTask<Bundle>.Done(null);
+    }
+
     public static Bundle? LoadFromFile(string bundleID)
     {
         if (!IsScrambled(bundleID))
@@ -29,11 +58,11 @@ public static class KyAssetBundleLoader
         return ReadScrambled(bundleID) is { } bytes ? Bundle.Open(bytes, Path.GetFileName(bundleID)) : null;
     }
 
-    public static LoadTask<Bundle>? LoadFromFileAsync(string bundleID)
+    public static LoadTask<Bundle> LoadFromFileAsync(string bundleID)
     {
         if (!IsScrambled(bundleID))
             return Bundle.OpenAsync(bundleID);
-        return ReadScrambled(bundleID) is { } bytes ? Bundle.OpenAsync(bytes, Path.GetFileName(bundleID)) : null;
+        return ReadScrambled(bundleID) is { } bytes ? Bundle.OpenAsync(bytes, Path.GetFileName(bundleID)) : LoadTask<Bundle>.Done(null);
     }
 
     public static string GetPersistentPath(string path) => PathUtils.GetPersistentPath(path);

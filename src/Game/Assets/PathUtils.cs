@@ -15,13 +15,7 @@ public static class PathUtils
     public static string dataPath => Device.DataPath;
 
     /// <summary>The place of a downloaded copy. A name that would leave the folder leads to a file that never exists.</summary>
-    public static string GetPersistentPath(string path)
-    {
-        if (SafePath.Join(persistentDataPath, path.TrimStart('/')) is { } inside)
-            return inside;
-        OBDebug.LogError("refused a file name that leaves the folder of downloads: ", path);
-        return persistentDataPath + "/.refused";
-    }
+    public static string GetPersistentPath(string path) => PathInside(persistentDataPath, path);
 
     public static string GetWWWPath(string path) =>
         Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal)) ? path : "file:///" + path;
@@ -29,11 +23,12 @@ public static class PathUtils
     public static string ProjectPath() => "file:///" + dataPath + "/../";
 
     public static string SteamingAssetsPath(string path) =>
-        (OperatingSystem.IsWindows() ? "" : "file:///") + streamingAssetsPath + "/" + path;
+        (OperatingSystem.IsWindows() ? "" : "file:///") + SteamingAssetsBundlePath(path);
 
     public static string SteamingAssetsPath_DontUseThis(string path) => SteamingAssetsPath(path);
 
-    public static string SteamingAssetsBundlePath(string path) => streamingAssetsPath + "/" + path;
+    /// <summary>The place of the package's copy, guarded in the same way.</summary>
+    public static string SteamingAssetsBundlePath(string path) => PathInside(streamingAssetsPath, path);
 
     public static string GameResPath(string path) => "GameRes/" + path;
 
@@ -46,11 +41,31 @@ public static class PathUtils
         FindDownloaded(uri) is { } downloaded ? GetWWWPath(downloaded) : SteamingAssetsPath(uri);
 
     /// <summary>The plain path from which a bundle is opened.</summary>
-    public static string AssetBundleWebPath(string url)
+    public static string AssetBundleWebPath(string url) => FindDownloaded(url) ?? PackagedBundlePath(url);
+
+    /// <summary>The package's copy of a bundle, which may be a scrambled one.</summary>
+    public static string PackagedBundlePath(string url) =>
+        KyAssetBundleLoader.TryAssetBundlePath(url, out var scrambled) ? scrambled : SteamingAssetsBundlePath(url);
+
+    /// <summary>The downloaded copy of a file, or null when there is none.</summary>
+    public static string? FindDownloaded(string path)
     {
-        if (KyAssetBundleLoader.TryAssetBundlePath(url, out var scrambled))
-            return scrambled;
-        return FindDownloaded(url) ?? SteamingAssetsBundlePath(url);
+        if (!SafePath.IsInside(path.TrimStart('/')))
+            return null;
+        var file = GetPersistentPath(path);
+        if (PersistentPathDict.ContainsKey(path))
+            return file;
+        if (!File.Exists(file))
+            return null;
+        PersistentPathDict[path] = 1;
+        return file;
+    }
+
+    /// <summary>Takes a downloaded copy out of the way of the package's.</summary>
+    public static void DeleteDownloaded(string path)
+    {
+        PersistentPathDict.Remove(path);
+        DownLoadUtils.TryDeleteFile(GetPersistentPath(path));
     }
 
     public static string GetAssetName(string resName) => resName.LastIndexOf('.') is >= 0 and var dot ? resName[..dot] : resName;
@@ -72,14 +87,11 @@ public static class PathUtils
         return "";
     }
 
-    private static string? FindDownloaded(string path)
+    private static string PathInside(string folder, string path)
     {
-        var file = GetPersistentPath(path);
-        if (PersistentPathDict.ContainsKey(path))
-            return file;
-        if (!File.Exists(file))
-            return null;
-        PersistentPathDict[path] = 1;
-        return file;
+        if (SafePath.Join(folder, path.TrimStart('/')) is { } inside)
+            return inside;
+        OBDebug.LogError("refused a file name that leaves its folder: ", path);
+        return folder + "/.refused";
     }
 }

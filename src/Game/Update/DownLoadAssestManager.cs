@@ -185,7 +185,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
                 File.Move(fresh, path, overwrite: true);
                 var opening = KyAssetBundleLoader.LoadFromFileAsync(path);
                 yield return opening;
-                bundle = opening?.Result;
+                bundle = opening.Result;
                 error = bundle == null ? $"{id} is no bundle" : "";
             }
         }

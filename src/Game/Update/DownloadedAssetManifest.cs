@@ -38,11 +38,13 @@ public sealed class DownloadedAssetManifest
         }
     }
 
-    /// <summary>Whether the bundle was downloaded in exactly this form.</summary>
+    /// <summary>Whether the bundle was downloaded in exactly this form, and is still there: damaged files are deleted.</summary>
     public bool VerifyFile(string name, uint crc)
     {
         lock (_lock)
-            return _records.TryGetValue(name, out var record) && record.Crc32 == crc;
+            if (!_records.TryGetValue(name, out var record) || record.Crc32 != crc)
+                return false;
+        return SafePath.Join(PathUtils.persistentDataPath + "/UI", name) is { } file && File.Exists(file);
     }
 
     /// <summary>Whether the package carries the bundle.</summary>

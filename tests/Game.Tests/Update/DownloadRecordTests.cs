@@ -25,6 +25,9 @@ public sealed class DownloadRecordTests : IDisposable
     [Fact]
     public void TheNewestRecordOfABundleCounts()
     {
+        Directory.CreateDirectory(_folder + "/UI");
+        File.WriteAllText(_folder + "/UI/a.awb", "");
+        File.WriteAllText(_folder + "/UI/" + LongName, "");
         var records = Load();
         records.AddBundleObject([new("a.awb", 1), new(LongName, uint.MaxValue)]);
         Assert.False(records.VerifyFile("a.awb", 1));
@@ -35,6 +38,10 @@ public sealed class DownloadRecordTests : IDisposable
         Assert.Equal((false, true, true), Known(Load()));
         var file = _folder + "/downloaded.awb";
         Assert.Equal("05612E617762010000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
+
+        // Somebody tidied up; the record alone opens no panel.
+        File.Delete(_folder + "/UI/" + LongName);
+        Assert.Equal((false, true, false), Known(records));
 
         // A file that breaks off counts for nothing, and is replaced by the next record.
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..^1]);

@@ -11,21 +11,9 @@ public sealed partial class NetImageManager
     {
         var file = PathUtils.GetImageAssetBnudleName(loader.url);
         var copy = PathUtils.GetPersistentPath(file);
-        Bundle? bundle = null;
-        if (File.Exists(copy))
-        {
-            var opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
-            yield return opening;
-            bundle = opening?.Result;
-            if (bundle == null)
-                DeleteCopy(file, copy);
-        }
-        if (bundle == null && PathUtils.AssetBundleWebPath(file) is var packaged && File.Exists(packaged))
-        {
-            var opening = KyAssetBundleLoader.LoadFromFileAsync(packaged);
-            yield return opening;
-            bundle = opening?.Result;
-        }
+        var opening = KyAssetBundleLoader.OpenAsync(file);
+        yield return opening;
+        var bundle = opening.Result;
         if (bundle == null)
         {
             var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
@@ -44,13 +32,13 @@ public sealed partial class NetImageManager
                 yield break;
             }
             OBDebug.Log("解析下载图片 | loader.url | " + loader.url);
-            var opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
+            opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
             yield return opening;
-            bundle = opening?.Result;
+            bundle = opening.Result;
             if (bundle == null)
             {
                 OBDebug.LogError("解析下载图片错误 | loader.url | " + loader.url);
-                DeleteCopy(file, copy);
+                PathUtils.DeleteDownloaded(file);
                 Fail();
                 yield break;
             }
@@ -81,19 +69,6 @@ public sealed partial class NetImageManager
         {
             TellFailure(loader);
             Retire(loader);
-        }
-    }
-
-    private static void DeleteCopy(string file, string copy)
-    {
-        PathUtils.PersistentPathDict.Remove(file);
-        try
-        {
-            File.Delete(copy);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.LogException(error);
         }
     }
 }

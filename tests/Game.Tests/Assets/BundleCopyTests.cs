@@ -1,0 +1,83 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Assets;
+
+/// <summary>A bundle may lie among the downloads, in the package, or in both.</summary>
+public sealed class BundleCopyTests : IDisposable
+{
+    private readonly (string Data, string Persistent) _folders = (Device.DataPath, Device.PersistentDataPath);
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("copies");
+    private readonly LogCallback _log = OBDebug.EngineLog;
+    private readonly List<string> _errors = [];
+
+    public BundleCopyTests()
+    {
+        World.Clear(survivorsToo: true);
+        (Device.DataPath, Device.PersistentDataPath) = (_folder.FullName + "/data", _folder.FullName + "/downloads");
+        PathUtils.PersistentPathDict.Clear();
+        EngineLog.Written += HearEngine;
+        OBDebug.EngineLog = (message, _, type) => Hear(message, type == LogType.Error);
+    }
+
+    public void Dispose()
+    {
+        (OBDebug.EngineLog, (Device.DataPath, Device.PersistentDataPath)) = (_log, _folders);
+        EngineLog.Written -= HearEngine;
+        PathUtils.PersistentPathDict.Clear();
+        World.Clear(survivorsToo: true);
+        _folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData("Map/a.awb", "good", "downloaded", 0)]
+    [InlineData("Map/a.awb", "missing", "packaged", 0)]
+    [InlineData("Map/a.awb", "cut off", "packaged", 1)]
+    [InlineData("Map/a.awb", "empty", "packaged", 1)]
+    [InlineData("../a.awb", "missing", null, 1)]
+    [InlineData("Map/../../a.awb", "missing", null, 1)]
+    public void TheDownloadedCopyWinsUnlessItIsDamaged(string file, string download, string? expected, int errors)
+    {
+        Write("data/StreamingAssets/Map/a.awb", Pack("packaged"));
+        Write("data/a.awb", Pack("outside"));
+        Write("a.awb", Pack("outside"));
+        var copy = Pack("downloaded");
+        if (download != "missing")
+            Write("downloads/" + file, download == "good" ? copy : download == "empty" ? [] : copy[..^9]);
+
+        Assert.Equal(expected, Read(KyAssetBundleLoader.Open(file)));
+        Assert.Equal(errors, _errors.Count);
+        Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
+
+        if (download is "cut off" or "empty")
+            Write("downloads/" + file, copy[..20]);
+        var opening = KyAssetBundleLoader.OpenAsync(file);
+        for (var i = 0; i < 1000 && !opening.IsDone; i++)
+        {
+            Thread.Sleep(1);
+            GameLoop.Step(0.01);
+        }
+        Assert.Equal(expected, Read(opening.Result));
+        Assert.Equal(errors * 2, _errors.Count);
+        Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
+    }
+
+    private static byte[] Pack(string text) => BundleWriter.Write([("where.txt", System.Text.Encoding.UTF8.GetBytes(text))]);
+
+    private static string? Read(Bundle? bundle) => bundle?.Load<TextAsset>("where")?.Text;
+
+    private void HearEngine(string message, string stack, LogLevel level) => Hear(message, level == LogLevel.Error);
+
+    private void Hear(string message, bool isError)
+    {
+        if (isError)
+            lock (_errors)
+                _errors.Add(message);
+    }
+
+    private void Write(string path, byte[] bytes)
+    {
+        path = _folder.FullName + "/" + path;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
+}
