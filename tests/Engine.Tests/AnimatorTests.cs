@@ -31,6 +31,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("+Run", 0.5f, "Run", 0.5f)]
     [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // raising the flag of what loops already changes nothing
     [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the last flag set wins
+    [InlineData("+Run +Hit -Hit", 0.4f, "Run", 0.4f)]        // of those that are still set
     [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // a clip that ends gives way to another raised flag
     [InlineData("+Die", 3f, "Die", 3f)]                      // without one it holds its last frame
     [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // entered at its end it holds, whatever is raised
@@ -41,11 +42,22 @@ public sealed class AnimatorTests : IDisposable
         foreach (var command in commands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (command[0] == '+')
                 _animator.SetBool(command[1..], true);
+            else if (command[0] == '-')
+                _animator.SetBool(command[1..], false);
             else
                 _animator.Play(command[1..].Split('@')[0], float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
         _animator.Evaluate(seconds);
         Assert.Equal(state, _animator.CurrentClip!.Name);
         Assert.Equal(time, _animator.NormalizedTime * _animator.CurrentClip.Length, 0.01f);
+    }
+
+    [Fact]
+    public void A_controller_without_clips_leaves_the_model_at_rest()
+    {
+        _animator.Controller = new AnimatorController("empty", []);
+        GameLoop.Step(0.1);
+        GameLoop.Step(0.1);
+        Assert.Null(_animator.CurrentClip);
     }
 
     [Fact]

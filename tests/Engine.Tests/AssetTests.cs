@@ -125,13 +125,27 @@ public sealed class AssetTests : IDisposable
     {
         Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));
         Assert.Null(Bundle.Open("/nowhere/at/all.awb"));
-        var bundle = Open(("picture.png", "no picture"), ("model.glb", "no model"), ("sound.ogg", "OggS but no more"));
+        var half = Pictures.EncodePng(64, 64, Random.Shared.GetItems<byte>([1, 2, 3], 64 * 64 * 4))[..500];
+        var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half), ("model.glb", Bytes("no model")),
+            ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")), ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("picture"));
+        Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("half"));
         Assert.NotNull(bundle.Load<SceneObject>("model")!.GetComponent<MeshRenderer>());
+        Assert.NotNull(bundle.Load<SceneObject>("template")!.GetComponent<MeshRenderer>());
+        Assert.NotNull(bundle.Load<Material>("look"));
         Assert.Null(bundle.Load<AudioClip>("sound"));
-        Assert.Equal(5, _log.Count);
-        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "model.glb", "sound.ogg" })
+        Assert.Equal(8, _log.Count);
+        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material", "sound.ogg" })
             Assert.Single(_log, line => line.Contains(name));
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void A_template_that_contains_itself_has_an_end()
+    {
+        var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"), ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
+        Assert.True(bundle.Load<SceneObject>("a").Exists());
+        Assert.Single(_log, line => line.Contains("b.prefab(1): \"a.prefab\" is not there"));
         bundle.Unload(withLoadedAssets: true);
     }
 }

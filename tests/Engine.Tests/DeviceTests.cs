@@ -62,6 +62,11 @@ public sealed class DeviceTests : IDisposable
                 using var answer = call.Response;
                 if (call.Request.Url!.AbsolutePath == "/missing")
                     answer.StatusCode = 404;
+                else if (call.Request.Url.AbsolutePath == "/garbled")
+                {
+                    answer.AddHeader("Content-Encoding", "gzip");
+                    answer.OutputStream.Write("no archive"u8);
+                }
                 else if (call.Request.Url.AbsolutePath == "/cut")
                 {
                     answer.ContentLength64 = 1000;
@@ -76,6 +81,7 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("GET", Wait(WebRequest.Get(root)).Text);
         Assert.Equal("POSTa=1", Wait(WebRequest.Post(root, new Dictionary<string, string> { ["a"] = "1" })).Text);
         Assert.True(Wait(WebRequest.Get(root + "/missing")).IsHttpError);
+        Assert.True(Wait(WebRequest.Get(root + "/garbled")).IsNetworkError);
         Assert.Null(Wait(WebRequest.Download(root, _folder + "/whole")).Error);
         Assert.Equal("GET", File.ReadAllText(_folder + "/whole"));
         Assert.True(Wait(WebRequest.Download(root + "/cut", _folder + "/cut")).IsNetworkError);

@@ -141,6 +141,60 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
+    public void A_thousand_frames_of_a_living_scene_take_less_than_a_second()
+    {
+        new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
+        var names = Enumerable.Range(0, 25).Select(static i => $"bone {i}").ToArray();
+        var rest = names.Select(static (_, i) => new BonePose(new Vector3(0, i * 0.05f, 0), Quaternion.Identity, 1)).ToArray();
+        var rig = new SkeletonRig("body", names, [.. names.Select(static (_, i) => i - 1)], rest,
+            [.. names.Select(static (_, i) => i)], [.. names.Select(static _ => Matrix4x4.Identity)]);
+        var sway = Enumerable.Range(0, 31).Select(static i => Quaternion.CreateFromYawPitchRoll(i / 30f, 0, 0)).ToArray();
+        var controller = new AnimatorController("body",
+            [new AnimationClip("Walk", 1, loop: true, [.. names.Select(name => new AnimationClip.Track(name, sway, null, null))])]);
+        var material = new Material("Artist/PlayerCharacter");
+        for (var i = 0; i < 40; i++)
+        {
+            var body = new SceneObject("body");
+            body.Transform.Position = new Vector3(i % 8 - 4, -1, 8 + i / 8);
+            var skeleton = body.AddComponent<Skeleton>();
+            skeleton.Rig = rig;
+            body.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = material });
+            body.AddComponent<Animator>().Controller = controller;
+            body.AddComponent<BoxCollider>().IsTrigger = true;
+            body.AddComponent<Walker>();
+        }
+        var sparks = new SceneObject("sparks");
+        sparks.Transform.Position = new Vector3(0, 0, 10);
+        sparks.AddComponent(new ParticleSystem { Rate = 50 }).GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        Step();
+        var before = Environment.CpuUsage.TotalTime;
+        for (var i = 0; i < 1000; i++)
+            Step();
+        Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 1);
+        Assert.Equal((3, 41), (RenderStats.DrawCalls, RenderStats.Visible));
+        Assert.InRange(SceneObject.Find("body")!.GetComponent<Walker>()!.Turns, 19, 21);
+    }
+
+    /// <summary>Goes back and forth, and turns round by a task once a second.</summary>
+    private sealed class Walker : Behaviour
+    {
+        public int Turns;
+
+        protected internal override void OnStarted() => StartTask(TurnRound());
+
+        protected internal override void OnUpdate() => Transform.LocalPosition += Transform.Forward * GameTime.Delta;
+
+        private System.Collections.IEnumerator TurnRound()
+        {
+            for (; ; Turns++)
+            {
+                yield return new WaitForSeconds(1);
+                Transform.Rotate(new Vector3(0, 180, 0));
+            }
+        }
+    }
+
+    [Fact]
     public void Image_effects_run_in_order_each_on_the_last_ones_picture()
     {
         var first = _camera.Host.AddComponent(new Effect { Word = "a" });

@@ -74,6 +74,38 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_and_shown_again_before_its_start_still_starts()
+    {
+        var thing = new SceneObject("late");
+        thing.AddComponent(new Speaker());
+        thing.SetActive(false);
+        new SceneObject("opener").AddComponent(new Opener { Door = thing });
+        GameLoop.Step(0.1);
+        GameLoop.Step(0.1);
+        Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Said.Take(5));
+        Assert.Contains("a updated", Said);
+    }
+
+    private sealed class Opener : Behaviour
+    {
+        public SceneObject? Door;
+
+        protected internal override void OnStarted() => Door!.SetActive(true);
+    }
+
+    [Fact]
+    public void An_object_that_goes_twice_in_a_frame_is_told_once()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        child.AddComponent(new Speaker());
+        EngineObject.Destroy(child);
+        EngineObject.DestroyNow(parent);
+        GameLoop.Step(0.1);
+        Assert.Single(Said, "a destroyed");
+    }
+
+    [Fact]
     public void A_destroyed_child_counts_until_the_frame_ends()
     {
         var parent = new SceneObject("parent");
@@ -162,6 +194,31 @@ public sealed class WorldTests : IDisposable
         Assert.True(camera.WorldToScreen(new Vector3(1, 0, 1)).Y > 360);
         var back = camera.ScreenToWorld(camera.WorldToScreen(new Vector3(3, 1, 2)));
         Assert.True(Vector3.Distance(back, new Vector3(3, 1, 2)) < 0.01f);
+        // Where something is on the screen does not depend on how finely the scene is drawn.
+        Screen.SetResolution(640, 360);
+        Assert.Equal(center, camera.WorldToScreen(Vector3.Zero));
+        Screen.SetResolution(0, 0);
+    }
+
+    [Theory]
+    [InlineData("down|up|", "Began Ended ")]
+    [InlineData("down,move,up|", "Began Ended")]      // a whole tap between two slow frames
+    [InlineData("down|move||up|", "Began Moved Stationary Ended ")]
+    public void The_held_button_is_a_finger(string frames, string phases)
+    {
+        Input.BeginFrame();
+        var seen = new List<string>();
+        foreach (var frame in frames.Split('|'))
+        {
+            foreach (var happening in frame.Split(',', StringSplitOptions.RemoveEmptyEntries))
+                if (happening == "move")
+                    Input.FeedPointer(Input.PointerPosition + Vector2.One);
+                else
+                    Input.FeedButton(0, happening == "down");
+            seen.Add(string.Concat(Input.Touches.Select(static touch => touch.Phase)));
+            Input.BeginFrame();
+        }
+        Assert.Equal(phases, string.Join(' ', seen));
     }
 
     private sealed class Counted : ManualUpdateBehaviour

@@ -9,8 +9,7 @@ public sealed class Animator : Behaviour
     private AnimatorController? _ready;
     private Skeleton? _skeleton;
     private long[] _raisedAt = [];
-    private long _count;
-    private int _raised = -1;
+    private long _count, _seen;
     private int _state = -1, _previous = -1;
     private double _time, _previousTime;
     private float _fade, _fadeLength;
@@ -56,10 +55,6 @@ public sealed class Animator : Behaviour
         if (!Ready() || _controller!.IndexOf(name) is not (>= 0 and var index) || value == _raisedAt[index] > 0)
             return;
         _raisedAt[index] = value ? ++_count : 0;
-        if (value)
-            _raised = index;
-        else if (_raised == index)
-            _raised = -1;
     }
 
     /// <summary>Switches without a fade.</summary>
@@ -93,8 +88,8 @@ public sealed class Animator : Behaviour
 
     private void ChooseState()
     {
-        var raised = _raised;
-        _raised = -1;
+        var raised = _count == _seen ? -1 : LastRaised(after: _seen);
+        _seen = _count;
         if (_commanded)
         {
             _commanded = false;
@@ -112,12 +107,18 @@ public sealed class Animator : Behaviour
         var clip = _controller!.Clips[_state];
         if (clip.Loop || _enteredAtEnd || _time < clip.Length)
             return;
-        var next = -1;
-        for (var i = 0; i < _raisedAt.Length; i++)
-            if (i != _state && _raisedAt[i] > (next < 0 ? 0 : _raisedAt[next]))
-                next = i;
-        if (next >= 0)
+        if (LastRaised(after: 0, except: _state) is >= 0 and var next)
             Enter(next, 0, SwitchFade, commanded: false);
+    }
+
+    /// <summary>Of the flags that are set, the one set last.</summary>
+    private int LastRaised(long after, int except = -1)
+    {
+        var last = -1;
+        for (var i = 0; i < _raisedAt.Length; i++)
+            if (i != except && _raisedAt[i] > after)
+                (last, after) = (i, _raisedAt[i]);
+        return last;
     }
 
     private void Enter(int state, float normalizedTime, float fade, bool commanded)
@@ -161,13 +162,14 @@ public sealed class Animator : Behaviour
 
     private bool Ready()
     {
-        if (_ready == _controller)
-            return _ready != null;
-        _ready = _controller;
-        if (_controller == null || _controller.Clips.Count == 0)
+        // One whose model could not be read has no clips.
+        if (_controller is not { Clips.Count: > 0 })
             return false;
+        if (_ready == _controller)
+            return true;
+        _ready = _controller;
         _raisedAt = new long[_controller.Clips.Count];
-        (_raised, _previous, _commanded) = (-1, -1, false);
+        (_seen, _previous, _commanded) = (_count, -1, false);
         Enter(0, 0, 0, commanded: false);
         return true;
     }

@@ -13,12 +13,11 @@ public static class AssetKinds
     static AssetKinds()
     {
         foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
-            Add<Texture2D>(extension, static (file, path, _) => Texture2D.Decode(file, path) ?? Texture2D.Missing);
+            Add<Texture2D>(extension, static (file, path, _) => Texture2D.Decode(file, path));
         foreach (var extension in new[] { ".wav", ".ogg" })
             Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
         Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));
-        Add<SceneObject>(".glb", static (file, path, bundle) =>
-            bundle.Load<Model>(path)?.Prototype ?? Model.StandIn(Path.GetFileNameWithoutExtension(path)));
+        Add<SceneObject>(".glb", static (_, path, bundle) => bundle.Load<Model>(path)?.Prototype);
         Add<SceneObject>(".prefab", static (file, path, bundle) => Template.Read(file, path, bundle));
         Add<SceneObject>(".scene", static (file, path, bundle) => Template.Read(file, path, bundle));
         Add<AnimatorController>(".controller", static (file, path, bundle) => ControllerReader.Read(file, path, bundle));
@@ -31,6 +30,13 @@ public static class AssetKinds
             Readers[extension] = kinds = [];
         kinds.Add((typeof(T), read));
     }
+
+    /// <summary>What is shown in place of a file of that kind which cannot be read; null for kinds that nobody sees.</summary>
+    internal static EngineObject? StandIn(Type kind, string path) =>
+        typeof(Texture).IsAssignableFrom(kind) ? Texture2D.Missing
+        : kind == typeof(SceneObject) ? Model.StandIn(Path.GetFileNameWithoutExtension(path))
+        : kind == typeof(Material) ? new Material((Shader?)null)
+        : null;
 
     /// <summary>How a file becomes an asset of the wanted kind; every file can be read as <see cref="TextAsset"/>.</summary>
     internal static Reader? Find(string path, Type wanted)

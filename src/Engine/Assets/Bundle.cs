@@ -67,7 +67,9 @@ public sealed class Bundle : EngineObject
                 return known;
             if (AssetKinds.Find(entry.FullName, kind) is not { } read)
                 continue;
-            EngineObject? asset;
+            EngineObject? asset = null;
+            // A template that contains itself finds nothing there, and an end.
+            _loaded[key] = null;
             try
             {
                 asset = read(ReadEntry(entry), entry.FullName, this);
@@ -75,8 +77,8 @@ public sealed class Bundle : EngineObject
             catch (Exception error)
             {
                 EngineLog.Error($"{Name}/{entry.FullName} cannot be read: {error.Message}");
-                asset = null;
             }
+            asset ??= AssetKinds.StandIn(kind, entry.FullName);
             if (asset is { Name: "" })
                 asset.Name = Path.GetFileNameWithoutExtension(entry.Name);
             return _loaded[key] = asset;
@@ -88,7 +90,7 @@ public sealed class Bundle : EngineObject
     public byte[]? LoadBytes(string name) =>
         !IsDead && _entries.TryGetValue(Normal(name), out var entries) ? ReadEntry(entries[0]) : null;
 
-    /// <summary>Unpacks the file on another thread; the asset itself is made on the main one.</summary>
+    /// <summary>The same for a frame task that waits for it. The file lies in memory already, so it is there at once.</summary>
     public LoadTask<T> LoadAsync<T>(string name) where T : EngineObject => LoadTask<T>.Done(Load<T>(name));
 
     public List<T> LoadAll<T>() where T : EngineObject

@@ -127,7 +127,11 @@ internal sealed class GltfReader
             // Seen in the mirror the corners run the other way round.
             var triangles = new List<int>();
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            {
+                if (Math.Max(a, Math.Max(b, c)) >= positions.Count)
+                    throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a corner that is not there");
                 triangles.AddRange([first + a, first + c, first + b]);
+            }
             mesh.SubMeshes.Add(triangles);
         }
         mesh.RecalculateBounds();

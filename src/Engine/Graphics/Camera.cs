@@ -56,9 +56,11 @@ public sealed class Camera : Behaviour
     /// <summary>Raised before this camera draws.</summary>
     public event Action<Camera>? BeforeRender;
 
-    public int PixelWidth => Target.Exists() ? Target.Width : IsInterface ? Screen.WindowWidth : Screen.Width;
+    /// <summary>The size that its screen positions are counted in: the window's, like the pointer's, whatever size the scene is
+    /// drawn at, or that of its own target.</summary>
+    public int PixelWidth => Target.Exists() ? Target.Width : Screen.WindowWidth;
 
-    public int PixelHeight => Target.Exists() ? Target.Height : IsInterface ? Screen.WindowHeight : Screen.Height;
+    public int PixelHeight => Target.Exists() ? Target.Height : Screen.WindowHeight;
 
     public float Aspect => (float)PixelWidth / Math.Max(1, PixelHeight);
 

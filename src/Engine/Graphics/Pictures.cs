@@ -22,7 +22,7 @@ public static class Pictures
             fixed (byte* target = pixels)
                 result = codec.GetPixels(info, (nint)target);
         }
-        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+        if (result != SKCodecResult.Success)
         {
             EngineLog.Error($"{name}: the picture is damaged ({result})");
             return null;

@@ -30,7 +30,7 @@ public static partial class Rendering
             Cameras.Add(camera);
         foreach (var camera in Cameras)
             if (camera.IsOn)
-                Draw(camera);
+                World.Guard(camera, static it => Draw(it));
         BeginWindow();
         SceneRenderers.RaiseVisibility();
     }

@@ -41,6 +41,7 @@ public static class Input
     public static IReadOnlyList<Key> Presses => PressList;
 
     private static readonly List<Key> PressList = [];
+    private static bool _endsNext;
 
     public static bool IsHeld(Key key) => Held.Contains(key);
 
@@ -113,15 +114,19 @@ public static class Input
         Wheel = 0;
         Typed = "";
         TouchList.Clear();
-        if (ButtonHeld[0])
-            TouchList.Add(new Touch(0, TouchPhase.Stationary, PointerPosition, Vector2.Zero));
+        if (ButtonHeld[0] || _endsNext)
+            TouchList.Add(new Touch(0, _endsNext ? TouchPhase.Ended : TouchPhase.Stationary, PointerPosition, Vector2.Zero));
+        _endsNext = false;
     }
 
     private static void SetTouch(TouchPhase phase, Vector2 position)
     {
-        // A press must not be lost when the pointer also moves in the same frame.
-        if (TouchList.Count > 0 && TouchList[0].Phase == TouchPhase.Began && phase == TouchPhase.Moved)
+        // A press must not be lost when more happens in the same frame; a release is then told in the next one.
+        if (TouchList.Count > 0 && TouchList[0].Phase == TouchPhase.Began)
+        {
+            _endsNext = phase == TouchPhase.Ended;
             phase = TouchPhase.Began;
+        }
         var touch = new Touch(0, phase, position, position - PointerPosition);
         if (TouchList.Count == 0)
             TouchList.Add(touch);

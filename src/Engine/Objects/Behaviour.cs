@@ -73,6 +73,7 @@ public abstract class Behaviour : Component
     {
     }
 
+    /// <summary>The player put the window away, or took it up again. Frames go on meanwhile.</summary>
     protected internal virtual void OnPaused(bool paused)
     {
     }

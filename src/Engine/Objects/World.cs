@@ -169,6 +169,8 @@ public static class World
         else
         {
             var traits = BehaviourTraits.Of(behaviour.GetType());
+            if (!behaviour.WasStarted)
+                Starting.Remove(behaviour);
             if (traits.Updates)
                 Updating.Remove(behaviour);
             if (traits.LateUpdates)
@@ -258,7 +260,11 @@ public static class World
             DelayedCalls.Cancel(behaviour, null);
         }
         if (component.WasCreated)
+        {
+            // It may be on the list of those to go and below one that goes at once.
+            component.WasCreated = false;
             Guard(component, static it => it.OnDestroyed());
+        }
         component.FreeAsset();
     }
 

@@ -100,8 +100,11 @@ public sealed class WebRequest : IWait, IDisposable
             if (_target == null)
                 Bytes = File.ReadAllBytes(path);
             else
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_target))!);
                 File.Copy(path, _target, overwrite: true);
-            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, Bytes.Length);
+            }
+            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, new FileInfo(path).Length);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
@@ -150,8 +153,9 @@ public sealed class WebRequest : IWait, IDisposable
         {
             Finish("given up", network: true);
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
+            // Whatever it was (a damaged archive in the answer, no room on the disk), somebody waits for the end.
             Finish($"{Host()}: {error.Message}", network: true);
         }
         finally

@@ -148,6 +148,12 @@ public sealed unsafe class Window : IDisposable
                     SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();
                     break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                    World.Tell(static behaviour => behaviour.OnPaused(true));
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                    World.Tell(static behaviour => behaviour.OnPaused(false));
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Input.ReleaseAll();
                     break;

@@ -156,7 +156,8 @@ internal sealed unsafe class ShaderProgram
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
-            EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(shader).Trim()}");
+            if (!IsBroken)
+                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(shader).Trim()}");
             IsBroken = true;
         }
         return shader;
