@@ -45,6 +45,7 @@ public sealed class GameHost : Behaviour
         { Model = MyAnchorCamera.AnchorModel.Width, isToolkitHierarchy = true, suitableUI_width = 1280, suitableUI_height = 720 });
         Global.fxGrabBlurBackground = null;
         UIManager.Instance.Init(root);
+        UISceneManager.Create();
         Global.Language = language ?? Language;
         AudioMixer.MasterVolume = Volume;
         return host;

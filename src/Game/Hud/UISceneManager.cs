@@ -11,6 +11,9 @@ public sealed class UISceneManager : Behaviour
     /// <summary>Less wide windows see the scene from farther to the side.</summary>
     private const float WideAspect = 14 / 9f;
 
+    /// <summary>Models are as many times as large here as in the world.</summary>
+    private const float Enlarged = 10;
+
     public Camera? UISceneCamera;
     public SceneObject? UIShadowCaster;
 
@@ -23,8 +26,27 @@ public sealed class UISceneManager : Behaviour
     [NotBound] public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20), SwitchOccPos = new(0, -25.1f, 17.4f);
     [NotBound] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity, SwitchOccRotation = Quaternion.Identity;
 
-    /// <summary>Null before the game's first scene and after <see cref="Close"/>.</summary>
-    public static UISceneManager? Instance { get; private set; }
+    /// <summary>Null before the game begins and after <see cref="Close"/>.</summary>
+    public static UISceneManager? Instance { get => field.OrNull(); private set; }
+
+    /// <summary>Makes the scene, hidden and without models. It is drawn over the world and below the panels.</summary>
+    public static UISceneManager Create()
+    {
+        var layer = Layers.ByName("UIRole");
+        var scene = new SceneObject("UI scene") { Layer = layer };
+        var eye = new SceneObject("Camera", scene).AddComponent(new Camera
+        { IsInterface = true, CullingMask = 1 << layer, Clear = ClearMode.Depth, Depth = 5, FieldOfView = 30, Far = 200 });
+        eye.Transform.LocalPosition = new Vector3(0, -12.6f, -39.9f);
+        eye.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
+        var models = new SceneObject("Models", scene);
+        models.Transform.LocalPosition = new Vector3(6, -25.1f, 17.4f);
+        models.Transform.LocalScale = new Vector3(Enlarged);
+        var shadow = new SceneObject("Shadow", scene);
+        var manager = scene.AddComponent(new UISceneManager { UISceneCamera = eye, ModelRoot = models, UIShadowCaster = shadow });
+        shadow.AddComponent<UIShadowCaster>();
+        manager.Switch(false);
+        return manager;
+    }
 
     /// <summary>Shows the scene with its models at a place; the titles over heads and the joystick make way.</summary>
     public void Show(UIScenePivot pivot)

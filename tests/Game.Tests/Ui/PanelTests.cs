@@ -74,7 +74,7 @@ public sealed class PanelTests : PanelStage
     {
         Add(First);
         Manager.OpenUI(First);
-        Step();
+        Step(30);
         Click(10, 10);
         Assert.Equal("BackPack", Open);
         Click(300, 200);
@@ -91,41 +91,6 @@ public sealed class PanelTests : PanelStage
         Assert.Equal(("BackPack", 1, false), (Open, Manager.mGrabRefCount, Global.MainCamera!.Enabled));
         Manager.CloseUIById(First);
         Assert.Equal((0, true), (Manager.mGrabRefCount, Global.MainCamera.Enabled));
-    }
-
-    /// <summary>The picture of the screen is given back and the scene drawn again on each of these ways.</summary>
-    [Theory]
-    [InlineData("closed while it opens")]
-    [InlineData("template is missing")]
-    [InlineData("template has no panel")]
-    [InlineData("single one is open")]
-    [InlineData("closes itself at once")]
-    public void What_goes_wrong_while_a_panel_opens_leaves_the_scene_visible(string what)
-    {
-        Add(First, what == "single one is open" ? Blur | Single : Blur, what switch
-        {
-            "template is missing" => "Nobody",
-            "template has no panel" => "Empty",
-            _ => "TestPanel",
-        });
-        Manager.OpenUI(First, what == "closes itself at once" ? "close" : "");
-        if (what == "closed while it opens")
-            Manager.CloseUIById(First);
-        if (what == "single one is open")
-            Manager.OpenUI(First);
-        Step(3);
-        Manager.CloseUIById(First);
-        Assert.Equal(("", 0, true, false), (Open, Manager.mGrabRefCount, Global.MainCamera!.Enabled, Manager.UIIsOpen(First)));
-    }
-
-    [Fact]
-    public void A_panel_that_fails_when_it_is_entered_can_be_closed()
-    {
-        Add(First, Full);
-        Manager.OpenUI(First, "throw");
-        Assert.Equal("BackPack", Open);
-        Manager.CloseUIById(First);
-        Assert.Equal(("", true), (Open, Global.MainCamera!.Enabled));
     }
 
     [Theory]

@@ -10,10 +10,14 @@ public class BasePanel : BaseComponent, IPanel
 
     private const int BlurDepth = -5, BlurMargin = 5;
 
+    /// <summary>Seconds in which a second click belongs to the first.</summary>
+    private const double DoubleClick = 0.4;
+
     private readonly List<IPanel> _children = [];
     private IPanel? _parent;
     private UIPanel? _windowPanel;
     private int _depth;
+    private double _enteredAt;
     private bool _isFullScreen, _isHideOther, _isBlurBak;
 
     protected UIDefine panelId = UIDefine.eNone;
@@ -84,6 +88,7 @@ public class BasePanel : BaseComponent, IPanel
 
     public virtual void Enter(object?[] args)
     {
+        _enteredAt = GameTime.RealTime;
         if (_isFullScreen && uObj.GetComponent<AutomaticResetTweenToBeginning>() == null)
             uObj.AddComponent<AutomaticResetTweenToBeginning>();
         OnEnter(args);
@@ -170,8 +175,10 @@ public class BasePanel : BaseComponent, IPanel
     public virtual void SetBlurBak(Texture? texture, SceneObject parent)
     {
         _isBlurBak = texture != null;
-        if (texture != null)
-            InitBlurBak(texture, parent);
+        if (texture == null)
+            return;
+        ReleaseBlur();
+        InitBlurBak(texture, parent);
     }
 
     public void InitBlurBak(Texture texture, SceneObject parent)
@@ -180,7 +187,7 @@ public class BasePanel : BaseComponent, IPanel
             BlurBak = UITools.AddChild<UITexture>(parent, "BlurBak");
         BlurBak.Enabled = true;
         BlurBak.depth = BlurDepth;
-        BlurBak.mainTexture ??= texture;
+        BlurBak.mainTexture = texture;
         FitBlurBak();
     }
 
@@ -203,11 +210,18 @@ public class BasePanel : BaseComponent, IPanel
             mBackgroundSprite = sprite;
             sprite.Resize(BackgroundSize, BackgroundSize);
             if (fullScreen == 0 && bakClose)
-                UIEventListener.Get(sprite.Host).onClick = _ => Close();
+                UIEventListener.Get(sprite.Host).onClick = _ => ClickBeside();
         }
         _isFullScreen = fullScreen > 0;
         if (_isFullScreen && _windowPanel != null && Resources.Load<SceneObject>("RootMask/RootMask") is { } mask)
             UITools.AddChild(_windowPanel.Host, mask);
+    }
+
+    /// <summary>A double click that opened the panel must not close it as well.</summary>
+    private void ClickBeside()
+    {
+        if (GameTime.RealTime - _enteredAt > DoubleClick)
+            Close();
     }
 
     /// <summary>The window has another size.</summary>

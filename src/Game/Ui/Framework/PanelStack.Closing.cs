@@ -98,12 +98,17 @@ public sealed partial class PanelStack
         logic.RemovePanel(panel);
         _closing.Remove(panel);
         Guard(panel.Exit);
-        ShowBelow(panel);
+        RemoveTopPanels(panel);
         RemoveDepth(panel);
         if (!Manager.IsSceneCovered)
             Manager.SetScenceCamera(true);
         var id = (int)panel.GetPanelId();
-        var data = setting.UIDatas[id];
+        DestroyPanel(panel, setting.UIDatas[id], id);
+    }
+
+    /// <summary>Puts a closed panel away: for later when its kind is kept, else for good.</summary>
+    public void DestroyPanel(IPanel panel, UIData data, int id)
+    {
         data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
         if (!data.Has(UIData.UI_MASK_CACHE))
         {
@@ -116,8 +121,8 @@ public sealed partial class PanelStack
         UIManager.WindowOf(panel)?.SetActive(false);
     }
 
-    /// <summary>Shows again what the panel covered, down to the next one that covers everything.</summary>
-    private static void ShowBelow(IPanel panel)
+    /// <summary>Takes the panel from the open ones and shows what it covered, down to the next one that covers everything.</summary>
+    public void RemoveTopPanels(IPanel panel)
     {
         var open = Manager.AllPanels;
         open.Remove(panel);

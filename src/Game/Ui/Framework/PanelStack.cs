@@ -107,7 +107,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     }
 
     /// <summary>Hands the panel to its logic and enters it. What a panel throws there must not leave it half open.</summary>
-    private void AddPanel(int id, object?[] args, UIData data, IPanel panel, ILogic logic)
+    public void AddPanel(int id, object?[] args, UIData data, IPanel panel, ILogic logic)
     {
         panel.SetLogic(logic);
         logic.InsertPanel(panel);

@@ -6,7 +6,6 @@ namespace Dawnmere.Game;
 public static partial class UIHelper
 {
     private const int FirstSingle = 11, AnyAttack = 2;
-    private const string NameColour = "[93adb3]", ValueColour = "[ecf7f9]";
 
     /// <summary>Adds "name,value|name,value" to the values by attribute. Unknown names and pieces without a value are left out.</summary>
     public static void AddPorpsStringToDict(string? str, Dictionary<int, int>? dict)
@@ -73,7 +72,7 @@ public static partial class UIHelper
         }
 
         void Add(int index, string separator, string value) =>
-            text.Append(NameColour).Append(NameOf(index)).Append(separator).Append(ValueColour).Append(value).Append("[-]\n");
+            text.Append(SHColor.B).Append(NameOf(index)).Append(separator).Append(SHColor.K).Append(value).Append("[-]\n");
     }
 
     private static string NameOf(int index) => Global.GetLang(ExtPropIndexes.ExtPropIndexChineseNames[index]);

@@ -122,6 +122,14 @@ public class TextBlock : Behaviour, IDisplayList
     {
     }
 
+    public void addEventListener(string? eventName, Delegate? handler)
+    {
+    }
+
+    public void removeEventListener(string? eventName, Delegate? handler)
+    {
+    }
+
     protected override void OnCreated()
     {
         if (Label.Exists())
