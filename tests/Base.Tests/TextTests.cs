@@ -48,6 +48,7 @@ public class TextTests
         Assert.Equal("5 left", StringUtil.substitute("{0} left", 5));
         Assert.Equal("{1} left", StringUtil.substitute("{1} left", 5));
         Assert.Equal("{ left", StringUtil.substitute("{ left", 5));
+        Assert.Equal("{0} left", StringUtil.substitute("{0} left", null!));
         Assert.Equal(("ab", "", ""), (StringUtil.trim("\t ab \f"), StringUtil.trim("   "), StringUtil.trim(null)));
     }
 

@@ -14,7 +14,7 @@ public static class StringUtil
         {
             return string.Format(format, args);
         }
-        catch (FormatException error)
+        catch (Exception error)
         {
             DebugTextLog.LogException(error);
             return format;

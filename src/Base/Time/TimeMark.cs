@@ -21,10 +21,14 @@ public sealed class TimeMark
 
     public static TimeMark Instance { get; } = new();
 
-    public static void Mark(TimeMarkTypes type, double seconds) => Instance.m_Marks[type] = MyDateTime.Now().AddSeconds(seconds);
+    public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
     /// <summary>Whether the mark is running.</summary>
-    public static bool Is(TimeMarkTypes type) => Instance.Left(type) > TimeSpan.Zero;
+    public static bool Is(TimeMarkTypes type) => Instance.IsEx(type);
+
+    public void MarkEx(TimeMarkTypes type, double seconds) => m_Marks[type] = MyDateTime.Now().AddSeconds(seconds);
+
+    public bool IsEx(TimeMarkTypes type) => Left(type) > TimeSpan.Zero;
 
     /// <summary>Whether there was a mark and it has ended.</summary>
     public bool IsCDInTime(int type) => Left((TimeMarkTypes)type) < TimeSpan.Zero;

@@ -52,6 +52,12 @@ public partial class GData
     /// <summary>Whether the server has granted the rights of a game master.</summary>
     public int GMAuth;
 
+    /// <summary>Where statistics are sent.</summary>
+    public string ReportStatURL = "";
+
+    /// <summary>The picture of the pointer.</summary>
+    public int GameCursorImageID { get; set; }
+
     public SystemSettingData? SysSetting;
     public LocalOtherData? otherData;
 
