@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Xml;
 
 namespace Dawnmere.Builder;
 
@@ -21,7 +22,16 @@ public sealed class PackageBuilder(string content, string package)
     public BuildReport Build()
     {
         var report = new BuildReport();
-        var items = new PackagePlan(content).Items(report);
+        List<BuildItem> items;
+        try
+        {
+            items = new PackagePlan(content).Items(report);
+        }
+        catch (XmlException error)
+        {
+            report.Error(new Uri(error.SourceUri!).LocalPath, error.LineNumber, error.Message);
+            return report;
+        }
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
         Directory.CreateDirectory(package);

@@ -48,6 +48,7 @@ public sealed class ContentTests : IClassFixture<ContentTests.Package>
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
         Assert.Equal(4, ConfigFuBen.GetFuMapCodeByFBID(1));
+        Assert.Equal((1, 2), (ConfigChengJiu.GetChengJiuTabVOList().Count, ConfigChengJiu.GetChengJiuVOListByID(1)!.Count));
         Assert.Equal("背包已满", LangVO.GetContent(100014));
     }
 

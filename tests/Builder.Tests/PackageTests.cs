@@ -52,4 +52,25 @@ public sealed class PackageTests : IDisposable
             Assert.Contains("A.prefab(2): there is no component \"Nothing\"", Assert.Single(report.Errors));
         }
     }
+
+    /// <summary>Each row: a table, what stands in its third line, and what is said of it.</summary>
+    [Theory]
+    [InlineData("Monsters", "<Monster ID='1' MapCode='9'/>", "MapCode: Settings has no 9")]
+    [InlineData("Monsters", "<Monster ID='1' ResName='bear'/>", "ResName: there is no Monster/bear.awb")]
+    [InlineData("Monsters", "<Monster ID='1' DieSounds='squeak|boom'/>", "DieSounds: Sound has no boom")]
+    [InlineData("SystemTasks", "<Task ID='5' NextTask='6'/>", "NextTask: SystemTasks has no 6")]
+    [InlineData("SystemTasks", "<Task ID='5' Taskaward='7,2,1|8,1'/>", "Taskaward: Goods has no 8")]
+    [InlineData("ChengJiu", "<Tab ID='5' ChengJiuID='5' NextID='6'/>", "NextID: ChengJiu has no 6")]
+    [InlineData("Decorations", "<Deco Code='1' Code='2'/>", "duplicate attribute")]
+    public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
+    {
+        Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
+        Write("tables/Sound.xml", "<Sounds><Clip Name='squeak' Folder='Battle'/></Sounds>");
+        Write("sounds/squeak.ogg", "squeak");
+        Write($"tables/{table}.xml", $"<Rows>\n<!-- some -->\n{row}\n</Rows>");
+        Build(out var report);
+        var error = Assert.Single(report.Errors);
+        Assert.Contains($"{table}.xml(3): ", error);
+        Assert.Contains(complaint, error);
+    }
 }

@@ -23,7 +23,6 @@ internal sealed class TablePlan(string content)
         ["npcs"] = (GameRows, "npcsBin.bytes", static table => TableForms.Delta<NPCInfoVO>(table, "NPC")),
         ["ChengJiu"] = (GameRows, "ChengJiuBin.bytes", static table => TableForms.Delta<ChengJiuVO>(table, "Tab")),
         ["FuBen"] = (GameRows, "FuBenBin.bytes", static table => TableForms.Delta<FuBenVO>(table, "Copy")),
-        ["ChengJiuTab"] = (GameRows, "ChengJiuTab.xml", null),
         ["Sound"] = (GameRows, "Sound.xml", null),
         ["SystemTasks"] = (ServerRows, "config.bytes", static table => TableForms.Masked(table, "Task", TaskVO.Form)),
         ["TaskZhangJie"] = (ServerRows, "TaskZhangJie.xml", null),

@@ -8,23 +8,61 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
 {
     private static readonly (string Table, string Columns, string Target)[] Rows =
     [
-        ("Magics", "TargetDecoration DelayDecoration FlyTraceDec MagicCode FlyDecoration", "Decorations"),
+        ("Magics", "TargetDecoration DelayDecoration FlyTraceDec MagicCode FlyDecoration HeTiDongXiao", "Decorations"),
+        ("Magics", "NextMagicID ParentMagicID", "Magics"),
+        ("Magics", "MagicsBook", "Goods"),
+        ("Magics", "MusicWeapon", "Sound"),
         ("MagicsLevel", "SkillID", "Magics"),
         ("Buffer", "DecorationsCode", "Decorations"),
-        ("Monsters", "BirthEffects BossDeco", "Decorations"),
+        ("Buffer", "GoodsID", "Goods"),
+        ("Decorations", "AddDeco", "Decorations"),
+        ("Decorations", "NewSounds Sound_Sex", "Sound"),
+        ("Goods", "Sound DropSound GetSound", "Sound"),
+        ("Settings", "Music", "Sound"),
+        ("MapTeleports", "MapCode To", "Settings"),
+        ("Monsters", "BirthEffects BossDeco SkillIDs AttackIDs DieTeXiao", "Decorations"),
+        ("Monsters", "AttackSounds HitSounds DieSounds", "Sound"),
         ("Monsters", "MapCode", "Settings"),
         ("npcs", "MapCode GoToMap", "Settings"),
+        ("npcs", "PlaySound TakeSound", "Sound"),
+        ("npcs", "ChengHao", "Goods"),
         ("SystemTasks", "PrevTask NextTask", "SystemTasks"),
         ("SystemTasks", "SourceNPC DestNPC", "npcs"),
         ("SystemTasks", "TargetNPC1 TargetNPC2", "npcs Monsters"),
         ("SystemTasks", "TargetMapCode1 TargetMapCode2", "Settings"),
         ("SystemTasks", "GuaJiMonsters", "Monsters"),
+        ("SystemTasks", "ChenJiuID", "ChengJiu"),
         ("TaskZhangJie", "EndTaskID", "SystemTasks"),
+        ("ChengJiu", "NextID", "ChengJiu"),
+        ("SystemParams", "FirstMainTaskID", "SystemTasks"),
+        ("SystemParams", "TongYongSkill SheZhiMagic WeiYiSkill BackWeiYiSkill ChenMoPaiChuMagics", "Magics"),
+        ("SystemParams", "MoRenWuQi AutoAddLifeVGoodsIDs AutoAddMagicVGoodsIDs GuaJiGoAwayGoodsIDs CreatPlayerSuitTypes", "Goods"),
+        ("FuBen", "TabID", "FuBenTab"),
         ("FuBen", "MapCode", "Settings"),
         ("FuBen", "BossID", "Monsters"),
         ("FuBenMap", "MapCode", "Settings"),
         ("FuBenMap", "CopyID", "FuBen"),
     ];
+
+    /// <summary>Cells with goods: entries "id,count,.." joined by |.</summary>
+    private static readonly (string Table, string Columns)[] Rewards =
+    [
+        ("SystemTasks", "Taskaward OtherTaskaward"),
+        ("ChengJiu", "Gift"),
+        ("FuBen", "RewardGoods FirstGoodsID GoodsIDs"),
+        ("FuBenMap", "GoodsIDs FirstGoodsID"),
+        ("YouXiSheZhi/SheZhiGoods", "HongYaoGoods LanYaoGoods ShunHuiGoods SuiJiGoods HuiChengGoods"),
+    ];
+
+    /// <summary>The column by which others name a row, where it is not "ID".</summary>
+    private static readonly Dictionary<string, string> Keys = new()
+    {
+        ["Decorations"] = "Code",
+        ["Settings"] = "Code",
+        ["Sound"] = "Name",
+        ["ChengJiu"] = "ChengJiuID",
+        ["FuBenTab"] = "TabID",
+    };
 
     private static readonly (string Table, string Column, string Bundle)[] Bundles =
     [
@@ -49,6 +87,13 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
                     if (!targets.Split(' ').Any(target => Ids(target).Contains(id)))
                         Report(table, at, $"{column}: {targets.Replace(" ", " or ")} has no {id}");
                 });
+        foreach (var (table, columns) in Rewards)
+            foreach (var column in columns.Split(' '))
+                Each(table, column, (at, goods) =>
+                {
+                    if (!Ids("Goods").Contains(goods))
+                        Report(table, at, $"{column}: Goods has no {goods}");
+                }, isReward: true);
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
@@ -85,17 +130,21 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
     }
 
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
-    private void Each(string table, string column, Action<IXmlLineInfo, string> check)
+    private void Each(string table, string column, Action<IXmlLineInfo, string> check, bool isReward = false)
     {
         foreach (var row in Table(table)?.Elements() ?? [])
-            foreach (var part in ((string?)row.Attribute(column) ?? "").Split(',', '|'))
+        {
+            // A parameter's name stands for its column.
+            var cell = (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column) ?? "";
+            foreach (var part in isReward ? cell.Split('|').Select(static entry => entry.Split(',')[0]) : cell.Split(',', '|'))
                 if (part is not ("" or "0" or "-1"))
                     check(row, part);
+        }
     }
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
-        .. (Table(table)?.Elements() ?? []).Select(row => (string?)row.Attribute(table is "Decorations" or "Settings" ? "Code" : "ID") ?? ""),
+        .. (Table(table)?.Elements() ?? []).Select(row => (string?)row.Attribute(Keys.GetValueOrDefault(table, "ID")) ?? ""),
     ];
 
     private XElement? Table(string name)

@@ -147,7 +147,8 @@ public sealed class VOBinOperator
     {
         if (values is not { Length: > 0 })
             return "";
-        var text = new StringBuilder().Append((char)values.Length);
+        // The length is a character as well, and must not be the one between the parts.
+        var text = new StringBuilder().Append((char)(values.Length == packc ? values.Length + 1 : values.Length));
         for (var i = 0; i < values.Length; i++)
             if (values[i] != 0)
                 text.Append(packc).Append((char)(i + 26)).Append(packc).Append(values[i].ToString("R", CultureInfo.InvariantCulture));

@@ -42,17 +42,22 @@ internal static class XmlTable
     }
 
     /// <summary>Makes a row of each element and hands it on, while nobody else may touch the cache that receives them.</summary>
-    public static void Fill<T>(object cache, string text, string element, string xmlName, string resName, Action<T> store)
+    /// <param name="forget">Empties a cache that is filled anew; without rows it stays as it was.</param>
+    public static void Fill<T>(object cache, string text, string element, string xmlName, string resName, Action<T> store, Action? forget = null)
         where T : XmlRow, new()
     {
         var elements = Rows(text, element, xmlName, resName);
         lock (cache)
+        {
+            if (elements.Count > 0)
+                forget?.Invoke();
             foreach (var found in elements)
             {
                 var row = new T();
                 row.CopyFrom(found);
                 store(row);
             }
+        }
     }
 
     private static void ReportBroken(string bundleName, string name) =>

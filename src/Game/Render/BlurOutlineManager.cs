@@ -14,8 +14,9 @@ public sealed class BlurOutlineManager : ImageEffect
 
     private readonly Dictionary<Color, Outline> _outlines = [];
     private readonly DrawCommands _silhouettes = new();
-    private readonly Material _glow = new("Hidden/BlurOutline");
     private bool _isOutdated;
+
+    public Material OutlineMaterial { get; } = new("Hidden/BlurOutline");
 
     /// <summary>The one on the scene's camera; null while there is no scene.</summary>
     public static BlurOutlineManager? Instance
@@ -54,12 +55,12 @@ public sealed class BlurOutlineManager : ImageEffect
         var blurred = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         var half = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         _silhouettes.Run(solid, source);
-        Rendering.Blit(solid, blurred, _glow, 0);
-        Rendering.Blit(blurred, half, _glow, 1);
-        Rendering.Blit(half, blurred, _glow, 2);
+        Rendering.Blit(solid, blurred, OutlineMaterial, 0);
+        Rendering.Blit(blurred, half, OutlineMaterial, 1);
+        Rendering.Blit(half, blurred, OutlineMaterial, 2);
         Rendering.SetGlobal("g_SolidSilhouette", solid);
         Rendering.SetGlobal("g_BlurSilhouette", blurred);
-        Rendering.Blit(source, destination, _glow, 3);
+        Rendering.Blit(source, destination, OutlineMaterial, 3);
         RenderTexture.ReleaseTemporary(solid);
         RenderTexture.ReleaseTemporary(blurred);
         RenderTexture.ReleaseTemporary(half);
@@ -69,7 +70,7 @@ public sealed class BlurOutlineManager : ImageEffect
     {
         foreach (var outline in _outlines.Values)
             Destroy(outline.Material);
-        Destroy(_glow);
+        Destroy(OutlineMaterial);
     }
 
     private void WriteDown()

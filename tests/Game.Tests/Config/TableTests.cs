@@ -56,6 +56,29 @@ public sealed class TableTests : IDisposable
         Assert.Null(ConfigGoods.GetGoodsXmlNodeByID(0));
     }
 
+    /// <summary>Lengths and places are written as characters, among them the one that separates.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(25)]
+    [InlineData(177)]
+    public void Rows_of_values_come_back_from_their_packed_text(int length)
+    {
+        var values = new double[length];
+        values[length - 1] = 0.5;
+        Assert.Equal(values, VOBinOperator.UnPackArrayDouble(VOBinOperator.PackArray(values)).Take(length));
+    }
+
+    [Theory]
+    [InlineData("Deals {0} and {1} more.", 1, "Deals 7% and 12.5 more.")]
+    [InlineData("Deals {0} and {1} more.", 2, "Deals 14% and 25 more.")]
+    [InlineData("Just a blow.", 2, "Just a blow.")]
+    public void A_skill_says_its_numbers_as_people_write_them(string description, double scale, string text)
+    {
+        var row = new MagicInfoVO();
+        row.CopyFrom(XElement.Parse($"<Magic Description='{description}' MagicScripts='Hit(0.07,12.5)|Push(3)'/>"));
+        Assert.Equal(text, row.GetDescription(scale));
+    }
+
     [Fact]
     public void Without_the_coded_form_goods_come_from_their_source()
     {

@@ -10,8 +10,11 @@ public sealed partial class TranslationTests
     /// <summary>These lines speak to whoever reads the log.</summary>
     private static readonly Regex ForTheLog = new("^\\s*//|OBDebug\\.|EngineLog\\.|throw ");
 
+    /// <summary>The dictionary itself, and the parts of names, which stay as they are.</summary>
+    private static readonly Regex NotShown = new("/(Language|name)\\.xml$");
+
     [Fact]
-    public void Every_text_of_code_and_templates_has_its_english()
+    public void Every_text_of_code_templates_and_tables_has_its_english()
     {
         var project = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(project.FullName, "content", "tables")))
@@ -26,6 +29,10 @@ public sealed partial class TranslationTests
         foreach (var file in Files("content/ui", "*.prefab"))
             foreach (Match attribute in Shown().Matches(File.ReadAllText(file)))
                 Collect(Choice().Matches(attribute.Groups[1].Value), file);
+        foreach (var file in Files("content/tables", "*.xml").Concat(Files("content/maps", "*.xml")).Where(static file => !NotShown.IsMatch(file)))
+            foreach (var cell in XDocument.Load(file).Descendants().Attributes().Select(static cell => cell.Value))
+                if (Source().IsMatch(cell) && !known.Contains(cell))
+                    Collect(Item().Matches(cell), file);
         Assert.True(missing.Count == 0, "content/tables/Language.xml lacks\n" + string.Join('\n', missing));
 
         IEnumerable<string> Files(string folder, string pattern) =>
@@ -47,6 +54,10 @@ public sealed partial class TranslationTests
 
     [GeneratedRegex("([^|]+)")]
     private static partial Regex Choice();
+
+    /// <summary>Some cells hold a list of texts among numbers.</summary>
+    [GeneratedRegex("([^|,]+)")]
+    private static partial Regex Item();
 
     [GeneratedRegex("[\\u3400-\\u9fff]")]
     private static partial Regex Source();

@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>One achievement.</summary>
 public sealed class ChengJiuVO : DeltaRow
 {
-    private static Dictionary<string, int>? _indexes;
-
     [Column(0, "ID")] public int id; // kind
     [Column(1, "ChengJiuID")] public int chengJiuID; // the achievement
     [Column(2, "NextID")] public int nextID; // the one after it
@@ -16,7 +14,7 @@ public sealed class ChengJiuVO : DeltaRow
     [Column(9)] public int IsShow;
     [Column(10)] public string HotExtended = "";
 
-    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(ChengJiuVO)).Indexes(("BindJinBi", 6));
+    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(ChengJiuVO)).Indexes(("BindJinBi", 6));
 }
 
 /// <summary>One tab of the achievements.</summary>

@@ -4,7 +4,10 @@ namespace Dawnmere.Game;
 public static class ConfigTasks
 {
     public const string GAME_CONFIG_TASKS_FILE = "Config/SystemTasks.Xml";
+    public const string GAME_CONFIG_TASKS_FILE_BIN = "Config/SystemTasksBin.Xml";
+    public const string GAME_CONFIG_TASKS_NAME = "ConfigSystemTasks";
     public const string GAME_CONFIG_TASKZHANGJIE_FILE = "Config/TaskZhangJie.Xml";
+    public const string GAME_CONFIG_TASKZHANGJIE_NAME = "ConfigSystemTaskZhangJie";
 
     public static readonly Dictionary<int, TaskVO> TaskXmlNodeDict = [];
     public static readonly Dictionary<int, TaskZhangJieVO> TaskZhangJieXmlNodeDict = [];

@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>One dungeon.</summary>
 public sealed class FuBenVO : DeltaRow
 {
-    private static Dictionary<string, int>? _indexes;
-
     [Column(0)] public int ID;
     [Column(1)] public int TabID; // tab it is listed under
     [Column(2)] public string CopyName = "";
@@ -51,5 +49,5 @@ public sealed class FuBenVO : DeltaRow
 
     public string KFFuBenNanDu = "";
 
-    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(FuBenVO)).Indexes(("SaoDangLimit", 45));
+    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(FuBenVO)).Indexes(("SaoDangLimit", 45));
 }

@@ -1,73 +1,75 @@
 namespace Dawnmere.Game;
 
 /// <summary>One quest.</summary>
-public sealed class TaskVO
+public sealed class TaskVO : DeltaRow
 {
     /// <summary>How the table is stored.</summary>
     public static readonly MaskedForm<TaskVO> Form = new(7, nameof(ID), nameof(Title), nameof(CompleteTalk));
 
-    public int ID;
-    [Bit(0)] public int TaskClass; // one of TaskClasses
-    public string Title = "";
-    [Bit(1)] public string GuideText = "";
-    [Bit(2)] public string Description = "";
-    [Bit(3)] public string Description2 = "";
-    [Bit(4)] public int PrevTask = -1; // the one before in its chain
-    [Bit(5)] public int NextTask = -1; // the one after it; below 1 for none
-    [Bit(6)] public int MinZhuanSheng; // lower end of the level band, in rebirths
-    [Bit(7)] public int MinLevel;
-    [Bit(8)] public int MaxZhuanSheng = -1; // upper end
-    [Bit(9)] public int MaxLevel = 255;
-    [Bit(10)] public int MaxRedoing = 1;
-    [Bit(11)] public int Taketime = -1;
-    [Bit(12)] public int LimitZhuanSheng;
-    [Bit(13)] public int LimitLevel;
-    [Bit(14)] public string AcceptTalk = "";
-    [Bit(15)] public string DoingTalk = "";
-    public string CompleteTalk = "";
-    [Bit(16)] public int SourceNPC;
-    [Bit(17)] public int DestNPC;
-    [Bit(18)] public int TargetType1;
-    [Bit(19)] public int TargetNPC1; // monster, villager or dungeon, by kind
-    [Bit(20)] public string PropsName1 = "";
-    [Bit(21)] public int TargetNum1 = 1;
-    [Bit(22)] public int TargetMapCode1 = -1;
-    [Bit(23)] public string TargetPos1 = ""; // "x,y"
-    [Bit(24)] public int TargetType2;
-    [Bit(25)] public int TargetNPC2 = -1;
-    [Bit(26)] public string PropsName2 = "";
-    [Bit(27)] public int TargetNum2 = 1;
-    [Bit(28)] public int TargetMapCode2 = -1;
-    [Bit(29)] public string TargetPos2 = "";
-    [Bit(30)] public string Taskaward = "";
-    [Bit(31)] public string OtherTaskaward = "";
-    [Bit(32)] public string RandomTaskaward = "";
-    [Bit(33)] public string BindMoneyaward = "";
-    [Bit(34)] public int Moneyaward;
-    [Bit(35)] public int BindYuanBao;
-    [Bit(36)] public int Experienceaward;
-    [Bit(48)] public int GongXun = -1;
-    [Bit(37)] public string PubStartTime = "";
-    [Bit(38)] public string PubEndTime = "";
-    [Bit(39)] public int Teleports;
-    [Bit(40)] public int YuanBaoComplete;
+    [Column(0)] public int ID;
+    [Column(1), Bit(0)] public int TaskClass; // one of TaskClasses
+    [Column(2)] public string Title = "";
+    [Column(3), Bit(1)] public string GuideText = "";
+    [Column(4), Bit(2)] public string Description = "";
+    [Column(5), Bit(3)] public string Description2 = "";
+    [Column(6), Bit(4)] public int PrevTask = -1; // the one before in its chain
+    [Column(7), Bit(5)] public int NextTask = -1; // the one after it; below 1 for none
+    [Column(8), Bit(6)] public int MinZhuanSheng; // lower end of the level band, in rebirths
+    [Column(9), Bit(7)] public int MinLevel;
+    [Column(10), Bit(8)] public int MaxZhuanSheng = -1; // upper end
+    [Column(11), Bit(9)] public int MaxLevel = 255;
+    [Column(12), Bit(10)] public int MaxRedoing = 1;
+    [Column(13), Bit(11)] public int Taketime = -1;
+    [Column(14), Bit(12)] public int LimitZhuanSheng;
+    [Column(15), Bit(13)] public int LimitLevel;
+    [Column(16), Bit(14)] public string AcceptTalk = "";
+    [Column(17), Bit(15)] public string DoingTalk = "";
+    [Column(18)] public string CompleteTalk = "";
+    [Column(19), Bit(16)] public int SourceNPC;
+    [Column(20), Bit(17)] public int DestNPC;
+    [Column(21), Bit(18)] public int TargetType1;
+    [Column(23), Bit(19)] public int TargetNPC1; // monster, villager or dungeon, by kind
+    [Column(24), Bit(20)] public string PropsName1 = "";
+    [Column(25), Bit(21)] public int TargetNum1 = 1;
+    [Column(26), Bit(22)] public int TargetMapCode1 = -1;
+    [Column(28), Bit(23)] public string TargetPos1 = ""; // "x,y"
+    [Column(29), Bit(24)] public int TargetType2;
+    [Column(30), Bit(25)] public int TargetNPC2 = -1;
+    [Column(31), Bit(26)] public string PropsName2 = "";
+    [Column(36), Bit(27)] public int TargetNum2 = 1;
+    [Column(37), Bit(28)] public int TargetMapCode2 = -1;
+    [Column(38), Bit(29)] public string TargetPos2 = "";
+    [Column(55), Bit(30)] public string Taskaward = "";
+    [Column(56), Bit(31)] public string OtherTaskaward = "";
+    [Column(57), Bit(32)] public string RandomTaskaward = "";
+    [Column(58), Bit(33)] public string BindMoneyaward = "";
+    [Column(59), Bit(34)] public int Moneyaward;
+    [Column(60), Bit(35)] public int BindYuanBao;
+    [Column(61), Bit(36)] public int Experienceaward;
+    [Column(62), Bit(48)] public int GongXun = -1;
+    [Column(41), Bit(37)] public string PubStartTime = "";
+    [Column(42), Bit(38)] public string PubEndTime = "";
+    [Column(44), Bit(39)] public int Teleports;
+    [Column(45), Bit(40)] public int YuanBaoComplete;
     public int TaskZhangJieID;
     public int TaskIndexOfZhangJie;
-    [Bit(41)] public int IsComplete = -1;
-    [Bit(42)] public string TaskGuild = "";
-    [Bit(43)] public string ZiDongTask = "";
-    [Bit(44)] public int ChenJiuID; // achievement tied to it
-    [Bit(45)] public int LinkID;
-    [Bit(46)] public string TaskTiJiao = "";
-    [Bit(47)] public string LevelYuGao = "";
-    [Bit(49)] public int TiJiaoType;
-    [Bit(50)] public int MuBiaoXunLuType;
-    [Bit(51)] public int BaoDianID = -1;
-    [Bit(52)] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
-    [Bit(54)] public string HotExtended = "";
-    [Bit(53)] public int CloseUI = -1;
+    [Column(48), Bit(41)] public int IsComplete = -1;
+    [Column(49), Bit(42)] public string TaskGuild = "";
+    [Column(50), Bit(43)] public string ZiDongTask = "";
+    [Column(51), Bit(44)] public int ChenJiuID; // achievement tied to it
+    [Column(52), Bit(45)] public int LinkID;
+    [Column(53), Bit(46)] public string TaskTiJiao = "";
+    [Column(54), Bit(47)] public string LevelYuGao = "";
+    [Column(63), Bit(49)] public int TiJiaoType;
+    [Column(64), Bit(50)] public int MuBiaoXunLuType;
+    [Column(46), Bit(51)] public int BaoDianID = -1;
+    [Column(47), Bit(52)] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
+    [Column(66), Bit(54)] public string HotExtended = "";
+    [Column(65), Bit(53)] public int CloseUI = -1;
 
     private List<int>? _monsters;
+
+    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(TaskVO)).Indexes();
 
     /// <summary>The monsters to fight on the way, or null.</summary>
     public List<int>? GuaJiMonstersValue =>

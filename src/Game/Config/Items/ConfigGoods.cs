@@ -115,15 +115,17 @@ public static class ConfigGoods
 
     public static void PreCacheHuiShouNodes() => XmlTable.Load("Config/HuiShou.Xml", Consts.GAME_RES_NAME, ParseHuiShouXMLToVO);
 
-    public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName)
-    {
-        HuiShouXMLDicType0.Clear();
-        HuiShouXMLDicType1.Clear();
-        XmlTable.Fill<HuiShouVO>(HuiShouXMLDicType0, textContent, "HuiShou", xmlName, resName, static row =>
+    public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<HuiShouVO>(
+        HuiShouXMLDicType0, textContent, "HuiShou", xmlName, resName,
+        static row =>
         {
             foreach (var goods in row.HuiShouGoodsList)
                 if (goods > 0 && !GetDicByType(row.Type).TryAdd(goods, row))
                     OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
+        },
+        forget: static () =>
+        {
+            HuiShouXMLDicType0.Clear();
+            HuiShouXMLDicType1.Clear();
         });
-    }
 }

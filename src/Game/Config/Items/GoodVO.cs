@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>One kind of goods: everything a player can own, wear, use or pick up.</summary>
 public sealed class GoodVO : DeltaRow
 {
-    private static Dictionary<string, int>? _indexes;
-
     [Column(0)] public int ID; // goods id
     [Column(87)] public int HeChengOrder;
     [Column(1)] public int Categoriy;
@@ -105,7 +103,7 @@ public sealed class GoodVO : DeltaRow
     private int minAutoLevel = -1, maxAutoLevel = -1, tipAutoUse = -1;
     private int saleMin = -1, saleMax = -1, saleNormal = -1;
 
-    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(GoodVO)).Indexes(("ResName1", 7));
+    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(GoodVO)).Indexes(("ResName1", 7));
 
     /// <summary>What it gives when worn; the place is the attribute's number.</summary>
     public double[] EquipProps => _EquipProps ??= VOBinOperator.UnPackArrayDouble(_EquipPropsBinString);

@@ -16,20 +16,16 @@ public static class ConfigMagicInfos
 
     public static void PreCacheSettingsXmlNodesOld() => XmlTable.Load("Config/Magics.Xml", Consts.GAME_RES_NAME, ParseXMLToVO);
 
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName)
-    {
-        var byOccupation = new List<MagicInfoVO>[Occupations];
-        for (var occ = 0; occ < Occupations; occ++)
-            byOccupation[occ] = [];
-        RoleOccMagicList = byOccupation;
-        XmlTable.Fill<MagicInfoVO>(MagicInfoVODict, textContent, "Magic", xmlName, resName, row =>
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<MagicInfoVO>(
+        MagicInfoVODict, textContent, "Magic", xmlName, resName,
+        static row =>
         {
             MagicInfoVODict[row.ID] = row;
             for (var occ = 0; occ < Occupations; occ++)
                 if (row.ToOcuupation < 0 || row.ToOcuupation == occ)
-                    byOccupation[occ].Add(row);
-        });
-    }
+                    RoleOccMagicList![occ].Add(row);
+        },
+        forget: static () => RoleOccMagicList = [.. Enumerable.Range(0, Occupations).Select(static _ => new List<MagicInfoVO>())]);
 
     public static void InitOrCheckMaigcInfoVODict()
     {

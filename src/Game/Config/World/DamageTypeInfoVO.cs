@@ -21,7 +21,7 @@ public sealed class DamageTypeInfoVO : XmlRow
     private Vector3? pos;
 
     /// <summary>Where the label stands beside the number.</summary>
-    public Vector3 Pos => pos ??= labPos.Split(',') is { Length: >= 2 } parts
+    public Vector3 Pos => pos ??= labPos.Split(',') is { Length: 2 } parts
         ? new Vector3(ConvertExt.SafeConvertToFloat(parts[0], 0), ConvertExt.SafeConvertToFloat(parts[1], 0), 0)
         : Vector3.Zero;
 }

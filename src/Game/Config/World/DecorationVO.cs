@@ -7,7 +7,6 @@ public sealed class DecorationVO : XmlRow
     [Column] public string ResName = "";
     [Column] public int HangPos; // 1 follows, 3 hangs on DecoPart, else stands in its place
     [Column(Missing = 0)] public float SoundDelay;
-    [Column("Sound_Sex")] private string _soundSex = "";
     [Column] public string DecoPart = "";
     [Column] public string HotExtended = "";
 
@@ -23,11 +22,12 @@ public sealed class DecorationVO : XmlRow
     public float Duration = -1;
 
     /// <summary>With two items: the sound for a man and for a woman.</summary>
-    public string[] SoundSex => _soundSex.Split('|');
+    public string[] SoundSex = [];
 
     protected override void Complete(XElement element)
     {
         Limit = element.GetAttributeInt("Limit", -1) == 1;
+        SoundSex = element.GetAttributeStr("Sound_Sex").Split('|');
         if (element.GetAttributeStr("AddDeco") is { Length: > 0 } more)
             AddDecos = Array.ConvertAll(more.Split(','), ConvertExt.SafeConvertToInt32);
         if (element.GetAttributeStr("NewSounds") is { Length: > 0 } sounds)

@@ -114,7 +114,7 @@ public sealed class MagicInfoVO : XmlRow
     };
 
     public string GetWuXingDesc() => WuXingValue[0] is >= 122 and <= 126 and var element
-        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), WuXingValue[1] * 100)
+        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), Plain(WuXingValue[1] * 100))
         : "";
 
     /// <summary>What stands in the first brackets of a script text.</summary>
@@ -132,7 +132,7 @@ public sealed class MagicInfoVO : XmlRow
         var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
         var text = Description.Replace("/n", "\r\n");
         return text.Contains("{0}")
-            ? string.Format(CultureInfo.InvariantCulture, text, Number(0) * 100 * scale + "%", Number(1) * scale)
+            ? string.Format(text, Plain(Number(0) * 100 * scale) + "%", Plain(Number(1) * scale))
             : text;
 
         double Number(int index) => index < values.Length ? ConvertExt.SafeConvertToDouble(values[index]) : 0;
@@ -176,6 +176,9 @@ public sealed class MagicInfoVO : XmlRow
             return (parts[0], parts.Length > 1 ? ConvertExt.SafeConvertToFloat(parts[1], 0) : 0);
         }
     }
+
+    /// <summary>Without the last digits, where 0.07 * 100 is not quite 7.</summary>
+    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
     private static (int, int) ReadPair(string cell)
     {

@@ -6,8 +6,6 @@ namespace Dawnmere.Game;
 /// <summary>One villager, or a thing that stands about like one.</summary>
 public sealed class NPCInfoVO : DeltaRow
 {
-    private static Dictionary<string, int>? _indexes;
-
     [Column(0)] public int ID;
     [Column] public int Code; // body
     [Column(2)] public string PicCode = "";
@@ -63,7 +61,7 @@ public sealed class NPCInfoVO : DeltaRow
     public int[]? TaskList;
     public int[]? FunIDList;
 
-    public static Dictionary<string, int> PropertyIndexDict => _indexes ??= RowColumns.Of(typeof(NPCInfoVO)).Indexes();
+    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(NPCInfoVO)).Indexes();
 
     public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
 

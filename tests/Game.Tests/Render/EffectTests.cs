@@ -1,0 +1,74 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Effects that play for their time and are silenced before, late parts of them, and the picture that hot air distorts.</summary>
+public sealed class EffectTests : IDisposable
+{
+    private int _ends;
+
+    public EffectTests() => World.Clear(survivorsToo: true);
+
+    public void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        FxResLoader.PlayerMagicCount = 0;
+    }
+
+    private static void Step(int tenths)
+    {
+        for (var i = 0; i < tenths; i++)
+            GameLoop.Step(0.1);
+    }
+
+    [Theory]
+    [InlineData(25, 1, false)] // to its end
+    [InlineData(15, 0, true)]  // still playing
+    public void An_effect_tells_its_end_once_and_gives_its_place_free(int tenths, int ends, bool isOn)
+    {
+        FxResLoader.PlayerMagicCount = 1;
+        var effect = new SceneObject("fire").AddComponent(new FxPlayController { duration = 2, isLimitedEffect = true });
+        effect.onEnd = (_, _) => _ends++;
+        Step(tenths);
+        Assert.Equal((ends, isOn), (_ends, effect.Enabled));
+        effect.Enabled = false;
+        Step(20);
+        Assert.Equal((1, 0), (_ends, FxResLoader.PlayerMagicCount));
+        // Its place was free already: another loader may have the instance now.
+        effect.Enabled = true;
+        effect.Enabled = false;
+        Assert.Equal(0, FxResLoader.PlayerMagicCount);
+    }
+
+    [Fact]
+    public void A_late_part_waits_on_its_own_clock_and_ends_before_the_rest()
+    {
+        var root = new SceneObject("effect");
+        var smoke = new SceneObject("smoke", root).AddComponent(new MeshRenderer());
+        root.AddComponent(new FxDelayActiveObj { delayTime = 1, timeScale = 0.5f, delayDisactiveTime = 3 });
+        Assert.False(smoke.Enabled);
+        Step(18);
+        Assert.False(smoke.Enabled);
+        Step(5);
+        Assert.True(smoke.Enabled);
+        Step(10);
+        Assert.False(smoke.Enabled);
+    }
+
+    [Fact]
+    public void The_camera_keeps_its_picture_while_any_hot_air_is_seen()
+    {
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var airs = Enumerable.Range(0, 2).Select(_ => new SceneObject("air").AddComponent(new FxGrabPass { cam = eye })).ToArray();
+        var grab = eye.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Single();
+        Assert.True(grab.Enabled);
+        Step(1);
+        Assert.True(grab.IsVisible);
+        airs[0].Enabled = false;
+        Assert.True(grab.Enabled);
+        airs[1].Host.SetActive(false);
+        Assert.False(grab.Enabled);
+        airs[1].Host.SetActive(true);
+        Assert.True(grab.Enabled);
+    }
+}
