@@ -141,6 +141,29 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_replaces_the_running_one_and_leaves_survivors()
+    {
+        var old = new SceneObject("old");
+        var keeper = new SceneObject("keeper") { SurvivesSceneChange = true };
+        var taken = new SceneObject("taken", keeper);
+        taken.Transform.SetParent(null);
+        Assert.Null(Scenes.LoadAsync("land"));
+        Assert.False(Scenes.Load("land"));
+        Assert.True(old.Exists());
+        var bundle = Open(("land.scene", "<Object name='Land'><Object name='Effects'/></Object>"), ("land.txt", ""));
+        var loading = Scenes.LoadAsync("land")!;
+        GameLoop.Step(0.1);
+        Assert.InRange(loading.Progress, 0.1f, 0.9f);
+        for (var i = 0; i < 5; i++)
+            GameLoop.Step(0.1);
+        Assert.Equal((true, "land", false), (loading.IsDone, Scenes.Current, old.Exists()));
+        Assert.NotNull(SceneObject.Find("/Land/Effects"));
+        Assert.True(Scenes.Load(Scenes.Empty));
+        Assert.Equal([keeper, taken], World.RootObjects);
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
     public void A_template_that_contains_itself_has_an_end()
     {
         var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"), ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));

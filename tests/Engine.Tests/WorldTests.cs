@@ -60,6 +60,24 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Said);
     }
 
+    [Theory]
+    [InlineData("hand", false, "hand")]
+    [InlineData("body/arm/hand", false, "hand")]
+    [InlineData("arm/hand", false, "hand")]
+    [InlineData("/body/arm", false, "arm")]
+    [InlineData("/arm", false, null)]
+    [InlineData("body/hand", false, null)]
+    [InlineData("Body", false, null)]
+    [InlineData("body/curtain", false, null)]
+    [InlineData("body/curtain", true, "curtain")]
+    public void Finding_by_name_and_path(string path, bool includeInactive, string? found)
+    {
+        var body = new SceneObject("body");
+        new SceneObject("curtain", body).SetActive(false);
+        _ = new SceneObject("hand", new SceneObject("arm", body));
+        Assert.Equal(found, SceneObject.Find(path, includeInactive)?.Name);
+    }
+
     [Fact]
     public void A_hidden_object_wakes_when_it_is_first_shown()
     {

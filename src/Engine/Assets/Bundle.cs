@@ -53,6 +53,8 @@ public sealed class Bundle : EngineObject
     /// <summary>Whether the bytes begin like a bundle.</summary>
     public static bool LooksLikeBundle(ReadOnlySpan<byte> bytes) => bytes.StartsWith("PK"u8);
 
+    public bool Contains(string name) => !IsDead && _entries.ContainsKey(Normal(name));
+
     /// <summary>The asset of that name and kind, or null. A template comes as a prototype to copy.</summary>
     public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
 

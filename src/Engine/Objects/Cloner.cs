@@ -16,10 +16,10 @@ internal static class Cloner
         return copy;
     }
 
-    public static SceneObject Instantiate(SceneObject original, SceneObject? parent)
+    public static SceneObject Instantiate(SceneObject original, SceneObject? parent, string? name = null)
     {
         var copy = CopyPrototype(original);
-        copy.Name = original.Name + "(Clone)";
+        copy.Name = name ?? original.Name + "(Clone)";
         if (parent.Exists())
         {
             copy.Transform.SetParent(parent.Transform, keepWorld: false);

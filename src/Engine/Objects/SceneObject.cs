@@ -182,8 +182,8 @@ public sealed class SceneObject : EngineObject
         return heard;
     }
 
-    /// <summary>Finds an active object by name or by a path of names; a leading slash means from the top.</summary>
-    public static SceneObject? Find(string path) => World.Find(path);
+    /// <summary>Finds an object by name or by a path of names; a leading slash means from the top. Hidden ones count only on wish.</summary>
+    public static SceneObject? Find(string path, bool includeInactive = false) => World.Find(path, includeInactive);
 
     public static SceneObject? FindWithTag(string tag) => World.FindWithTag(tag);
 

@@ -16,6 +16,9 @@ public sealed class Transform : Component
 
     public Transform? Parent { get; private set; }
 
+    /// <summary>The one at the top, which may be this.</summary>
+    public Transform Root => Parent?.Root ?? this;
+
     public int ChildCount => ChildList.Count;
 
     /// <summary>Grows with every change of this transform or one above it; what is derived from it can tell by it.</summary>
@@ -127,6 +130,8 @@ public sealed class Transform : Component
             return;
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
         var wasActive = Host.ActiveInHierarchy;
+        // What was carried over from scene to scene stays with the player when it is taken out.
+        Host.SurvivesSceneChange |= parent == null && Root.Host.SurvivesSceneChange;
         if (Parent == null)
             World.RemoveRoot(Host);
         else

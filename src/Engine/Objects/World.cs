@@ -23,14 +23,14 @@ public static class World
                 Destroy(root, now: true);
     }
 
-    public static SceneObject? Find(string path)
+    public static SceneObject? Find(string path, bool includeInactive = false)
     {
         var fromTop = path.StartsWith('/');
         var parts = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length == 0)
             return null;
         foreach (var root in Roots)
-            if (!root.IsDead && root.ActiveSelf && Search(root, parts, fromTop) is { } found)
+            if (Search(root, parts, fromTop, includeInactive) is { } found)
                 return found;
         return null;
     }
@@ -268,33 +268,23 @@ public static class World
         component.FreeAsset();
     }
 
-    private static SceneObject? Search(SceneObject at, string[] parts, bool exactly)
+    private static SceneObject? Search(SceneObject at, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
     {
-        if (at.Name == parts[0] && Follow(at, parts) is { } found)
-            return found;
-        if (!exactly)
+        if (at.IsDead || !at.ActiveSelf && !includeInactive)
+            return null;
+        if (at.Name == path[0])
+        {
+            if (path.Length == 1)
+                return at;
             foreach (var child in at.Transform.ChildList)
-                if (!child.IsDead && child.Host.ActiveSelf && Search(child.Host, parts, false) is { } below)
+                if (Search(child.Host, path[1..], true, includeInactive) is { } found)
+                    return found;
+        }
+        if (!onlyHere)
+            foreach (var child in at.Transform.ChildList)
+                if (Search(child.Host, path, false, includeInactive) is { } below)
                     return below;
         return null;
-
-        static SceneObject? Follow(SceneObject at, string[] parts)
-        {
-            for (var i = 1; i < parts.Length; i++)
-            {
-                SceneObject? next = null;
-                foreach (var child in at.Transform.ChildList)
-                    if (!child.IsDead && child.Host.ActiveSelf && child.Host.Name == parts[i])
-                    {
-                        next = child.Host;
-                        break;
-                    }
-                if (next == null)
-                    return null;
-                at = next;
-            }
-            return at;
-        }
     }
 
     /// <summary>One failing component must not stop the others: the failure goes to the log with its name.</summary>

@@ -58,7 +58,7 @@ public sealed class LoadTask<T> : IWait where T : class
         return either;
     }
 
-    private void Complete(T? result)
+    internal void Complete(T? result)
     {
         (Result, IsDone, Progress) = (result, true, 1);
         Completed?.Invoke(result);

@@ -16,6 +16,7 @@ public sealed class WebRequest : IWait, IDisposable
     private readonly CancellationTokenSource _cancel = new();
     private string? _target;
     private string? _text;
+    private Bundle? _bundle;
 
     private WebRequest(string url) => Url = url;
 
@@ -45,8 +46,8 @@ public sealed class WebRequest : IWait, IDisposable
 
     public string Text => _text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
-    /// <summary>The answer as a bundle, when it is one.</summary>
-    public Bundle? Bundle => Bundle.LooksLikeBundle(Bytes) ? Bundle.Open(Bytes, Path.GetFileName(Url)) : null;
+    /// <summary>The answer as a bundle, when it is one; opened at the first reading.</summary>
+    public Bundle? Bundle => _bundle ??= Bundle.LooksLikeBundle(Bytes) ? Bundle.Open(Bytes, Path.GetFileName(Url)) : null;
 
     /// <summary>Fetches an http or https address, a "file://" one, or a plain path.</summary>
     public static WebRequest Get(string url) => new WebRequest(url).Start(HttpMethod.Get, null);

@@ -43,9 +43,11 @@ public static partial class EngineUtils
         return copy;
     }
 
-    /// <summary>Looks below the root, or without one in the whole scene. A path of names will do.</summary>
-    public static SceneObject? FindGameObjectByName(SceneObject? root, string name) =>
-        root.Exists() ? FindChildInHierarchy(root.Transform, name)?.Host : SceneObject.Find(name);
+    /// <summary>Looks below the root, or without one in the whole scene, where what is shown comes before what is hidden.
+    /// A path of names will do.</summary>
+    public static SceneObject? FindGameObjectByName(SceneObject? root, string name) => root.Exists()
+        ? FindChildInHierarchy(root.Transform, name)?.Host
+        : SceneObject.Find(name) ?? SceneObject.Find(name, includeInactive: true);
 
     /// <summary>A direct child before anything deeper; then each child's own tree in order.</summary>
     public static Transform? FindChildInHierarchy(Transform? root, string name)

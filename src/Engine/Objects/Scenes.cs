@@ -1,0 +1,60 @@
+namespace Dawnmere.Engine;
+
+/// <summary>Replaces the running scene by one that an open bundle holds as "NAME.scene".</summary>
+public static class Scenes
+{
+    /// <summary>The scene with nothing in it; it needs no bundle.</summary>
+    public const string Empty = "empty";
+
+    /// <summary>The name of the scene that was loaded last.</summary>
+    public static string Current { get; private set; } = Empty;
+
+    /// <summary>Loads it inside this call; false, and nothing changes, when no open bundle has it.</summary>
+    public static bool Load(string name)
+    {
+        var bundle = FindBundle(name);
+        if (bundle == null && name != Empty)
+            return false;
+        Replace(name, bundle);
+        return true;
+    }
+
+    /// <summary>Reads its assets over several frames, so that a loading screen can move, and then replaces the running scene.
+    /// Null when no open bundle has it.</summary>
+    public static LoadTask<SceneObject>? LoadAsync(string name)
+    {
+        var bundle = FindBundle(name);
+        if (bundle == null && name != Empty)
+            return null;
+        var task = new LoadTask<SceneObject>();
+        var (names, read) = (bundle?.AssetNames ?? [], 0);
+        GameLoop.Post(Continue);
+        return task;
+
+        void Continue()
+        {
+            if (read == names.Count)
+            {
+                task.Complete(Replace(name, bundle));
+                return;
+            }
+            bundle!.Load<Texture2D>(names[read]);
+            bundle.Load<Model>(names[read]);
+            task.Progress = ++read / (names.Count + 1f);
+            GameLoop.Post(Continue);
+        }
+    }
+
+    private static string FileName(string name) => name + ".scene";
+
+    private static Bundle? FindBundle(string name) =>
+        Bundle.AllOpen.LastOrDefault(bundle => bundle.Contains(FileName(name)));
+
+    private static SceneObject? Replace(string name, Bundle? bundle)
+    {
+        World.Clear();
+        Current = name;
+        // Its objects are looked up by the names that they have in the file.
+        return bundle?.Load<SceneObject>(FileName(name)) is { } scene ? Cloner.Instantiate(scene, null, scene.Name) : null;
+    }
+}
