@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
-using Dawnmere.Base;
 using ProtoBuf;
 
 namespace Server.Tools;

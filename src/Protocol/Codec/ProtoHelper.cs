@@ -1,5 +1,3 @@
-using Dawnmere.Base;
-
 namespace Server.Data;
 
 /// <summary>Reads the messages that arrive most often, on the thread that received them.</summary>

@@ -23,7 +23,7 @@ public sealed class TCPClient
     public TCPClient()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        link = new SocketLink(socket, () => Fail(NetSocketTypes.SOCKET_SEND, "Failed"));
+        link = new SocketLink(socket, SendFailed);
         incoming = new TCPInPacket(session, Receive);
         silence = new Timer(_ =>
         {
@@ -117,6 +117,12 @@ public sealed class TCPClient
         if (ended != 0) return false;
         SocketConnect?.Invoke(this, TCPCmdHandler.ProcessServerCmd(command, body));
         return true;
+    }
+
+    /// <summary>The reader finds a client that has ended and stays silent, so the close is told from here.</summary>
+    private void SendFailed()
+    {
+        if (Fail(NetSocketTypes.SOCKET_SEND, "Failed")) Tell(NetSocketTypes.SOCKET_CLOSE, "Success");
     }
 
     private void GiveUp() => Fail(NetSocketTypes.SOCKET_CONN, "Connect Fail");

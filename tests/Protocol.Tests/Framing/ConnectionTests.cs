@@ -120,6 +120,30 @@ public sealed class ConnectionTests : IDisposable
         Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
     }
 
+    /// <summary>Whether the client notices it while it sends or while it reads, it tells that the connection is closed.</summary>
+    [Fact]
+    public async Task AServerThatBreaksOffIsReported()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            var closed = new TaskCompletionSource();
+            var client = new TCPClient();
+            client.SocketConnect += (_, e) =>
+            {
+                if (e.NetSocketType == NetSocketTypes.SOCKET_CLOSE) closed.SetResult();
+            };
+            client.Connect("localhost", Port);
+            var server = await listener.AcceptSocketAsync();
+            while (!client.Connected) await Task.Yield();
+            server.LingerState = new LingerOption(true, 0);
+            _ = Task.Run(server.Close);
+            while (client.SendData(TCPOutPacket.MakeTCPOutPacket("abc", 104)))
+            {
+            }
+            await closed.Task.WaitAsync(TimeSpan.FromSeconds(10));
+        }
+    }
+
     private TCPClient Client(TimeSpan? limit = null)
     {
         var client = new TCPClient { ConnectLimit = limit ?? TimeSpan.FromSeconds(15) };

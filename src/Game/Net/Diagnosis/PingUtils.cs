@@ -44,7 +44,7 @@ public static class PingUtils
                 }
                 report?.Invoke(line + "\r\n");
             }
-            catch (SocketException)
+            catch (Exception e) when (e is SocketException or ArgumentException)
             {
                 report?.Invoke("Request timed out\r\n");
             }

@@ -48,7 +48,7 @@ public static class TraceUtils
                             break;
                     }
                 }
-                catch (SocketException)
+                catch (Exception e) when (e is SocketException or ArgumentException)
                 {
                     report?.Invoke($"{"*",5}   ");
                     failures++;

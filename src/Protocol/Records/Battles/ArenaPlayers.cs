@@ -1,5 +1,4 @@
 using ProtoBuf;
-using Server.Data;
 
 namespace ZaVidaRideva.GameEngine.Data;
 

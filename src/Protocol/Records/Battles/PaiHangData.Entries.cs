@@ -1,5 +1,3 @@
-using Server.Tools;
-
 namespace Server.Data;
 
 public partial class PaiHangData

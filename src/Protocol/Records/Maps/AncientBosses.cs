@@ -4,7 +4,7 @@ namespace Server.Data;
 
 /// <summary>An ancient boss and the time of its return.</summary>
 [ProtoContract]
-public class ShangGuBossInfoData
+public partial class ShangGuBossInfoData
 {
     [ProtoMember(1)] public int ShangGuBossId;
     [ProtoMember(2)] public int KillNum;

@@ -1,5 +1,3 @@
-using Server.Data;
-
 namespace Dawnmere.Protocol;
 
 public partial class DragonGuardData

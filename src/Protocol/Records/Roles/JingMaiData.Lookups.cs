@@ -1,5 +1,3 @@
-using Dawnmere.Base;
-
 namespace Server.Data;
 
 public partial class JingMaiData

@@ -1,4 +1,3 @@
-using Dawnmere.Protocol;
 using ProtoBuf;
 
 namespace Server.Data;
