@@ -1,4 +1,3 @@
-using System.Numerics;
 using Xunit;
 
 namespace Dawnmere.Game.Tests.Hud;
@@ -8,19 +7,13 @@ public sealed class UISceneTests : IDisposable
 {
     private readonly List<bool> _heard = [];
     private readonly Action<EventObject> _listen;
-    private readonly UISceneManager _scene;
+    private readonly UISceneManager _scene = UISceneManager.Create();
     private readonly SceneObject _models, _shadow;
-    private readonly Camera _eye;
 
     public UISceneTests()
     {
-        var root = new SceneObject("UI scene");
-        _eye = new SceneObject("Camera", root).AddComponent<Camera>();
-        (_models, _shadow) = (new SceneObject("Models", root), new SceneObject("Shadow", root));
-        _models.Transform.LocalPosition = new Vector3(1, 2, 3);
-        _eye.Host.SetActive(false);
+        (_models, _shadow) = (_scene.ModelRoot!, _scene.UIShadowCaster!);
         Global.Joystick = new SceneObject("Joystick").AddComponent<UIShadowCaster>();
-        _scene = root.AddComponent(new UISceneManager { UISceneCamera = _eye, ModelRoot = _models, UIShadowCaster = _shadow });
         _listen = what => _heard.Add(((DefaultEventObject)what).Read<bool>());
         UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, _listen);
     }
@@ -37,13 +30,14 @@ public sealed class UISceneTests : IDisposable
     [Fact]
     public void It_shows_models_at_a_place_and_gives_the_screen_back()
     {
-        var joystick = Global.Joystick!.Host;
+        var (joystick, middle) = (Global.Joystick!.Host, _models.Transform.LocalPosition);
+        Assert.Equal((false, false), (_scene.IsActivieScenenCamera(), _shadow.ActiveSelf));
         _scene.Show(UIScenePivot.Left);
         Assert.Equal((_scene.LeftPosition, true, true, false), (_models.Transform.LocalPosition, _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));
         _scene.Show(UIScenePivot.Right);
         Assert.Equal(_scene.LeftPosition, _models.Transform.LocalPosition);
         _scene.Show(UIScenePivot.Center);
-        Assert.Equal(new Vector3(1, 2, 3), _models.Transform.LocalPosition);
+        Assert.Equal(middle, _models.Transform.LocalPosition);
 
         _ = new SceneObject("Woman", _models);
         _scene.Hide();
@@ -63,6 +57,6 @@ public sealed class UISceneTests : IDisposable
     {
         Screen.SetWindowSize(width, height);
         _scene.SetIpadCamera();
-        Assert.Equal(moves, _eye.Transform.LocalPosition != Vector3.Zero);
+        Assert.Equal(moves, _scene.UISceneCamera!.Transform.LocalPosition != _scene.camNormalPos);
     }
 }

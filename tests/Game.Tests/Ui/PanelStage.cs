@@ -129,8 +129,6 @@ public class TestPanel : DefaultPanel
         Said.Add("enter " + string.Join(',', args));
         RegisterObserver(7, _ => Said.Add("command"));
         RegisterUIEvent(EventType.GoodsHint, _ => Said.Add("event"));
-        if (args is ["throw"])
-            throw new InvalidOperationException("the panel fails");
         if (args is ["close"])
             Close();
         if (args is ["parts"])
