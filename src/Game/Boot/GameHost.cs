@@ -32,8 +32,6 @@ public sealed class GameHost : Behaviour
     public static GameHost Start(string? language = null)
     {
         OBDebug.PersistentFolder = Device.PersistentDataPath;
-        EngineLog.Written -= PassOn;
-        EngineLog.Written += PassOn;
         DebugTextLog.DebugLog = VantorDebugTextLog.DebugLog;
         OBDebug.InitFlag();
         MyDateTime.Init();
@@ -50,6 +48,10 @@ public sealed class GameHost : Behaviour
         AudioMixer.MasterVolume = Volume;
         return host;
     }
+
+    protected override void OnCreated() => EngineLog.Written += PassOn;
+
+    protected override void OnDestroyed() => EngineLog.Written -= PassOn;
 
     protected override void OnUpdate()
     {

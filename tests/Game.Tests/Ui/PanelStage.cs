@@ -50,6 +50,7 @@ public abstract class PanelStage : IDisposable
         World.Clear(survivorsToo: true);
         (Global.UICamera, Global.MainCamera) = (null, null);
         (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
+        OBDebug.IsOpenDebug = true;
         Directory.Delete(_folder, recursive: true);
     }
 
