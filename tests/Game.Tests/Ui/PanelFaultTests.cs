@@ -87,6 +87,22 @@ public sealed class PanelFaultTests : PanelStage
     }
 
     [Fact]
+    public void A_part_that_fails_when_it_exits_keeps_no_other_from_it()
+    {
+        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("FailingPanel")]);
+        FailingPanel.When = "exited";
+        Add(First);
+        Manager.OpenUI(First, "outer");
+        var panel = (BasePanel)Manager.AllPanels[0];
+        panel.Load<FailingPanel>("Test");
+        panel.Load<OtherPanel>("Test");
+        Manager.CloseUIById(First);
+        NotificationCenter.Instance.Execute(7, new SVSocketConnectEventArgs());
+        Assert.Equal(["enter outer", "enter ", "exit", "exit"], TestPanel.Said);
+        Assert.Equal(0, GameLoader.Instance.Loans);
+    }
+
+    [Fact]
     public void Nothing_opens_any_more_after_all_was_destroyed()
     {
         Add(First, Blur);

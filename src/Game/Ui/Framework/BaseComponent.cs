@@ -75,7 +75,7 @@ public class BaseComponent : Behaviour
 
     /// <summary>Runs steps, one a frame, and tells the handler when they fail.</summary>
     public FrameTask StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
-        StartTask(onError == null ? routine : Guard(routine, onError));
+        StartTask(onError == null ? routine : Watch(routine, onError));
 
     /// <summary>Lets go of the object when this component exits.</summary>
     protected void KeepUntilExit(SceneObject thing) => _things.Add((thing, false));
@@ -119,7 +119,7 @@ public class BaseComponent : Behaviour
     private static void Release(BaseComponent component)
     {
         if (component.Exists())
-            component.OnComponentExit();
+            Guard.Run(component.OnComponentExit);
         GameLoader.Instance.UnLoad(component.Host);
     }
 
@@ -131,7 +131,7 @@ public class BaseComponent : Behaviour
         _things.Clear();
     }
 
-    private static IEnumerator Guard(IEnumerator routine, Action<Exception> onError)
+    private static IEnumerator Watch(IEnumerator routine, Action<Exception> onError)
     {
         while (true)
         {

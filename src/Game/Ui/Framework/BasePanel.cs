@@ -168,7 +168,7 @@ public class BasePanel : BaseComponent, IPanel
         _children.Clear();
         foreach (var child in children)
             if (child is not BasePanel panel || panel.Exists())
-                child.Exit();
+                Guard.Run(child.Exit);
         base.OnComponentExit();
     }
 

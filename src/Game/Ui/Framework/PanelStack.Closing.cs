@@ -68,7 +68,7 @@ public sealed partial class PanelStack
             foreach (var panel in waiting)
                 if (panel.GetObj().Exists())
                 {
-                    Guard(panel.OnExit);
+                    Guard.Run(panel.OnExit);
                     Destroy(panel);
                 }
         _cache.Clear();
@@ -97,7 +97,7 @@ public sealed partial class PanelStack
     {
         logic.RemovePanel(panel);
         _closing.Remove(panel);
-        Guard(panel.Exit);
+        Guard.Run(panel.Exit);
         RemoveTopPanels(panel);
         RemoveDepth(panel);
         if (!Manager.IsSceneCovered)

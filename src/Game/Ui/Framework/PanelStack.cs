@@ -115,7 +115,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         panel.SetPanelId((UIDefine)id);
         data.isOpening = true;
         Manager.AllPanels.Add(panel);
-        Guard(() => panel.Enter(args));
+        Guard.Run(() => panel.Enter(args));
         (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
     }
 
@@ -141,18 +141,6 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             UIManager.Show(below, false);
             if (below.IsFullScreen())
                 return;
-        }
-    }
-
-    private static void Guard(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
         }
     }
 }

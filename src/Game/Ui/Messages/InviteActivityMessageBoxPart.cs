@@ -58,7 +58,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     {
         var callback = m_Callback;
         m_Callback = null;
-        callback?.Invoke(isAccepted, code);
+        Guard.Run(() => callback?.Invoke(isAccepted, code));
         Close();
     }
 

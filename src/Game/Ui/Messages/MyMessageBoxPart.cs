@@ -154,27 +154,14 @@ public partial class MyMessageBoxPart : DefaultPanel
         Global.PlayCloseAnim(Host, null, () =>
         {
             if (result != Closed)
-                Guard(() => ButtonClick?.Invoke(this, EventArgs.Empty));
+                Guard.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
             if (result == Ok)
-                Guard(() => OnOk?.Invoke());
+                Guard.Run(() => OnOk?.Invoke());
             if (result == Ok && OnClose != null && CheckBox.Check)
                 Super.RememberNoHint();
-            Guard(() => Report(result));
+            Guard.Run(() => Report(result));
             Close();
         });
-    }
-
-    /// <summary>What the opener does with the answer must not keep the box open.</summary>
-    private static void Guard(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
     }
 
     private void Report(int result)

@@ -121,9 +121,9 @@ public class GButton : UIImageButton
 
     public void Btn_Click(SceneObject thing)
     {
-        Guard(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
-        Guard(() => OnClick?.Invoke(thing));
-        Guard(() => OnClickGlobal?.Invoke(Host));
+        Guard.Run(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
+        Guard.Run(() => OnClick?.Invoke(thing));
+        Guard.Run(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
             KyAudioManager.Instance.PlaySound(explicitAudioName, 1, 0);
     }
@@ -131,10 +131,10 @@ public class GButton : UIImageButton
     public void Btn_Press(SceneObject thing, bool state)
     {
         IsPressed = OnPress != null;
-        Guard(() => OnPress?.Invoke(thing, state));
+        Guard.Run(() => OnPress?.Invoke(thing, state));
     }
 
-    public void Btn_3DTouch(SceneObject thing) => Guard(() => On3Dtouch?.Invoke(thing));
+    public void Btn_3DTouch(SceneObject thing) => Guard.Run(() => On3Dtouch?.Invoke(thing));
 
     protected override void OnCreated()
     {
@@ -177,17 +177,4 @@ public class GButton : UIImageButton
     }
 
     private static float Gray(Color color) => 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
-
-    /// <summary>One handler's fault must not keep the others from hearing of the click.</summary>
-    private static void Guard(Action handler)
-    {
-        try
-        {
-            handler();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
-    }
 }

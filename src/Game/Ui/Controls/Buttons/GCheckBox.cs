@@ -72,17 +72,10 @@ public class GCheckBox : UIToggle, IPointerTarget
     public override void OnClick()
     {
         KyAudioManager.Instance.PlaySound("ClickButton1", 1, 0);
-        try
-        {
-            var before = value;
-            base.OnClick();
-            if (value != before)
-                CheckChanged?.Invoke(this, BaseEventArgs.Empty);
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
+        var before = value;
+        base.OnClick();
+        if (value != before)
+            Guard.Run(() => CheckChanged?.Invoke(this, BaseEventArgs.Empty));
     }
 
     protected override void OnEnabled()
