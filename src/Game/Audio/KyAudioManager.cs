@@ -6,6 +6,9 @@ public partial class KyAudioManager
 {
     public static KyAudioManager Instance { get; } = new();
 
+    /// <summary>The language of spoken clips.</summary>
+    public static string Language { get; set; } = "";
+
     public AudioPlayerMixer AudioMixer { get; } = new();
 
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>

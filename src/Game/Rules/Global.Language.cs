@@ -14,7 +14,7 @@ public static partial class Global
         get;
         set
         {
-            field = value;
+            field = KyAudioManager.Language = value;
             LoadLangDict(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) != null);
             LanguageChanged?.Invoke();
         }
@@ -26,6 +26,7 @@ public static partial class Global
     /// <summary>Reads the dictionary: from the game's resources when they are there, else the one built in.</summary>
     public static void LoadLangDict(bool IsGameResOK)
     {
+        IsCBT();
         if (Language is "" or SourceLanguage)
         {
             LangDict = null;

@@ -5,6 +5,16 @@ public static partial class Global
 {
     private static readonly Dictionary<int, int> mapTypeDict = [];
 
+    /// <summary>What a map is called by how players may fight there, and what is said on the way in.</summary>
+    public static string[] MapPKModes => [GetLang("普通地图"), GetLang("战斗地图"), GetLang("安全地图")];
+
+    public static string[] MapPKHints =>
+    [
+        GetLang("你已经进入了PK受限制的普通地图, 决斗将增加PK值"),
+        GetLang("你已经进入了不受保护的战斗地图, 决斗将不增加PK值"),
+        GetLang("你已经进入了受保护的安全地图"),
+    ];
+
     /// <summary>0 for a map that is open to walk into.</summary>
     public static int GetMapType(int mapCode)
     {

@@ -7,10 +7,6 @@ public static partial class Global
 {
     private const int TenThousand = 10000;
 
-    // Numbered values of the role that are money.
-    private const int Strength = 36, Essence = 5, Merit = 11, PrayerPoints = 32, EquipmentPoints = 1, WarSouls = 14, Achievements = 0;
-    private const int Renown = 18, DivinePoints = 22, SoulCrystals = 44, Love = 47, Hearts = 48, Affection = 49, MountPoints = 51;
-
     public static long GetMoneyValueByType(MoneyTypes type)
     {
         if (Data.roleData is not { } role)
@@ -18,24 +14,24 @@ public static partial class Global
         return type switch
         {
             MoneyTypes.TongQian or MoneyTypes.YinLiang => role.Money1,
-            MoneyTypes.ShenLi => GetRoleCommonUseParamsValue(Strength),
-            MoneyTypes.JingYuanZhi => GetRoleCommonUseParamsValue(Essence),
-            MoneyTypes.JunGongZhi => GetRoleCommonUseParamsValue(Merit),
-            MoneyTypes.ImpetratePoint or MoneyTypes.XunBaoJiFen => GetRoleCommonUseParamsValue(PrayerPoints),
+            MoneyTypes.ShenLi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShenLi),
+            MoneyTypes.JingYuanZhi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.TianDiJingYuan),
+            MoneyTypes.JunGongZhi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JunGong),
+            MoneyTypes.ImpetratePoint or MoneyTypes.XunBaoJiFen => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.QiFuJiFen),
             MoneyTypes.PKValue => role.PKPoint,
-            MoneyTypes.JiFenZhi => GetRoleCommonUseParamsValue(EquipmentPoints),
+            MoneyTypes.JiFenZhi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ZhuangBeiJiFen),
             MoneyTypes.YuanBao => role.UserMoney,
             MoneyTypes.BindYuanBao => role.Gold,
-            MoneyTypes.ZhanHun => GetRoleCommonUseParamsValue(WarSouls),
+            MoneyTypes.ZhanHun => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ZhanHun),
             MoneyTypes.BangGong => role.BangGong,
-            MoneyTypes.ChengJiu => GetRoleCommonUseParamsValue(Achievements),
-            MoneyTypes.ShengWang => GetRoleCommonUseParamsValue(Renown),
-            MoneyTypes.ShenGeDian => GetRoleCommonUseParamsValue(DivinePoints),
-            MoneyTypes.HunJing => GetRoleCommonUseParamsValue(SoulCrystals),
-            MoneyTypes.AiShenZhi => GetRoleCommonUseParamsValue(Love),
-            MoneyTypes.AiXinJiFen => GetRoleCommonUseParamsValue(Hearts),
-            MoneyTypes.EnAiZhi => GetRoleCommonUseParamsValue(Affection),
-            MoneyTypes.ZQXunBaoJiFen => GetRoleCommonUseParamsValue(MountPoints),
+            MoneyTypes.ChengJiu => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ChengJiu),
+            MoneyTypes.ShengWang => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang),
+            MoneyTypes.ShenGeDian => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShenGePoint),
+            MoneyTypes.HunJing => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.HunJingVal),
+            MoneyTypes.AiShenZhi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.AiShenValue),
+            MoneyTypes.AiXinJiFen => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.AiXinJiFen),
+            MoneyTypes.EnAiZhi => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.EnAiValue),
+            MoneyTypes.ZQXunBaoJiFen => GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ZQXunBaoJiFen),
             MoneyTypes.XueMaiValues or MoneyTypes.JingLianMoney or MoneyTypes.SV_RongYao or MoneyTypes.SV_RankDropPoint or
                 MoneyTypes.SV_QDChouJiang or (>= MoneyTypes.SVXinMoJin and <= MoneyTypes.SVXinMoTu) => role.MoneyData?[(int)type] ?? 0,
             _ => 0,

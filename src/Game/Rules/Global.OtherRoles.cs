@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const int FirstTitleType = 101, SecondTitleType = 102;
-    private const int BossBelongs = 76, BelongsEffect = 95;
+    private const int BossBelongs = (int)RoleCommonUseIntParamsIndexs.LongYueBossBelong, BelongsEffect = 95;
     private const int Weapon = 0, Body = 1;
 
     public static RoleData? FindRoleDataByID(int roleID) => Data.OtherRoles.GetValueOrDefault(roleID);

@@ -3,6 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Start parameters and the addresses of services.
 public static partial class Global
 {
+    /// <summary>By the name of the service. What comes without a scheme is a web address.</summary>
     private static readonly Dictionary<string, string> Addresses = [];
 
     public static Dictionary<string, string> RootParams = [];
@@ -39,9 +40,9 @@ public static partial class Global
     private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
         Addresses.GetValueOrDefault(service, "");
 
-    /// <summary>An address without a scheme is a web address; an empty one means that there is no such service.</summary>
     private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses[service] = value.Length == 0 || value.StartsWith("http://", StringComparison.Ordinal) || value.StartsWith("https://", StringComparison.Ordinal)
-            ? value
-            : "http://" + value;
+        Addresses[service] = IsWebAddress(value) ? value : "http://" + value;
+
+    private static bool IsWebAddress(string value) =>
+        value.StartsWith("http://", StringComparison.Ordinal) || value.StartsWith("https://", StringComparison.Ordinal);
 }

@@ -16,6 +16,14 @@ public static partial class Global
 
     public static string GetGameResImageURL(string uri) => PathUtils.WebPath("NetImages/GameRes/" + uri);
 
+    /// <summary>A picture that fills itself once it has been fetched.</summary>
+    public static BitmapData GetGameResImage(string uri)
+    {
+        var picture = new BitmapData(null);
+        new Downloader(picture).GetResourceByVer(GetGameResImageURL(uri), SafeConvertToInt32(ResSwfVer));
+        return picture;
+    }
+
     public static string WebPath(string uri) => PathUtils.WebPath(uri);
 
     public static string GetZhuanShengXmlFilePath() => string.Format(GAME_CONFIG_ZHUANSHENG_FILE, ViceOccUtils.GetRoleOcc());

@@ -124,5 +124,7 @@ public static partial class Global
     /// <summary>A numbered value of the leader, -1 when it has none.</summary>
     public static int GetRoleCommonUseParamsValue(int index) => Data.roleData?.RoleCommonUseIntPamams?.GetValueOrDefault(index, -1) ?? -1;
 
+    public static int GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs index) => GetRoleCommonUseParamsValue((int)index);
+
     private static int[] Territories => LingDiIDs2MapCodes ??= ConfigSystemParam.GetSystemParamIntArrayByName("LingDiIDs2MapCodes") ?? [];
 }

@@ -1,10 +1,10 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Logic;
 
 // Who stands on the map, by name and number.
 public static partial class Global
 {
-    private const int MaxLife = 12, DamageShield = 11, AttackAndDefence = 14;
-
     public static GSprite? FindSprite(string name) => Data.GameScene?.FindSprite(name);
 
     public static GSprite? FindSpriteByID(int roleID) => FindSprite(FormatRoleID(roleID));
@@ -19,12 +19,37 @@ public static partial class Global
         return Data.OtherRoles.GetValueOrDefault(sprite.RoleID) is { DongJieStart: > 0, DongJieMills: > 0 };
     }
 
-    /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
-    public static int GetBuffSkillId(int skillType) => skillType switch
+    /// <summary>Puts a being on a render layer; tells how large it is and where its model hangs.</summary>
+    public static Transform? GetTargetTrans(GSprite? sprite, string layerName, out Vector3 meshSize, string[]? ignoreList = null)
     {
-        MaxLife => 104,
-        DamageShield => 205,
-        AttackAndDefence => 304,
+        sprite?.ModifyLayers(layerName, ignoreList);
+        meshSize = sprite?.GetOrigMeshSize() ?? Vector3.Zero;
+        return sprite?.CurrTrans;
+    }
+
+    /// <summary>Takes a thing off the map. With the flag it also leaves whom it hangs on, or else the list of things.</summary>
+    public static void RemoveObject(IObject? obj, bool clearFromParent)
+    {
+        if (obj == null)
+            return;
+        if (obj is GSprite being)
+            StoryBoard.RemoveStoryBoard(being.RoleID);
+        if (clearFromParent)
+        {
+            if (obj is GDecoration { Tag: { } carrier, Parent: not null })
+                (carrier as GSprite)?.Remove(obj);
+            else
+                ObjectsManager.Remove(obj);
+        }
+        obj.Destroy();
+    }
+
+    /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
+    public static int GetBuffSkillId(BufferItemTypes skillType) => skillType switch
+    {
+        BufferItemTypes.OB_ADDMAXLIFEPERCENTANDVALUE => 104,
+        BufferItemTypes.OB_SUBDAMAGEPERCENTVALUETIMER => 205,
+        BufferItemTypes.OB_ADDATTACKANDDEFENSEEPERCENTVALUETIMER => 304,
         _ => -1,
     };
 

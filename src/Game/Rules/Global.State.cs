@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ZaVidaRideva.GameEngine.Logic;
 
 /// <summary>What the whole game shares: the running state of the session, and the rules that everybody asks.
@@ -16,6 +18,9 @@ public static partial class Global
     /// <summary>Takes the blurred pictures that lie behind panels.</summary>
     public static FxGrabBlurBackground? fxGrabBlurBackground;
 
+    /// <summary>The root of all screens.</summary>
+    public static StageSL? MainStage;
+
     /// <summary>The stick on the screen that the leader is steered with.</summary>
     [Pending] public static Behaviour? Joystick;
 
@@ -29,6 +34,13 @@ public static partial class Global
     public static long g_nLoginTime, g_nLoginTime2;
     public static int BossBelongRoleID;
 
+    /// <summary>The lines of the game server, and the one that was chosen.</summary>
+    public static List<LineData>? LineDataList;
+    public static LineData? CurrentListData;
+
+    /// <summary>The landscapes behind the login, the choice of a role and its making.</summary>
+    public static Bundle? Login3DBakMapLoader, RoleSel3DBakMapLoader, RoleCreate3DBakMapLoader;
+
     // Hints that show once
     public static bool g_bIsYaoPinTip, g_bIsTipsShowCuiHuiBtn, g_IsFuoHuoTip;
 
@@ -39,6 +51,16 @@ public static partial class Global
     public static readonly Random GlobalRandom = new();
 
     public static bool IsInSafeRegion = true, IsInSafeRegionWithoutNPC = true;
+
+    /// <summary>The gates of the blood castle are open.</summary>
+    public static bool ShowTeleport;
+
+    /// <summary>A step of the help dresses the leader in the best equipment, in one of two ways.</summary>
+    public static bool CanGiveFakeEquips;
+    public static int FakeEquipsIndex;
+
+    /// <summary>Friends that the channel knows.</summary>
+    public static Hashtable FBstr = [];
 
     public static readonly List<SkillData> BianShenSkillDataList = [];
     public static readonly int[] BaseSkillIDs = [100, 200, 300, 400];

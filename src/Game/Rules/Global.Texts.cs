@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -72,6 +73,11 @@ public static partial class Global
     /// <summary>All digits of a text as one number, -1 without any.</summary>
     public static int StringMarchNumber(string str) =>
         Regex.Replace(str, "[^0-9]+", "") is { Length: > 0 } digits ? SafeConvertToInt32(digits) : -1;
+
+    /// <summary>A line that floats up because something was gained. Its place and colours count; the rest is kept for the scripts.</summary>
+    public static void ShowTextForExpOrGold(
+        Color ColorTop, Color ColorBottom, string text, float moveTicks, Vector3 initPosition, float offsetX, float fontSize) =>
+        GainInfoManager.Instance.OrNull()?.ShowText(text, ColorTop, ColorBottom, initPosition);
 
     public static string GetModelEffectResNameByID(int modelID) =>
         GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString())?.GetAttributeStr("Effect") ?? "";

@@ -22,11 +22,17 @@ public static partial class Global
             TweenAlpha.Begin(ModalBakSprite.Host, 0.1f, 1);
         }
         Body.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
-        TweenScale.Begin(Body, 0.15f, Vector3.One).animationCurve = Opening;
+        var growing = TweenScale.Begin(Body, 0.15f, Vector3.One);
+        growing.animationCurve = Opening;
         if (Body.GetComponent<UIRect>() is { } rect)
             rect.alpha = 0;
         TweenAlpha.Begin(Body, 0.2f, 1);
-        panel.OrNull()?.Refresh();
+        if (panel.Exists())
+            growing.SetOnFinished(() =>
+            {
+                growing.onFinished = [];
+                panel.OrNull()?.Refresh();
+            });
     }
 
     /// <summary>The window shrinks and fades, then the callback runs, once.</summary>

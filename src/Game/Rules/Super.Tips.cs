@@ -3,14 +3,13 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Questions that come before something is done, and messages about what has ended.
 public static partial class Super
 {
-    private const int BagFullReminder = 75;
     private const int OkAndCancel = 2, Ok = 0;
 
     /// <summary>Asks before the role goes to a map that wants free places in the bag. False when there is nothing to ask.
     /// Yes opens the bag; any other button is handed on.</summary>
     public static bool ShowBagFullTip(int mapCode, Action<int>? choice)
     {
-        if (MessageBoxIsHint(BagFullReminder) || ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } row ||
+        if (MessageBoxIsHint(MessBoxIsHintTypes.CheckBagFullOnChangeMap) || ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } row ||
             Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
             return false;
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>

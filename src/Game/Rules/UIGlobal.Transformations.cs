@@ -4,7 +4,6 @@ namespace Dawnmere.Game;
 public static partial class UIGlobal
 {
     private const int AsGiant = 1, ByArtifact = 2;
-    private const int ArtifactParameter = 38;
 
     public static int TaiTanID;
 
@@ -67,7 +66,7 @@ public static partial class UIGlobal
         Global.GetXElement(Global.GetGameResXml(Global.GAME_CONFIG_SHENQI_FILE + occupation + ".xml"), "Config"), "ShenQi", "ID", id.ToString()) ?? [];
 
     private static int? ArtifactOf(RoleData? role) =>
-        role != null && role.RoleCommonUseIntPamams.TryGetValue(ArtifactParameter, out var artifact) ? artifact : null;
+        role != null && role.RoleCommonUseIntPamams.TryGetValue((int)RoleCommonUseIntParamsIndexs.ZhongShenWeapon, out var artifact) ? artifact : null;
 
     private static List<GoodsData> Worn(params ReadOnlySpan<(int GoodsID, int ForgeLevel)> equipment)
     {

@@ -6,7 +6,6 @@ namespace Dawnmere.Game;
 /// <summary>Rules and switches that panels, scripts and the world share.</summary>
 public static partial class UIGlobal
 {
-    private const int MonthCard = 28, MonthSeniorCard = 54;
     private const int BonusBuffer = 20001, BonusBufferValue = 2000810;
     private const string InjuredDecoration = "SJDecoration";
 
@@ -70,9 +69,9 @@ public static partial class UIGlobal
 
     public static bool IsHomeUI(int id) => id == (int)UIDefine.eHomeUI;
 
-    public static bool CheckIsHaveMonthCard() => Global.GetRoleCommonUseParamsValue(MonthCard) > 0;
+    public static bool CheckIsHaveMonthCard() => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.MonthCard) > 0;
 
-    public static bool CheckIsHaveMonthSeniorCard() => Global.GetRoleCommonUseParamsValue(MonthSeniorCard) > 0;
+    public static bool CheckIsHaveMonthSeniorCard() => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.MonthSeniorCard) > 0;
 
     /// <summary>What a state of the leader is worth while it lasts.</summary>
     public static int IsBufferVal(int bufferID) =>

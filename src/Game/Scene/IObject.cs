@@ -8,4 +8,7 @@ public partial interface IObject
     int cx { get; set; }
 
     int cy { get; set; }
+
+    /// <summary>Gives back what it shows. A second call does nothing.</summary>
+    void Destroy();
 }

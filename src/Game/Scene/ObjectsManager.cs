@@ -9,4 +9,9 @@ public static partial class ObjectsManager
     public static Dictionary<int, GSprite>.Enumerator GetSpriteEnumerator() => SpriteList.GetEnumerator();
 
     public static GSprite? FindSprite(int id) => SpriteList.GetValueOrDefault(id);
+
+    /// <summary>Takes a thing out of the scene; it goes on to exist.</summary>
+    public static void Remove(IObject thing)
+    {
+    }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Sprite;
 
 /// <remarks>What the rules ask of a being.</remarks>
@@ -35,4 +37,25 @@ public partial class GSprite
     public void ShowWeaponEffects(bool show)
     {
     }
+
+    /// <summary>Takes off a thing that hangs on it.</summary>
+    [Pending]
+    public void Remove(IObject child)
+    {
+    }
+
+    [Pending]
+    public void Destroy()
+    {
+    }
+
+    /// <summary>Puts the model on a render layer, for a camera that shows nothing else.</summary>
+    [Pending]
+    public void ModifyLayers(string layerName, string[]? ignoreList)
+    {
+    }
+
+    /// <summary>The size of its body.</summary>
+    [Pending]
+    public Vector3 GetOrigMeshSize() => Vector3.Zero;
 }

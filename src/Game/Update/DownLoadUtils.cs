@@ -3,9 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>What of a map must still be fetched before it can be shown, and under which names its parts are found.</summary>
 public static class DownLoadUtils
 {
-    /// <summary>Reminders that the player can switch off: downloads without a free network, and with the telephone's.</summary>
-    private const int NotWifiXiaZaiTiShi = 108, DownloadBy4G = 121;
-
     /// <summary>Makes room for a file: the old one goes, and its folder is there.</summary>
     public static void ExistsDirectoryAndCreate(string path)
     {
@@ -54,13 +51,13 @@ public static class DownLoadUtils
 
     /// <summary>Whether going to the map would cost the player's telephone a download.</summary>
     public static bool NeedTipForDownLoadMap(int mapCode) =>
-        !Super.MessageBoxIsHint(NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier && IsMapNeedDownload(mapCode);
+        !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier && IsMapNeedDownload(mapCode);
 
     /// <summary>Asks whether to download the map, and hands the answer on.</summary>
     public static void ShowMsgBox(int mapCode, Action<bool> continueCallBack)
     {
         OBDebug.Log("ask before the download of map ", mapCode);
-        if (Super.MessageBoxIsHint(DownloadBy4G))
+        if (Super.MessageBoxIsHint(MessBoxIsHintTypes.DownloadBy4G))
             continueCallBack(true);
         else
             UI.UIMessageBoxMgr.ShowMessageBox(2, LangVO.GetContent(812), Colors.Bracket("5A260B", LangVO.GetContent(811)),

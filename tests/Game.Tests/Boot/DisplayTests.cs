@@ -38,5 +38,9 @@ public class DisplayTests
     {
         public int cx { get; set; }
         public int cy { get; set; }
+
+        public void Destroy()
+        {
+        }
     }
 }

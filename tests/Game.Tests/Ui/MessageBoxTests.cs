@@ -85,14 +85,14 @@ public sealed class MessageBoxTests : PanelStage
     {
         foreach (var (button, stays) in new[] { ("cancel", false), ("ok", true) })
         {
-            Assert.False(Super.MessageBoxIsHint(4));
+            Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.ShowDiamondCostHint));
             Ask(2);
             var box = Box;
             box.CheckBox.Check = true;
             Click(button == "ok" ? box.OkBtn : box.CancelBtn);
             Step(30);
-            Assert.Equal(stays, Super.MessageBoxIsHint(4));
+            Assert.Equal(stays, Super.MessageBoxIsHint(MessBoxIsHintTypes.ShowDiamondCostHint));
         }
-        Super.messageBoxIsHint[4] = false;
+        Super.messageBoxIsHint[(int)MessBoxIsHintTypes.ShowDiamondCostHint] = false;
     }
 }

@@ -42,7 +42,7 @@ public static class ConfigFunctionWord
         if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data || Command.Read(text[(bar + 1)..]) is not { } command)
             return false;
         if (role.MapCode != command.Map ||
-            data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.PosX, leader.PosY), new Point(command.X, command.Y), NearEnough))
+            data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), NearEnough))
             return false;
         if (Global.SafeConvertToInt32(text[..bar]) is > 0 and var panel)
         {

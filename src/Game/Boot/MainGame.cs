@@ -1,0 +1,11 @@
+namespace Dawnmere.Game;
+
+/// <summary>The component that owns the process and drives its frames.</summary>
+[Pending]
+public partial class MainGame : Behaviour
+{
+    public static MainGame? _current;
+
+    /// <summary>The player's idle time begins anew.</summary>
+    public bool firstEnterGame = true;
+}

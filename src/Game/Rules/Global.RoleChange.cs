@@ -1,0 +1,28 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Nothing of one role may show on the next.
+public static partial class Global
+{
+    private const int RoleIsForgotten = 10006;
+
+    /// <summary>Forgets what belonged to the role that was played. The servers' list of roles has come, and none is chosen yet.</summary>
+    public static void ClearStaticData()
+    {
+        GongnengYugaoMgr.ClearDicData();
+        UIGlobal.ChengHaoData.Clear();
+        Data.WingUpAlert = true;
+        Data.ExpFuBenInfo = null;
+        Data.keyHolyData = null;
+        UIGlobal.YiBoYunTianData = null;
+        UIGlobal.EmailTiShi = true;
+        UIGlobal.FamilyBoss = false;
+        UIGlobal.shouCiChongState = -1;
+        ConfigSystemOpen.ResetSystemOpenVOs();
+        TunnelManager.Instance.UseSingle(RoleIsForgotten);
+        Data.CurrentCopyTeamData = null;
+        CommonFacade.UIEventCenterLogic_ClearListener?.Invoke();
+        if (MainGame._current.Exists())
+            MainGame._current.firstEnterGame = true;
+        HotfixManager.Instance.ClearStaticData();
+    }
+}

@@ -1,0 +1,128 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Hints, messages, tasks and tunnels.</summary>
+public sealed class FlowRuleTests : RuleStage
+{
+    public override void Dispose()
+    {
+        GGameInfocs.GameInfoTextList.Clear();
+        GGameInfocs.ClearEvents();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Hints_wait_in_line_by_their_text_and_the_oldest_gives_way()
+    {
+        for (var i = 1; i <= 10; i++)
+        {
+            SetClock(Noon.AddSeconds(i == 3 ? 0 : i));
+            Super.HintMainText("text " + i);
+        }
+        for (var i = 0; i < 4; i++)
+            Super.HintMainText("text 5", 10, 3, i);
+        Assert.Equal((10, 3, 1), (Super.goodsHintDict.Count, Super.goodsHintDict["text 5"].Count, Super.goodsHintDict["text 5"].Peek().msgID));
+        Super.HintMainText("text 11");
+        Assert.Equal((10, false, true), (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
+        var taken = 0;
+        while (Super.TakeHint(out _))
+            taken++;
+        Assert.Equal((12, 0), (taken, Super.goodsHintDict.Count));
+    }
+
+    [Fact]
+    public void Messages_are_kept_but_plain_errors_only_float_by()
+    {
+        var told = 0;
+        GGameInfocs.NotifyGameInfoMessage += (_, _) => told++;
+        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "plain");
+        Assert.Equal((0, 0, true), (told, GGameInfocs.GameInfoTextList.Count, Super.goodsHintDict.ContainsKey("plain")));
+        for (var i = 0; i < 101; i++)
+            GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "kept " + i, sort: 10001);
+        Assert.Equal((101, 100, "kept 1"), (told, GGameInfocs.GameInfoTextList.Count, GGameInfocs.GameInfoTextList[0].TextMsg));
+    }
+
+    [Fact]
+    public void Goods_in_a_line_of_chat_are_read_and_rubbish_is_not()
+    {
+        var goods = Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { GoodsID = 5 }));
+        var line = new ChatTextItem { DataString = $"goodsdata:{goods}|other:{goods}|goodsdata|goodsdata:?|goodsdata:{new string('A', 99999)}" };
+        Assert.Equal(5, Assert.Single(line.ShowGoods!).GoodsID);
+        for (var i = 0; i < 50; i++)
+            line.DataString = "goodsdata:" + goods;
+        Assert.InRange(line.ShowGoods!.Count, 2, 20);
+    }
+
+    [Fact]
+    public void Scripts_answer_through_tunnels_and_one_that_fails_does_not_silence_the_others()
+    {
+        var tunnels = TunnelManager.Instance;
+        Assert.Null(tunnels.Use(5));
+        Assert.Equal((0, false, null), (tunnels.UseSingle(5).Read<int>(1), tunnels.UseSingle(5).Read<bool>(), tunnels.UseSingle(5).Read<string>()));
+        var calls = 0;
+        TunnelFunction silent = _ => { calls++; return null; };
+        tunnels.Link(5, silent);
+        tunnels.Link(TunnelDefine.SpriteUpdateNameColor, silent);
+        tunnels.Link(5, static _ => throw new InvalidOperationException("script"));
+        tunnels.Link(5, static data => TunnelData.Make(data.Read<int>() + 1, GongNengYuGaoIconType.Hidden));
+        var answer = tunnels.UseSingle(5, TunnelData.Make(41));
+        Assert.Equal((2, 42, 1, 0), (calls, answer.Read<int>(), (int)answer.Read<GongNengYuGaoIconType>(1), answer.Read<int>(2)));
+        tunnels.Unlink(5, silent);
+        tunnels.Use(5);
+        Assert.Equal(3, calls);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 1, 5, 0, 1, true)]
+    [InlineData(1, 0, 1, 5, 0, 0, false)]
+    [InlineData(1, 3, 1, 5, 0, 2, false)]
+    [InlineData(1, 3, 1, -1, 0, 0, true)]
+    [InlineData(1, 3, 20, -1, 0, 0, false)]
+    [InlineData(2, 3, 51, 5, 0, 0, true)]
+    [InlineData(1, 1, 1, 5, 9, 1, false)]
+    public void A_target_is_reached_with_its_count_and_its_achievement(int target, int needed, int type, int npc, int achievement, int value, bool isDone) =>
+        Assert.Equal(isDone, Super.JugeTaskTargetComplete(new TaskVO
+        { ID = 1, TaskClass = 1, TargetType1 = type, TargetNPC1 = npc, TargetNPC2 = npc, TargetNum1 = needed, TargetNum2 = needed, ChenJiuID = achievement }, target, value));
+
+    [Theory]
+    [InlineData(0, 5, "", 1, "3 map 2, 5, -1/-1")] // to a villager
+    [InlineData(1, 8, "", 1, "2 map 6, 8, -1/-1")] // to monsters, on the task's own map
+    [InlineData(2, 8, "", 1, "2 map 3, 8, -1/-1")]
+    [InlineData(3, 8, "", 1, "2 map 3, 8, -1/-1")] // to either
+    [InlineData(4, 8, "", 1, "3 map -1, -1, -1/-1")]
+    [InlineData(11, 8, "30,x", 1, "11 map 6, -1, 30/0")] // to a place
+    [InlineData(50, 8, "30,40", 1, "-1 map 6, -1, 30/40")]
+    [InlineData(50, 8, "30,40,50", 1, "-1 map 6, -1, -1/-1")]
+    [InlineData(0, 0, "", 1, "3 map 2, 5, -1/-1")] // without a target to the end of the task
+    [InlineData(0, 5, "", 3, "3 map 2, 5, -1/-1")]
+    public void Where_a_task_leads(int type, int npc, string place, int target, string expected)
+    {
+        ConfigNPCs.NPCVODict[5] = new NPCInfoVO { ID = 5, MapCode = 2 };
+        ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3 };
+        var row = new TaskVO { ID = 1, DestNPC = 5, TargetType1 = type, TargetNPC1 = npc, TargetMapCode1 = 6, TargetPos1 = place };
+        Super.GetTaskTargetID(row, target, out _, out var map, out var kind, out var id, out _, false, out var x, out var y);
+        ConfigNPCs.NPCVODict.Clear();
+        Assert.Equal(expected, $"{kind} map {map}, {id}, {x}/{y}");
+    }
+
+    [Fact]
+    public void The_next_task_follows_the_last_one()
+    {
+        Parameters(("FirstMainTaskID", "10"));
+        foreach (var (id, next) in new[] { (10, 11), (11, 12), (12, -1) })
+            ConfigTasks.TaskXmlNodeDict[id] = new TaskVO { ID = id, NextTask = next };
+        foreach (var (done, next) in new[] { (0, 10), (10, 11), (12, 0) })
+        {
+            Leader.CompletedMainTaskID = done;
+            Assert.Equal((done, next), (done, Super.GetMainTaskVO()?.ID ?? 0));
+        }
+        Leader.TaskDataList = [new TaskData { DoingTaskID = 12 }];
+        Assert.Equal(12, Super.GetMainTaskVO()!.ID);
+    }
+
+    [Theory]
+    [InlineData("123", 5, "128")]
+    [InlineData("", 5, "9")]
+    public void The_picture_of_goods(string icon, int plus, string code) => Assert.Equal(code, Super.GetIconCode(new GoodVO { ID = 9, IconCode = icon }, plus));
+}

@@ -1,0 +1,137 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+public sealed class GoodsRuleTests : RuleStage
+{
+    private const int Potion = 1, Elixir = 2, Sword = 11, Broadsword = 19, Fan = 20, Helmet = 30, Ring = 40, Fashion = 50;
+
+    public GoodsRuleTests()
+    {
+        Parameters(("EquipStarMax", "10"), ("ZhuanShengExpXiShu", "1,2,4"));
+        Goods("ID='1' Categoriy='100' CDTime='30' PubCDTime='5' ShareGroupID='3'", "ID='2' Categoriy='100' CDTime='60' PubCDTime='5' ShareGroupID='3'",
+            "ID='11' Categoriy='11' ToOccupation='0'", "ID='19' Categoriy='19' ToOccupation='2'", "ID='20' Categoriy='20' ToOccupation='-1'",
+            "ID='30' Categoriy='0'", "ID='40' Categoriy='6'", "ID='50' Categoriy='261'");
+        Global.GoodsCoolDownDict.Clear();
+    }
+
+    private static GoodsData Item(int goodsID, int count = 1, int worn = 0, int until = 0) =>
+        new() { Id = goodsID * 10 + worn, GoodsID = goodsID, GCount = count, Using = worn, Endtime = until };
+
+    [Fact]
+    public void Goods_are_counted_wherever_they_are_kept_unless_their_time_is_over()
+    {
+        var now = (int)Global.GetOffsetSecond(Noon);
+        Leader.GoodsDataList = [Item(Potion, 3), Item(Potion, 4, worn: 1), Item(Potion, 100, until: now), Item(Potion, 5, until: now + 1)];
+        Leader.GuardFragmentDataList = [Item(Potion, 20, until: 1)];
+        Leader.HorseDataList = [Item(Potion, 30)];
+        Assert.Equal((8, 12, 62), (Global.GetTotalGoodsCountByID(Potion, false, 0), Global.GetTotalGoodsCountByID(Potion, true, 0), Global.GetTotalGoodsCount(Potion)));
+        var counts = Global.GetTotalGoodsCountDict(countUsing: false, byStar: false);
+        Assert.Equal((8, 0, 0), (Global.GetTotalGoodsCount(Potion, 0, counts), Global.GetTotalGoodsCount(Potion, 99, counts), Global.GetTotalGoodsCount(Sword, 0, counts)));
+        Assert.Same(Leader.HorseDataList[0], Global.GetGoodsDataByDbID(Potion * 10, Leader.HorseDataList));
+        Assert.Same(Leader.GoodsDataList[0], Global.GetGoodsDataByDbID(Potion * 10));
+        Assert.Equal([Leader.GoodsDataList[1]], Global.GetUsingGoodsDataList()!.Values);
+    }
+
+    [Theory]
+    [InlineData(9999, "9999")]
+    [InlineData(10000, "1万")]
+    [InlineData(10050, "1万")]
+    [InlineData(10100, "1.0万")]
+    [InlineData(12345, "1.2万")]
+    [InlineData(19950, "2万")]
+    [InlineData(-20000, "-20000")]
+    public void A_large_sum_is_written_short(long sum, string text) => Assert.Equal(text, Global.ConvertToValue(sum));
+
+    [Fact]
+    public void Each_kind_of_money_is_read_where_the_role_keeps_it()
+    {
+        (Leader.Money1, Leader.Gold, Leader.UserMoney) = (9, 50, 60);
+        Leader.RoleCommonUseIntPamams[36] = 4;
+        Leader.MoneyData![10022] = 7;
+        foreach (var (type, amount) in new[]
+        {
+            (MoneyTypes.YinLiang, 9), (MoneyTypes.BindYuanBao, 50), (MoneyTypes.YuanBao, 60), (MoneyTypes.ShenLi, 4), (MoneyTypes.SVXinMoShui, 7),
+            (MoneyTypes.ShengWang, -1), (MoneyTypes.JingJiDian, 0),
+        })
+            Assert.Equal((type, amount), (type, Global.GetMoneyValueByType(type)));
+        Assert.Equal((true, false, true), (Global.IsEnoughForMoneyType(MoneyTypes.BindYuanBao, 100), Global.IsEnoughForMoneyType(MoneyTypes.YuanBao, 100),
+            Global.IsEnoughForMoneyType(MoneyTypes.JingJiDian, 100)));
+    }
+
+    [Fact]
+    public void Goods_of_one_group_cool_down_together_but_never_end_a_longer_pause()
+    {
+        Leader.GoodsDataList = [Item(Potion), Item(Elixir), Item(Sword)];
+        var told = 0;
+        EventHandler tell = (_, _) => told++;
+        Global.NotifyGoodsAddCoolDown += tell;
+        Global.AddGoodsCoolDown(Potion);
+        Assert.Equal((30000, 5000, false), (Global.GetGoodsCooldown(Potion)!.CDTicks, Global.GetGoodsCooldown(Elixir)!.CDTicks, Global.GoodsCoolDown(Sword)));
+        SetClock(Noon.AddSeconds(6));
+        Assert.Equal((true, false), (Global.GoodsCoolDown(Potion), Global.GoodsCoolDown(Elixir)));
+        Global.AddGoodsCoolDown(Elixir);
+        Assert.Equal(30000, Global.GetGoodsCooldown(Potion)!.CDTicks);
+        Global.NotifyGoodsAddCoolDown -= tell;
+        Assert.Equal(2, told);
+    }
+
+    [Fact]
+    public void The_first_weapon_decides_how_a_role_stands()
+    {
+        ConfigShiZhuang.ShiZhuangDataDic[1] = new ShiZhuangVO { ID = 1, GoodsIDList = [49, Fashion], Categoriy = "17,20" };
+        foreach (var (worn, state) in new (int[], WeaponStates)[]
+        {
+            ([], WeaponStates.D), ([Helmet], WeaponStates.D), ([Helmet, Sword], WeaponStates.J), ([Broadsword, Fan], WeaponStates.D), ([Fan, Sword], WeaponStates.Sh),
+            ([Fashion, Sword], WeaponStates.Sh),
+        })
+            Assert.Equal(state, Global.CalcWeaponState([.. worn.Select(static id => Item(id))]));
+        ConfigShiZhuang.ShiZhuangDataDic.Clear();
+    }
+
+    [Fact]
+    public void Equipment_of_a_learnt_occupation_needs_its_function()
+    {
+        Leader.ViceOccData = new ViceOcc { OriginalOcc = 1, ViceOcc1 = 0, ViceOcc2 = 2 };
+        var open = 0;
+        TunnelManager.Instance.Link(10011, data => TunnelData.Make(data.Read<int>() == open));
+        foreach (var (function, sword, broadsword) in new[] { (0, false, false), (10301, true, false), (10302, false, true) })
+        {
+            open = function;
+            Assert.Equal((sword, broadsword, true), (Wearable(Sword), Wearable(Broadsword), Wearable(Fan)));
+        }
+
+        static bool Wearable(int id) => Global.CanUseEquip(ConfigGoods.GetGoodsXmlNodeByID(id)!, false);
+    }
+
+    [Fact]
+    public void Empty_stacks_fill_the_bag_but_leave_space()
+    {
+        Leader.BagNum = 2;
+        Leader.GoodsDataList = [Item(Potion), Item(Elixir, 0), Item(Sword, worn: 1)];
+        Assert.Equal((true, 1), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
+        Leader.GoodsDataList = null;
+        Assert.Equal((false, 2), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
+    }
+
+    [Theory]
+    [InlineData(Sword, 0, 0)]
+    [InlineData(Ring, 0, 3)]
+    [InlineData(Ring, 1, 8)]
+    [InlineData(Fashion, 0, -1)]
+    public void What_a_role_invests_belongs_to_a_part_of_the_body(int goodsID, int bagIndex, int part)
+    {
+        var parts = Enumerable.Range(0, 10).ToDictionary(static part => part, static part => new RoleEquipData { nCategory = part });
+        Assert.Equal(part, UIGlobal.GetRoleEquipDataByEquipType(new GoodsData { GoodsID = goodsID, BagIndex = bagIndex }, parts)?.nCategory ?? -1);
+    }
+
+    [Theory]
+    [InlineData(-1, 5)]
+    [InlineData(1, 10)]
+    [InlineData(9, 20)]
+    public void Rebirths_multiply_experience(int rebirths, long experience)
+    {
+        Leader.ChangeLifeCount = rebirths;
+        Assert.Equal(experience, Global.GetExpMultiByZhuanShengExpXiShu(5));
+    }
+}

@@ -1,0 +1,87 @@
+namespace Dawnmere.Game.Tests;
+
+/// <summary>A leader, a clock that stands, and whatever tables a test writes. Nothing of it is left for the next test.</summary>
+public abstract class RuleStage : IDisposable
+{
+    private readonly string _settings = DeviceStore.FilePath;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly List<(string, byte[])> _lists = [];
+
+    protected RuleStage()
+    {
+        Forget();
+        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
+        GameInstance.Game.CurrentSession.roleData = Leader;
+        GameInstance.Game.CurrentSession.RoleID = Leader.RoleID;
+    }
+
+    /// <summary>A Wednesday.</summary>
+    protected static DateTime Noon => new(2026, 3, 4, 12, 0, 0);
+
+    protected RoleData Leader { get; } = new() { RoleID = 7, MapCode = 1, GoodsDataList = [], TaskDataList = [], BufferDataList = [], MoneyData = new(), BagNum = 10 };
+
+    public virtual void Dispose()
+    {
+        Forget();
+        GameInstance.Game = new TCPGame();
+        DeviceStore.FilePath = _settings;
+        MyDateTime.TickCount = static () => Environment.TickCount64;
+        MyDateTime.Init();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The clock shows this time until it is set again.</summary>
+    protected static void SetClock(DateTime now)
+    {
+        MyDateTime.TickCount = static () => 0;
+        MyDateTime.Init(now);
+    }
+
+    /// <summary>A document by its bare name; those of maps begin with "Map" and the map's number.</summary>
+    protected static void Document(string name, string xml) => XmlManager.AddXElement(name, XElement.Parse(xml)!);
+
+    protected static void Parameters(params (string Name, string Value)[] parameters)
+    {
+        XmlManager.RemoveXElement("SystemParams");
+        Document("SystemParams", $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
+        ConfigSystemParam.Reset();
+        ConfigSystemParam.InitSystemParameters();
+    }
+
+    /// <summary>A table that is shipped as a list.</summary>
+    protected void List<T>(ProtBufList<T> table, string rows)
+    {
+        _lists.Add((XmlVOManager.GetRealPath<T>(""), table.ToBytes(XElement.Parse($"<A>{rows}</A>"))));
+        AssetBundleManager.RemoveAssetBundle(Consts.GAME_PROTORES_NAME);
+        AssetBundleManager.AddAssetBundle(Consts.GAME_PROTORES_NAME, Bundle.Open(BundleWriter.Write([.. _lists]), "lists")!);
+        ConfigManager.ClearData(ClearType.ClearOnLondConfig);
+    }
+
+    protected static void Goods(params string[] rows)
+    {
+        foreach (var row in rows)
+        {
+            var goods = new GoodVO();
+            goods.CopyFrom(XElement.Parse($"<Item {row}/>")!);
+            ConfigGoods.GoodsXmlNodeDict[goods.ID] = goods;
+        }
+    }
+
+    private static void Forget()
+    {
+        foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
+            AssetBundleManager.RemoveAssetBundle(name);
+        XmlManager.ClearPartXml();
+        ConfigManager.ClearData(ClearType.ClearOnLondConfig);
+        ConfigSystemParam.Reset();
+        LangVO.Reset();
+        ConfigGoods.GoodsXmlNodeDict.Clear();
+        ConfigMonsters.MonsterXmlNode.Clear();
+        ConfigTasks.TaskXmlNodeDict.Clear();
+        TunnelManager.Instance.Clear();
+        ObjectsManager.SpriteList.Clear();
+        Super.goodsHintDict.Clear();
+        Global.Data = new GData();
+        SetClock(Noon);
+    }
+}

@@ -1,0 +1,80 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What outlives a role, and where the services are.</summary>
+public sealed class SessionRuleTests : RuleStage
+{
+    [Fact]
+    public void Nothing_of_one_role_shows_on_the_next()
+    {
+        var calls = "";
+        TunnelManager.Instance.Link(10013, _ => { calls += "functions "; return null; });
+        TunnelManager.Instance.Link(10006, _ => { calls += "role "; return null; });
+        CommonFacade.UIEventCenterLogic_ClearListener = () => calls += "listeners";
+        UIGlobal.ChengHaoData.Add(new GoodsData());
+        (UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState) = (false, true, 3);
+        UIGlobal.YiBoYunTianData = new YiBoYunTianData { AttackAdd = 5 };
+        Assert.True(Leader.BufferDataList!.Exists(static state => state.BufferID == 20001));
+        var data = Global.Data;
+        (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData) = (false, new(0, 0, 0, 0, 0), new(), new());
+
+        Global.ClearStaticData();
+
+        CommonFacade.UIEventCenterLogic_ClearListener = null;
+        Assert.Equal("functions role listeners", calls);
+        Assert.Equal((0, true, false, -1, null), (UIGlobal.ChengHaoData.Count, UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState, UIGlobal.YiBoYunTianData));
+        Assert.Equal((true, null, null, null), (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData));
+        Assert.False(Leader.BufferDataList.Exists(static state => state.BufferID == 20001));
+    }
+
+    [Theory]
+    [InlineData("https://pay.example/a", "https://pay.example/a")]
+    [InlineData("pay.example", "http://pay.example")]
+    [InlineData("", "http://")]
+    public void An_address_without_a_scheme_is_on_the_web(string address, string stored)
+    {
+        Global.PayServerURL = address;
+        Assert.Equal(stored, Global.PayServerURL);
+    }
+
+    [Theory]
+    [InlineData("voice.example/new", null, "http://voice.example/new")]
+    [InlineData("https://voice.example", "", "https://voice.example")]
+    [InlineData("file:///etc/passwd", null, "http://old.example")]
+    [InlineData("https://voice.example", "timout", "http://old.example")]
+    [InlineData("", null, "http://old.example")]
+    [InlineData(null, null, "http://old.example")]
+    public void The_voice_server_moves_only_with_a_good_answer(string? address, string? error, string place)
+    {
+        Global.ChatVoiceServerURL = "old.example";
+        var body = address == null ? [0xFF, 0xFF] : DataHelper.ObjectToBytes(new ServerAudioURLData { strAudioURL = address });
+        Global.MoveVoiceServer(new HttpRespond { bytes = body, error = error });
+        Assert.Equal(place, Global.ChatVoiceServerURL);
+        Global.MoveVoiceServer(null);
+    }
+
+    [Fact]
+    public void Paths_are_pairs_of_numbers()
+    {
+        Assert.Empty(Global.TransListToPathArr([5, 7, 9]));
+        var path = Global.TransListToPathArr([5, 7, 9, 11]);
+        List<int> numbers = [1];
+        Global.TransPathToList(path, numbers);
+        Assert.Equal([5, 7, 9, 11], numbers);
+    }
+
+    [Fact]
+    public void A_file_is_replaced_whole_or_not_at_all()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var path = folder.FullName + "/new/file.txt";
+        Assert.True(Global.SaveBytesToFile(path, [1, 2, 3]) && Global.SaveBytesToFile(path, [4]));
+        Assert.Equal([4], File.ReadAllBytes(path));
+        Assert.False(Global.SaveBytesToFile(folder.FullName + "/new/../../escaped.txt", [5]));
+        Directory.CreateDirectory(folder.FullName + "/taken");
+        Assert.False(Global.SaveBytesToFile(folder.FullName + "/taken", [6]));
+        Assert.Equal(["file.txt"], Directory.GetFiles(folder.FullName, "*", SearchOption.AllDirectories).Select(Path.GetFileName));
+        folder.Delete(recursive: true);
+    }
+}

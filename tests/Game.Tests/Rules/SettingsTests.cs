@@ -1,0 +1,102 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What the device keeps of a role's settings: whole, short, damaged.</summary>
+public sealed class SettingsTests : RuleStage
+{
+    private const string FightKey = "SVNewFightSettings_7", OtherKey = "SVNewOtherSetting_7", SystemKey = "VuvSettings_7";
+
+    private readonly int _frameRate = GameTime.TargetFrameRate;
+
+    public override void Dispose()
+    {
+        GameTime.TargetFrameRate = _frameRate;
+        QdQualityManager.QualitySetting = QdQualityManager.DeviceLevel;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void System_settings_come_back_as_they_were_saved()
+    {
+        Global.LoadSystemSettings();
+        var saved = Global.Data.SysSetting!;
+        (saved.HideOtherRoles, saved.ShortcutGoodsID, saved.FPS_Num, saved.HideOtherPetes, saved.CloseGameAudio) = (true, 4001, 33, true, true);
+        Global.SaveSystemSettings();
+        var text = DeviceStore.GetString(SystemKey);
+        Assert.Equal(36, text.Split('|').Length);
+        Assert.StartsWith("True|", text);
+        Assert.EndsWith("|33|True", text);
+
+        Global.LoadSystemSettings();
+        var loaded = Global.Data.SysSetting!;
+        Assert.NotSame(saved, loaded);
+        Assert.Equal((true, 4001, 33, true, true), (loaded.HideOtherRoles, loaded.ShortcutGoodsID, loaded.FPS_Num, loaded.HideOtherPetes, loaded.CloseGameAudio));
+        Assert.Equal((33, true), (GameTime.TargetFrameRate, KyAudioManager.Instance.AudioMixer.BattleSoundMute));
+        loaded.CloseGameAudio = false;
+    }
+
+    [Fact]
+    public void A_damaged_field_does_not_take_the_others_with_it()
+    {
+        Global.LoadSystemSettings();
+        Global.SaveSystemSettings();
+        var fields = DeviceStore.GetString(SystemKey).Split('|');
+        (fields[1], fields[2], fields[15], fields[24]) = ("ye?", "True", "9", "77");
+        DeviceStore.SetString(SystemKey, string.Join('|', fields));
+        Global.LoadSystemSettings();
+        var loaded = Global.Data.SysSetting!;
+        Assert.Equal((false, true, 77), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2));
+        Assert.Equal(QdQualityManager.DeviceLevel, QdQualityManager.QualitySetting);
+    }
+
+    [Theory]
+    [InlineData(51, 200, 0)]
+    [InlineData(52, 35, 6)]
+    [InlineData(53, 35, 6)]
+    public void Fight_settings_need_all_their_fields(int count, int radius, int temp)
+    {
+        var fields = Enumerable.Repeat("False", count).ToArray();
+        (fields[0], fields[9], fields[29], fields[31], fields[32]) = ("35", "ShiQuEquip:3,1>True$2>False$#5>True$#!", "yaoshui:101>True,102>False,", "5", "6");
+        DeviceStore.SetString(FightKey, string.Join('|', fields));
+        Global.SVLoadAutoFightSettings();
+        var loaded = Global.Data.AutoFightData!;
+        Assert.Equal((radius, temp), (loaded.FightRadius, loaded.temp));
+        if (count < 52)
+            return;
+        Assert.Equal(new Dictionary<int, bool> { [101] = true, [102] = false }, loaded.yaoshuiDic);
+        var filters = Assert.Single(loaded.ShiQuEquipDataDic).Value;
+        Assert.Equal((3, 2, true, 0), (filters.PickUp, filters.occDic.Count, filters.starDic[5], filters.jieDic.Count));
+    }
+
+    [Theory]
+    [InlineData("2026-03-01 00:00:00", true)]
+    [InlineData("2027-03-01 00:00:00", false)]
+    public void What_was_chosen_for_one_festival_does_not_count_for_the_next(string festival, bool counts)
+    {
+        Leader.JieriStartDay = festival;
+        DeviceStore.SetString(OtherKey, "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
+        Global.SVLoadOtherSetting();
+        var loaded = Global.Data.otherData!;
+        Assert.Equal((false, 4, 5, 9, counts), (loaded.xfsjDic[1], loaded.temp, loaded.JYDic[0], loaded.TieXinMiShuBeiShuDic[1], loaded.jrsjDic.ContainsKey(8)));
+    }
+
+    [Theory]
+    [InlineData("yaoshui:101>True,102>False", 1)]
+    [InlineData("yaoshui:101>perhaps,102>False,", 1)]
+    [InlineData("wupin:101>True,", 0)]
+    [InlineData("", 0)]
+    public void Entries_need_their_tag_and_their_end(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
+
+    [Fact]
+    public void What_is_picked_up_is_one_number_for_the_server()
+    {
+        var data = new LocalAutoFightData();
+        Global.SetAutoGetThingsValus(data, 0x01F80004);
+        Assert.Equal((true, false, false, false), (data.Color_Lan, data.Color_Bai, data.JinBi, data.QiTaDaoJu));
+        Global.Data.SysSetting = new SystemSettingData { ChatDiYu = false, AutoSellTuJian = false };
+        Assert.Equal(0x01F80004, Global.GetAutoGetThingsFlag(data));
+        (data.JinBi, data.Color_Zi, Global.Data.SysSetting.ChatDiYu) = (true, true, true);
+        Assert.Equal(0x01F80004 | 1 << 28 | 1 << 3 | 1 << 4, Global.GetAutoGetThingsFlag(data));
+    }
+}
