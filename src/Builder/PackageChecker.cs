@@ -30,6 +30,9 @@ internal static class PackageChecker
                     case ".controller":
                         Listen(source, report, () => bundle.Load<AnimatorController>(name));
                         break;
+                    case ".clip":
+                        Listen(source, report, () => bundle.Load<AnimationClip>(name));
+                        break;
                     case ".material":
                         Listen(source, report, () => bundle.Load<Material>(name));
                         break;

@@ -43,10 +43,10 @@ public sealed partial class PackagePlan
         static IEnumerable<string> Sources(PanelBundle bundle) => bundle.Parts.SelectMany(static part => part.Sources).Distinct();
     }
 
-    /// <summary>The bundles of the atlases and of the other templates that a template names.</summary>
+    /// <summary>The bundles of the atlases and of the other templates that a template or font names.</summary>
     private IEnumerable<string> Needs(string folder, string file)
     {
-        if (!file.EndsWith(".prefab", StringComparison.Ordinal))
+        if (Path.GetExtension(file) is not (".prefab" or ".font"))
             yield break;
         foreach (Match match in NamedAsset().Matches(File.ReadAllText(file)))
         {

@@ -41,6 +41,8 @@ public sealed class AssetTests : IDisposable
         public List<Step> Steps = [];
         public TemplateCall? OnEnd;
         [NotBound] public string Heard = "";
+        public bool Sings;
+        public float Loudness { get; set; }
         [Bound] private LogLevel _level = LogLevel.Log;
 
         public LogLevel Level => _level;
@@ -137,6 +139,32 @@ public sealed class AssetTests : IDisposable
         Assert.Equal(8, _log.Count);
         foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material", "sound.ogg" })
             Assert.Single(_log, line => line.Contains(name));
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void A_clip_moves_objects_and_writes_values()
+    {
+        var bundle = Open(("Float.clip", """
+            <Clip>
+              <Track object="Group" value="y" curve="0,0,100,100|1,100,100,100"/>
+              <Track object="Group" value="scale" curve="0,2|0.5,1"/>
+              <Track object="Group/Text" value="Performer.Loudness" curve="0,1|1,0"/>
+              <Track value="Performer.Sings" curve="0,0|1,1"/>
+              <Track object="Nobody" value="y" curve="0,0"/>
+            </Clip>
+            """),
+            ("Entry.prefab", "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
+        var entry = SceneObject.Instantiate(bundle.Load<SceneObject>("Entry")!);
+        var (player, group) = (entry.GetComponent<ClipPlayer>()!, entry.Transform.GetChild(0));
+        GameLoop.Step(0.25);
+        Assert.Equal(25, group.LocalPosition.Y, 0.01f);
+        Assert.False(entry.GetComponent<Performer>()!.Sings);
+        for (var i = 0; i < 5; i++)
+            GameLoop.Step(0.25);
+        Assert.Equal((false, 100, 1, 0), (player.IsPlaying, group.LocalPosition.Y, group.LocalScale.X, group.GetChild(0).GetComponent<Performer>()!.Loudness));
+        Assert.True(entry.GetComponent<Performer>()!.Sings);
+        Assert.Single(_log, line => line.Contains("Nobody"));
         bundle.Unload(withLoadedAssets: true);
     }
 

@@ -40,6 +40,7 @@ public sealed class TextTests : Stage
     [InlineData("a[FF0000]b[-]c", true, "abc", ".r.")]
     [InlineData("[FF0000]a[00FF00]b[-]c[-]d", true, "abcd", "rgr.")]
     [InlineData("[FF000080]a", true, "a", "R")]
+    [InlineData("a[b]b[00FF00]a[/b]b[-]", true, "abab", "..gg")]
     [InlineData("[神3]a", true, "[神3]a", ".....")]
     [InlineData("[-]a", true, "a", ".")]
     [InlineData("[abc", true, "[abc", "....")]
@@ -89,6 +90,10 @@ public sealed class TextTests : Stage
         (label.fontSize, label.overflowMethod, label.text) = (24, UIOverflow.ResizeFreely, "Dawn 黎明");
         var size = UITextPrinter.Measure("Dawn 黎明", null, 24);
         Assert.Equal((int)MathF.Ceiling(size.X), label.width);
+        label.text = "a[b]a[/b]a";
+        var faces = label.Layout.Letters.Select(static letter => letter.Letter.Face).ToArray();
+        Assert.Same(faces[0], faces[2]);
+        Assert.NotSame(faces[0], faces[1]);
         Assert.Equal(2 * 24, UITextPrinter.Measure("黎明", null, 24).X, 0.01f);
     }
 

@@ -10,10 +10,10 @@ public sealed class AnimationClip : EngineObject
 
     private readonly Dictionary<SkeletonRig, int[]> _places = [];
 
-    public AnimationClip(string name, float length, bool loop, Track[] tracks)
+    public AnimationClip(string name, float length, bool loop, Track[] tracks, ValueTrack[]? values = null)
     {
         Name = name;
-        (Length, Loop, Tracks) = (length, loop, tracks);
+        (Length, Loop, Tracks, Values) = (length, loop, tracks, values ?? []);
     }
 
     /// <summary>Seconds.</summary>
@@ -23,8 +23,11 @@ public sealed class AnimationClip : EngineObject
 
     public Track[] Tracks { get; }
 
+    /// <summary>Numbers of objects that a <see cref="ClipPlayer"/> changes along with the bones, or in place of them.</summary>
+    public ValueTrack[] Values { get; }
+
     /// <summary>The same movement under another name or with another way to end.</summary>
-    public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks);
+    public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks, Values);
 
     /// <summary>Writes the pose at a time over the one in the arrays: all of it, or mixed in by a weight.</summary>
     public void Sample(double time, SkeletonRig rig, Span<BonePose> pose, float weight = 1)

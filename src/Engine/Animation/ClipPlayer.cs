@@ -19,6 +19,19 @@ public sealed class ClipState(AnimationClip clip)
     public float NormalizedTime { get => Length > 0 ? (float)(Time / Length) : 0; set => Time = value * Length; }
 
     public ClipWrap Wrap { get; set; } = clip.Loop ? ClipWrap.Loop : ClipWrap.Once;
+
+    private Action<float>?[]? _writers;
+
+    /// <summary>The place in the clip that shows now.</summary>
+    internal double ShownTime => Wrap == ClipWrap.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
+
+    /// <summary>Sets the numbers that the clip changes on the player's object and below it.</summary>
+    internal void WriteValues(SceneObject player)
+    {
+        _writers ??= [.. Clip.Values.Select(track => track.Bind(player))];
+        for (var i = 0; i < _writers.Length; i++)
+            _writers[i]?.Invoke(Clip.Values[i].Curve.Evaluate((float)ShownTime));
+    }
 }
 
 /// <summary>Plays clips by name, without states that switch each other: companions, previews and ornaments use it.</summary>
@@ -85,6 +98,7 @@ public sealed class ClipPlayer : Behaviour
             CrossFade(next.Name, _queuedFade);
             state = next;
         }
+        state.WriteValues(Host);
         if (!_skeleton.Exists())
             _skeleton = Host.GetComponentInChildren<Skeleton>(includeInactive: true);
         if (_skeleton is not { Rig: { } rig, IsOutOfSight: false } skeleton)
@@ -92,16 +106,12 @@ public sealed class ClipPlayer : Behaviour
         skeleton.ResetPose();
         if (_previous is { } before && _fade < _fadeLength)
         {
-            before.Clip.Sample(Wrapped(before), rig, skeleton.Pose);
-            state.Clip.Sample(Wrapped(state), rig, skeleton.Pose, _fade / _fadeLength);
+            before.Clip.Sample(before.ShownTime, rig, skeleton.Pose);
+            state.Clip.Sample(state.ShownTime, rig, skeleton.Pose, _fade / _fadeLength);
         }
         else
-            state.Clip.Sample(Wrapped(state), rig, skeleton.Pose);
+            state.Clip.Sample(state.ShownTime, rig, skeleton.Pose);
         skeleton.Apply();
-
-        static double Wrapped(ClipState state) => state.Wrap == ClipWrap.Once || state.Length <= 0
-            ? state.Time
-            : (state.Time % state.Length + state.Length) % state.Length;
     }
 
     protected internal override void OnEnabled()

@@ -21,6 +21,7 @@ public static class AssetKinds
         Add<SceneObject>(".prefab", static (file, path, bundle) => Template.Read(file, path, bundle));
         Add<SceneObject>(".scene", static (file, path, bundle) => Template.Read(file, path, bundle));
         Add<AnimatorController>(".controller", static (file, path, bundle) => ControllerReader.Read(file, path, bundle));
+        Add<AnimationClip>(".clip", static (file, path, _) => ClipReader.Read(file, path));
         Add<Material>(".material", static (file, path, bundle) => MaterialReader.Read(file, path, bundle));
     }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Dawnmere.Engine;
 
 public enum Reachability { None, Carrier, Other }
@@ -41,6 +43,24 @@ public static class Device
             {
                 return -1;
             }
+        }
+    }
+
+    /// <summary>Shows a web page in the player's browser. Anything but a web address is refused: it could start a program.</summary>
+    public static void OpenLink(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
+        {
+            EngineLog.Warning($"\"{address}\" is no web address");
+            return;
+        }
+        try
+        {
+            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception error) when (error is System.ComponentModel.Win32Exception or IOException)
+        {
+            EngineLog.Warning($"no browser opens {page.Host}: {error.Message}");
         }
     }
 

@@ -23,6 +23,7 @@ internal sealed class TextLayout
     private const float Leading = 1.2f;
 
     private readonly List<uint> _tints = [];
+    private bool _bold;
 
     public readonly List<PlacedLetter> Letters = [];
     public readonly List<TextLine> Lines = [];
@@ -32,7 +33,7 @@ internal sealed class TextLayout
     public UIFontStyle Style;
     public Vector2 Spacing;
 
-    /// <summary>Reads [RRGGBB], [RRGGBBAA] and [-].</summary>
+    /// <summary>Reads [RRGGBB] and [RRGGBBAA] up to [-], and [b] up to [/b].</summary>
     public bool ReadsTags = true;
 
     /// <summary>0 for lines that end only where the text says so.</summary>
@@ -61,7 +62,7 @@ internal sealed class TextLayout
     {
         Letters.Clear();
         _tints.Clear();
-        var bold = Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+        _bold = Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
         for (var i = 0; i < text.Length;)
         {
             if (ReadsTags && text[i] == '[' && ReadTag(text, i) is > 0 and var length)
@@ -74,16 +75,16 @@ internal sealed class TextLayout
             if (rune.Value == '…' && narrow)
                 // Chinese typefaces put these dots at half the height.
                 for (var dot = 0; dot < 3; dot++)
-                    Add('.', i, bold, false);
+                    Add('.', i, false);
             else if (rune.Value != '\r')
-                Add(rune.Value, i, bold, narrow);
+                Add(rune.Value, i, narrow);
             i += used;
         }
     }
 
-    private void Add(int character, int source, bool bold, bool narrow) => Letters.Add(new PlacedLetter
+    private void Add(int character, int source, bool narrow) => Letters.Add(new PlacedLetter
     {
-        Letter = character == '\n' ? default : Font.Find(character, bold, narrow),
+        Letter = character == '\n' ? default : Font.Find(character, _bold, narrow),
         Character = character,
         Source = source,
         HasTint = _tints.Count > 0,
@@ -103,6 +104,11 @@ internal sealed class TextLayout
             if (_tints.Count > 0)
                 _tints.RemoveAt(_tints.Count - 1);
             return 3;
+        }
+        if (string.CompareOrdinal(text, at, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, at, "[/b]", 0, 4) == 0)
+        {
+            _bold = text[at + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+            return text[at + 1] == 'b' ? 3 : 4;
         }
         foreach (var digits in (ReadOnlySpan<int>)[6, 8])
             if (at + digits + 1 < text.Length && text[at + digits + 1] == ']' &&

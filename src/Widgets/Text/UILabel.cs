@@ -30,7 +30,8 @@ public partial class UILabel : UIWidget
         }
     } = true;
 
-    /// <summary>Colour tags: [RRGGBB] or [RRGGBBAA] begins a colour, [-] ends it. Other brackets are plain text.</summary>
+    /// <summary>Tags: [RRGGBB] or [RRGGBBAA] begins a colour, [-] ends it; [b] and [/b] stand around bold text. Other brackets
+    /// are plain text.</summary>
     [field: Bound] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
 
     [field: Bound] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;

@@ -103,7 +103,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         if (type == typeof(Color))
             return ParseColor(text);
         if (type == typeof(Curve))
-            return ParseCurve(text);
+            return ReadCurve(text);
         if (type == typeof(TemplateCall))
             return ParseCall(text);
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface)
@@ -152,7 +152,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
     }
 
     /// <summary>Keys joined by '|', each time, value and the slopes on both sides: "0,0,0,0|1,1,2,2".</summary>
-    private static Curve ParseCurve(string text) => new([.. text.Split('|').Select(static key =>
+    public static Curve ReadCurve(string text) => new([.. text.Split('|').Select(static key =>
     {
         var parts = Numbers(key, 2, 4);
         return new CurveKey(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0, parts.Length > 3 ? parts[3] : 0);
