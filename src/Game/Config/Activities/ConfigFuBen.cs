@@ -7,7 +7,6 @@ public static class ConfigFuBen
     public const string GAME_CONFIG_FUBEN_FILE_BIN = "Config/FuBenBin.txt";
 
     private const int NoUpperBound = 1000;
-    private const int ExperienceTab = 500;
 
     public static readonly Dictionary<int, FuBenVO> FuBenVODict = [];
     public static readonly Dictionary<int, List<FuBenVO>> FuBenVOTabDict = [];
@@ -100,7 +99,7 @@ public static class ConfigFuBen
     /// <summary>Whether it is the experience dungeon for the leader's level.</summary>
     public static bool IsCurrExpFuben(int fubenId)
     {
-        if (GetFuBenVOByID(fubenId) is not { TabID: ExperienceTab } row || Leader.Level < row.MinLevel || Leader.Level > row.MaxLevel)
+        if (GetFuBenVOByID(fubenId) is not { TabID: (int)RiChangFuBenTypes.JingYanFuBen } row || Leader.Level < row.MinLevel || Leader.Level > row.MaxLevel)
             return false;
         return row.MinZhuanSheng < 0 || row.MaxZhuanSheng < row.MinZhuanSheng ||
             row.MinZhuanSheng <= Leader.Rebirths && Leader.Rebirths <= row.MaxZhuanSheng;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Dawnmere.Game;
@@ -78,11 +77,8 @@ public sealed class NPCInfoVO : DeltaRow
 
     protected override void Complete()
     {
-        if (Collide.Split(';') is { Length: 3 } box)
-        {
-            (CollideCenter, CollideSize) = (ToVector(box[0]), ToVector(box[1]));
-            IsCollide = box[2].Trim() == "1";
-        }
+        if (Collide.Split(';') is [var center, var size, var flag] && ToVector(center) is { } middle && ToVector(size) is { } extents)
+            (CollideCenter, CollideSize, IsCollide) = (middle, extents, flag.Trim() == "1");
         if (Obstacle.Split(',') is { Length: 2 } extent)
             (ObstacleX, ObstacleY) = (ConvertExt.SafeConvertToInt32(extent[0]), ConvertExt.SafeConvertToInt32(extent[1]));
         if (TaskShow != "-1")
@@ -94,9 +90,7 @@ public sealed class NPCInfoVO : DeltaRow
         }
     }
 
-    private static Vector3 ToVector(string text)
-    {
-        var parts = Array.ConvertAll(text.Split(','), static part => float.Parse(part, CultureInfo.InvariantCulture));
-        return new Vector3(parts[0], parts[1], parts[2]);
-    }
+    private static Vector3? ToVector(string text) => text.Split(',') is [var x, var y, var z]
+        ? new Vector3(ConvertExt.SafeConvertToFloat(x, 0), ConvertExt.SafeConvertToFloat(y, 0), ConvertExt.SafeConvertToFloat(z, 0))
+        : null;
 }

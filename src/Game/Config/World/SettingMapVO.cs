@@ -65,11 +65,10 @@ public sealed class SettingMapVO : XmlRow
 
     public void ParseLevelLimit(string levelLimit)
     {
-        LevelLimit = null;
-        var (levels, rebirths) = (levelLimit.Split('|'), SVZhuanSheng.Split(','));
-        if (levels.Length != 2 || rebirths.Length != 2)
-            return;
-        LevelLimit = [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))];
+        var levels = levelLimit.Split('|');
+        // Without two counts, rebirths do not matter.
+        var rebirths = SVZhuanSheng.Split(',') is { Length: 2 } counts ? counts : ["0", "-1"];
+        LevelLimit = levels.Length == 2 ? [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))] : null;
 
         int Rebirth(int bound) => ConvertExt.SafeConvertToInt32(rebirths[bound]);
 

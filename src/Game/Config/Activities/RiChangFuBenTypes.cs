@@ -1,0 +1,8 @@
+namespace Dawnmere.Game;
+
+/// <summary>Tabs of the daily dungeons.</summary>
+public enum RiChangFuBenTypes
+{
+    JingYanFuBen = 500, // experience
+    JinBiFuBen = 501, // gold
+}

@@ -1,0 +1,229 @@
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What scene, rules and panels ask of the tables, and the answers for what is not in them.</summary>
+public sealed class LookupTests : IDisposable
+{
+    private readonly RoleData _leader = new() { Level = 20, MapCode = 2 };
+
+    public LookupTests()
+    {
+        Forget();
+        GameInstance.Game.CurrentSession.roleData = _leader;
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        GameInstance.Game.CurrentSession.roleData = null;
+    }
+
+    private static void Forget()
+    {
+        foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
+            AssetBundleManager.RemoveAssetBundle(name);
+        XmlManager.ClearPartXml();
+        ConfigManager.ClearData(ClearType.ClearOnLondConfig);
+        ConfigSettings.Reset();
+        ConfigGoods.GoodsXmlNodeDict.Clear();
+        ConfigGoods.GoodsNamesDict.Clear();
+        ConfigMagicInfos.MagicInfoVODict.Clear();
+        ConfigFuBen.FuBenVODict.Clear();
+        ConfigFuBen.FuBenVOTabDict.Clear();
+        ConfigNPCs.NPCVODict.Clear();
+        ConfigNPCs.FunUINPCDic.Clear();
+        ConfigNPCs.MapCodeXYNPCVODict.Clear();
+        ConfigNPCs.GotoMapNpcDict = null;
+        AssetBundleManager.CurrentMapSettingsLoader = null;
+    }
+
+    /// <summary>Bundles a table as a list file, as the builder does.</summary>
+    private static void ShipList<T>(ProtBufList<T> list, string file, string rows) =>
+        AssetBundleManager.AddAssetBundle(Consts.GAME_PROTORES_NAME, Bundle.Open(BundleWriter.Write(
+            [(XmlVOPathManager.Instance.GetWholeProtoPath(file), list.ToBytes(XElement.Parse($"<Rows>{rows}</Rows>")))]), file)!);
+
+    /// <summary>Who may enter, as "rebirths:level".</summary>
+    [Theory]
+    [InlineData("0,50|0,-1", "0,-1", "0:50 3:500", "0:49 9:1")]
+    [InlineData("0,50|0,-1", "", "0:50", "0:49")]                   // without rebirths the levels still count
+    [InlineData("0,10|0,30", "0,-1", "0:10 0:30", "0:9 0:31")]
+    [InlineData("0,-1|0,-1", "2,5", "2:1 5:900", "1:900 6:1")]      // by rebirths alone
+    [InlineData("0,50", "0,-1", "0:1", "")]                         // no limit
+    public void A_map_lets_in_whom_its_limit_names(string levels, string rebirths, string allowed, string refused)
+    {
+        var map = new SettingMapVO();
+        map.CopyFrom(XElement.Parse($"<Map LevelLimit='{levels}' SVZhuanSheng='{rebirths}'/>"));
+        Assert.All(Roles(allowed), role => Assert.True(map.IsAllowByLevelLimit(role[0], role[1])));
+        Assert.All(Roles(refused), role => Assert.False(map.IsAllowByLevelLimit(role[0], role[1])));
+
+        static IEnumerable<int[]> Roles(string text) =>
+            text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static role => Array.ConvertAll(role.Split(':'), int.Parse));
+    }
+
+    [Fact]
+    public void Maps_know_their_group_their_package_and_their_neutral_answers()
+    {
+        ConfigSettings.ParseSettingsXMLToVO("""
+            <Maps>
+              <Map Code="1" Name="镇" GroupID="7" PicCode="11" MapType="3" ResName="town.awb" loadingImage="3" SkillLimit="101, 102" />
+              <Map Code="2" GroupID="7" ResName="far.awb" FenBao="1" loadingImage="-1" SkillLimit="-1" />
+              <Map Code="3" GroupID="0" ResName="far.awb" FenBao="1" />
+              <Map Code="4" GroupID="0" />
+            </Maps>
+            """, "Settings", "");
+        Assert.Equal(("镇", "", 11, 99, 3), (ConfigSettings.GetMapNameByCode(1), ConfigSettings.GetMapNameByCode(99),
+            ConfigSettings.GetMapPicCodeByCode(1), ConfigSettings.GetMapPicCodeByCode(99), ConfigSettings.GetMapTypeByCode(1)));
+        Assert.Equal((true, false, 2), (ConfigSettings.IsOneGroupByMapCode(1, 2), ConfigSettings.IsOneGroupByMapCode(3, 4), ConfigSettings.GetGroupSettinsByMapCode(1)!.Count));
+        Assert.Equal(("town", null), (ConfigSettings.GetMap3DResNameByCodeWithoutExt(1), ConfigSettings.GetMap3DResNameByCodeWithoutExt(99)));
+        Assert.Equal(["NetImages/Map/3.jpg", "LoadGame/11.jpg", "LoadGame/11.jpg"], new[] { 1, 2, 99 }.Select(ConfigSettings.GetLoadingImage));
+        Assert.Equal([101, 102], ConfigSettings.GetSettingMapVOByCode(1)!.SkillLimit!);
+        Assert.Null(ConfigSettings.GetSettingMapVOByCode(2)!.SkillLimit);
+
+        Assert.Equal(2, Assert.Single(ConfigSettings.GetAllNeedLoadMapInfo()).Value.Code);
+        ConfigSettings.ResetMapDownloadedInfo();
+        Assert.Equal((true, false), (ConfigSettings.IsMapDownloaded(1), ConfigSettings.IsMapDownloaded(2)));
+        ConfigSettings.RecordMapDownloadedInfo("far.awb");
+        ConfigSettings.SetMapDownloadRewardInfo([3]);
+        Assert.Equal((true, false, true), (ConfigSettings.IsMapDownloaded(3), ConfigSettings.IsMapDownloadRewarded(2), ConfigSettings.IsMapDownloadRewarded(3)));
+    }
+
+    [Theory]
+    [InlineData("SV_SCAN_SIGNLE_X2(3)", ScanType.SV_SCAN_SIGNLE_X2, new[] { 3 })]
+    [InlineData("SV_SCAN_SIGNLE_X(3)", ScanType.SV_SCAN_SIGNLE_X, new[] { 3 })]
+    [InlineData("SV_SCAN_SQUARE(2,3)", ScanType.SV_SCAN_SQUARE, new[] { 2, 3 })]
+    [InlineData("SCAN_SQUARE(2)", ScanType.Error, new[] { 2 })]
+    [InlineData("ROUNDSCAN()", ScanType.ROUNDSCAN, null)]
+    [InlineData("", ScanType.Error, null)]
+    public void A_skill_knows_where_it_hits(string cell, ScanType kind, int[]? numbers)
+    {
+        var row = new MagicInfoVO();
+        row.CopyFrom(XElement.Parse($"<Magic ScanType='{cell}'/>"));
+        Assert.Equal(kind, row.ScanType);
+        Assert.Equal(numbers, row.ScanPara);
+    }
+
+    [Fact]
+    public void Skills_are_found_by_class_and_their_levels_follow_each_other()
+    {
+        ConfigMagicInfos.ParseXMLToVO("""
+            <Magics>
+              <Magic ID="1" ToOcuupation="-1" Name="斩" Queue="2" ManyTimeDmage="300,1||900" MagicCode="1001;1002" FlyDecoration="7" MusicWeapon="a|b" />
+              <Magic ID="2" ToOcuupation="2" ActionType="-5" PubCDTime="1000" />
+              <Magic ID="3" ToOcuupation="4" />
+            </Magics>
+            """, "Magics", "");
+        Assert.Equal([1, 1, 2, 1], Enumerable.Range(0, 4).Select(static occ => ConfigMagicInfos.GetOccMagicList(occ)!.Count));
+        Assert.Null(ConfigMagicInfos.GetOccMagicList(4));
+        var row = ConfigMagicInfos.GetMaigcInfoVOByCode(1)!;
+        Assert.Equal([300, 0, 900], row.DamageTime!);
+        Assert.Equal(((1001, 1002), (7, 7), 2), (row.MagicCodeVec, row.FlyDecorationVec, row.SoundEffects!.Length));
+        Assert.Equal((2000, -1, 1000, "", -1), (ConfigMagicInfos.GetSkillQueueTicks(1), ConfigMagicInfos.GetSkillActionType(2),
+            ConfigMagicInfos.GetSkillPubCDByID(2), ConfigMagicInfos.GetSkillNameByID(9), ConfigMagicInfos.GetSkillIconIDByID(9)));
+        // A file without rows takes nothing away.
+        ConfigMagicInfos.ParseXMLToVO("<Magics/>", "Magics", "");
+        Assert.Equal((3, 2), (ConfigMagicInfos.MagicInfoVODict.Count, ConfigMagicInfos.GetOccMagicList(2)!.Count));
+    }
+
+    /// <summary>A dungeon from level 50 after one rebirth, without upper bounds.</summary>
+    [Theory]
+    [InlineData(3, 49, false, true)]
+    [InlineData(1, 50, true, true)]
+    [InlineData(1, 10, false, false)]
+    [InlineData(0, 60, false, false)]
+    [InlineData(2, 10, false, true)] // a rebirth outranks any level for the download
+    public void A_dungeon_asks_for_level_and_rebirths(int rebirths, int level, bool enters, bool downloads)
+    {
+        ConfigFuBen.ParseXMLToVO("<A><Copy ID='5' MapCode='8' MinLevel='50' MaxLevel='0' MinZhuanSheng='1' MaxZhuanSheng='0'/><Copy ID='6' MapCode='8'/></A>", "FuBen", "");
+        (_leader.ChangeLifeCount, _leader.Level) = (rebirths, level);
+        Assert.Equal((enters, 50, 1), (ConfigFuBen.CanEnterFBByFBID(5, out var least, out var reborn), least, reborn));
+        Assert.Equal(downloads, ConfigFuBen.CanDwonloadFBByFBID(5, out _, out _));
+        Assert.Equal((false, 0), (ConfigFuBen.CanEnterFBByFBID(9, out least, out _), least));
+        Assert.Equal((5, 0, 1, ""), (ConfigFuBen.GetFuBenIdByMapCode(8), ConfigFuBen.GetFuBenIdByMapCode(9), ConfigFuBen.GetFuBenLvByID(9), ConfigFuBen.GetFuBenNameByID(9)));
+    }
+
+    [Fact]
+    public void Villagers_are_found_by_what_they_open_where_they_lead_and_where_they_stand()
+    {
+        ConfigNPCs.ParseXMLToVO("""
+            <NPCs>
+              <NPC ID="1" SName="铁匠" MapCode="1" FunID="7,9" GoToMap="3" TaskShow="12|x" Scale="-1" Collide="0,1,0;1,2,1" />
+              <NPC ID="2" SName="铁匠" MapCode="2" FunID="7" GoToMap="-1" TaskShow="-1" Scale="0.5" GatherCondition="-1,0" />
+              <NPC ID="3" MapCode="3" FunID="8" GoToMap="3" Collide="1,2;3" />
+            </NPCs>
+            """, "npcs", "");
+        Assert.Equal((2, 3, null), (ConfigNPCs.GetNPCInfoVOByUIID(7)!.ID, ConfigNPCs.GetNPCInfoVOByUIID(8)!.ID, ConfigNPCs.GetNPCInfoVOByUIID(9)));
+        Assert.Equal((3, null), (ConfigNPCs.GetNpcInfoByGotoMap(3)!.ID, ConfigNPCs.GetNpcInfoByGotoMap(4)));
+        Assert.Equal((1, 0.5, 1, "99"), (ConfigNPCs.GetNPC3DResScaleByID(1), ConfigNPCs.GetNPC3DResScaleByID(2), ConfigNPCs.GetNPC3DResScaleByID(99), ConfigNPCs.GetNPCPicCodeByID(99)));
+        var smith = ConfigNPCs.GetNPCVOByID(1)!;
+        Assert.Equal((true, 2f, 12, 0), (smith.IsCollide, smith.CollideSize.Y, smith.TaskList![0], smith.TaskList[1]));
+        Assert.Equal((true, null, false), (ConfigNPCs.GetNPCVOByID(2)!.IsZhuoZiCaiJiNPC, ConfigNPCs.GetNPCVOByID(2)!.TaskList, ConfigNPCs.GetNPCVOByID(3)!.IsCollide));
+
+        AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(BundleWriter.Write(
+            [("2npcs.xml", Encoding.UTF8.GetBytes("<Root><NPCs><NPC Code='2' X='500' Y='900'/></NPCs></Root>"))]), "map");
+        Assert.Equal((2, 0), (ConfigNPCs.GetNpcIDByMapCodeXY(2, 599, 801), ConfigNPCs.GetNpcIDByMapCodeXY(2, 600, 800)));
+    }
+
+    [Fact]
+    public void Goods_are_found_by_name_and_by_what_they_fit()
+    {
+        ConfigGoods.ParseXMLToVO("<A>" + string.Concat(Enumerable.Range(1, 7).Select(static id =>
+            $"<Item ID='{id}' Title='剑{id}' Categoriy='19' SuitID='{id}' ToSex='-1' ToOccupation='0' AutoUse='{id % 2}'/>")) + "</A>", "Goods", "");
+        Assert.Equal(("1,2,3,4,5", "7", ""), (ConfigGoods.FindGoodsFilterByName("剑"), ConfigGoods.FindGoodsFilterByName("7"), ConfigGoods.FindGoodsFilterByName("弓")));
+        Assert.Equal((3, null, 4), (ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, -1, 0)?.ID, ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, 1, 0), ConfigGoods.GetAllAutoUserGoods().Count));
+        Assert.Equal(-1, ConfigGoods.FindGoodsIDByName("剑2"));
+        ConfigGoods.LoadGoodsNamesDict();
+        Assert.Equal(2, ConfigGoods.FindGoodsIDByName("剑2"));
+        // Number 3 and 4 are least and most defence, 20 stands alone.
+        var shown = ConfigGoods.CreateDummy(5, 807, 2, "符", "", "3,10|4,20|20,0.5", 0, 1, 3, -1);
+        Assert.Equal((10, 20, 0.5, 201), (shown.EquipProps[3], shown.EquipProps[4], shown.EquipProps[20], shown.EquipProps.Length));
+    }
+
+    [Fact]
+    public void Recycled_goods_keep_their_first_row_and_an_empty_file_takes_nothing_away()
+    {
+        ConfigGoods.ParseHuiShouXMLToVO("<A><HuiShou ID='1' Type='0' HuiShouGoods='5,6'/><HuiShou ID='2' Type='2' HuiShouGoods='0,-5,300'/><HuiShou ID='3' Type='0' HuiShouGoods='6'/></A>", "HuiShou", "");
+        ConfigGoods.ParseHuiShouXMLToVO("<A/>", "HuiShou", "");
+        Assert.Equal((1, 2, null), (ConfigGoods.GetHuiShouVOByID(6)!.ID, ConfigGoods.GetHuiShouVOByID(300)!.ID, ConfigGoods.GetHuiShouVOByID(7)));
+        Assert.Equal([300], ConfigGoods.GetDicByType(1).Keys);
+    }
+
+    [Fact]
+    public void Some_gates_are_shut_or_show_only_to_those_who_have_come_far_enough()
+    {
+        ShipList(new ListDynamicTeleportsVO(), "DynamicTeleports.xml", "<DynamicTeleports ID='1' MapID='2' Key='10' IsNotShow='1'/><DynamicTeleports ID='2' MapID='2' Key='11' IsNotShow='0'/>");
+        var gates = ConfigDynamicTeleports.Instance;
+        Assert.Equal((false, true, true), (gates.CanUseThisTeleprot(2, 10), gates.CanUseThisTeleprot(2, 11), gates.CanUseThisTeleprot(3, 10)));
+        gates.GetDynamicTeleport(2, 10)!.TeleportActive = true;
+        Assert.True(gates.CanUseThisTeleprot(2, 10));
+        ConfigManager.ClearData(ClearType.ClearOnChangeScene);
+        Assert.False(ConfigDynamicTeleports.Instance.CanUseThisTeleprot(2, 10));
+
+        ShipList(new ListChuanSongMenVO(), "QiYuInFo/ChuanSongMen.xml", "<ChuanSongMen ID='1' MapID='2' Key='10' Type='1' TiaoJian='1000'/><ChuanSongMen ID='2' MapID='2' Key='10' Type='9'/>");
+        Assert.True(ConfigChuanSongMen.Instance.ContainChuanSongMen(2, 10, out var gate));
+        _leader.CompletedMainTaskID = 999;
+        Assert.False(ConfigChuanSongMen.Instance.ConditionIsEnough(gate!));
+        _leader.CompletedMainTaskID = 1000;
+        Assert.True(ConfigChuanSongMen.Instance.ConditionIsEnough(gate!));
+        Assert.False(ConfigChuanSongMen.Instance.ContainChuanSongMen(2, 11, out _));
+    }
+
+    [Theory]
+    [InlineData("1001,3,1|1002,1", "1001 3 1 0|1002 1 0 0")]
+    [InlineData("1001,x,1,2,3,4,5,6|", "1001 0 1 2|0 0 0 0")]
+    [InlineData("", null)]
+    public void Rewards_are_read_entry_by_entry(string cell, string? entries) => Assert.Equal(entries, GiftGoodData.ParseArray(cell) is { } found
+        ? string.Join('|', found.Select(static entry => $"{entry.goodID} {entry.count} {entry.isBind} {entry.forgeLevel}")) : null);
+
+    [Fact]
+    public void An_effect_has_neutral_values_for_what_its_row_leaves_out()
+    {
+        var (full, bare) = (new DecorationVO(), new DecorationVO());
+        full.CopyFrom(XElement.Parse("<Deco Limit='1' Times='1.5' AddDeco='5,x,7' NewSounds='a|b' Sound_Sex='m|w' SoundDelay='0.5'/>"));
+        bare.CopyFrom(XElement.Parse("<Deco Limit='2'/>"));
+        Assert.Equal((true, 1.5f, 0.5f, 2, 2), (full.Limit, full.Duration, full.SoundDelay, full.SoundEffects!.Length, full.SoundSex.Length));
+        Assert.Equal([5, 0, 7], full.AddDecos!);
+        Assert.Equal((false, -1f, 0f, null, null, 1), (bare.Limit, bare.Duration, bare.SoundDelay, bare.SoundEffects, bare.AddDecos, bare.SoundSex.Length));
+    }
+}
