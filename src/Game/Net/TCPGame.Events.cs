@@ -75,6 +75,7 @@ public partial class TCPGame
                 break;
         }
     }
+
     private static string ErrorText(string text) => Colors.Bracket(StdErrorCode.ErrorColor, Global.GetLang(text));
 
     private void Fail(SVSocketConnectEventArgs e, string text, bool showBox = true)
