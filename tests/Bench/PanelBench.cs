@@ -4,7 +4,6 @@ using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Widgets;
 using UI;
-using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Bench;
 
@@ -14,42 +13,45 @@ public static class PanelBench
     private const int Openings = 60;
     private const double Frame = 16;
 
+    private static readonly UIDefine[] Panels =
+    [
+        UIDefine.UserLogin, UIDefine.eSystemSettingPart, UIDefine.eMessageBox, UIDefine.InviteActivityMessageBoxPart, UIDefine.AgeTip,
+    ];
+
     public static void Run(BenchTable table)
     {
         World.Clear(survivorsToo: true);
         var folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
         new PackageBuilder(FindContent(), folder + "/StreamingAssets").Build();
-        var data = Device.DataPath;
+        var before = Device.DataPath;
         Device.DataPath = folder;
-        var root = UIRoot.Create();
-        Global.UICamera = root.Host.GetComponentInChildren<Camera>();
-        UIManager.Instance.Init(root.Host);
-        var box = UIManager.Instance.Setting.UIDatas[(int)UIDefine.eMessageBox];
-        box.mask = UIData.UI_MASK_CACHE;
-        Measure("panels: a kept one opens", table);
-        box.mask = 0;
-        UIManager.Instance.DestroyAll();
-        Measure("panels: a new one opens", table);
+        GameHost.Start("en");
+        foreach (var panel in Panels)
+        {
+            var data = UIManager.Instance.Setting.UIDatas[(int)panel];
+            data.mask &= ~UIData.UI_MASK_BlurBak;
+            Measure(panel, data.panelType.Name, table);
+        }
         UIManager.Instance.DestroyAll();
         World.Clear(survivorsToo: true);
-        Device.DataPath = data;
+        Device.DataPath = before;
         Directory.Delete(folder, recursive: true);
     }
 
-    private static void Measure(string name, BenchTable table)
+    private static void Measure(UIDefine panel, string name, BenchTable table)
     {
         var times = new double[Openings];
         for (var i = 0; i < Openings; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            UIMessageBoxMgr.ShowMessageBox(1, "Leave?", "Your group fights on without you.", null);
+            UIManager.Instance.OpenUI(panel);
             UIPanel.list[0].MManualLateUpdate();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            UIManager.Close(UIDefine.eMessageBox);
+            UIManager.Close(panel);
             GameLoop.Step(1 / 60.0);
         }
         var middle = times.Order().ElementAt(Openings / 2);
-        table.Row(name, $"{middle:0.00} ms", $"less than a frame ({Frame} ms)", middle < Frame);
+        table.Row($"panels: {name} opens", $"{middle:0.00} ms", $"less than a frame ({Frame} ms)", middle < Frame);
     }
 
     private static string FindContent()

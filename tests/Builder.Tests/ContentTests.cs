@@ -4,37 +4,9 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>The game's own content: it builds without a complaint, and the client finds in it what it asks for.</summary>
-public sealed class ContentTests : IClassFixture<ContentTests.Package>
+public sealed class ContentTests
 {
-    public sealed class Package
-    {
-        public Package()
-        {
-            var root = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
-                root = root.Parent!;
-            var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
-            Report = new PackageBuilder(Path.Combine(root.FullName, "content"), package).Build();
-            Device.DataPath = Path.GetDirectoryName(package)!;
-            foreach (var (name, file) in new[]
-            {
-                (Consts.GAME_RES_NAME_VO, "GameSite/local/GameRes_VO.awb"), (Consts.GAME_RES_NAME, "GameSite/local/GameRes.awb"),
-                (Consts.GAME_PROTORES_NAME, "GameSite/local/GameProtoRes.awb"), (Consts.ISOLATE_RES_NAME, "GameSite/local/ServerRes/1/IsolateRes.awb"),
-                (Consts.ISOLATE_RES_NAME_VO, "GameSite/local/ServerRes/1/IsolateRes_VO.awb"),
-            })
-                AssetBundleManager.AddAssetBundle(name, Bundle.Open(Path.Combine(package, file))!);
-            AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
-            ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
-            ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
-            ConfigNPCs.PreCacheNPCVOs();
-            ConfigGoods.PreCacheGoodsXmlNodes();
-            ConfigSystemParam.InitSystemParameters();
-        }
-
-        public BuildReport Report { get; }
-    }
-
-    public ContentTests(Package package) => Assert.Empty(package.Report.Errors);
+    public ContentTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
     public void Every_table_of_the_road_into_the_world_is_there()

@@ -4,30 +4,6 @@ namespace Dawnmere.Game;
 /// The window, the gallery and tests begin with it.</summary>
 public sealed class GameHost : Behaviour
 {
-    private const string LanguageKey = "Language", VolumeKey = "Volume";
-
-    /// <summary>The language that the player has chosen.</summary>
-    public static string Language
-    {
-        get => LocalStorage.ExistKey(LanguageKey) ? LocalStorage.GetString(LanguageKey) : "en";
-        set
-        {
-            LocalStorage.SetString(LanguageKey, value);
-            Global.Language = value;
-        }
-    }
-
-    /// <summary>How loud everything is, from 0 to 1.</summary>
-    public static float Volume
-    {
-        get => DeviceStore.GetInt(VolumeKey, 70) / 100f;
-        set
-        {
-            DeviceStore.SetInt(VolumeKey, (int)MathF.Round(value * 100));
-            AudioMixer.MasterVolume = value;
-        }
-    }
-
     /// <summary>Begins with an empty interface, in the player's language or another one.</summary>
     public static GameHost Start(string? language = null)
     {
@@ -44,8 +20,9 @@ public sealed class GameHost : Behaviour
         Global.fxGrabBlurBackground = null;
         UIManager.Instance.Init(root);
         UISceneManager.Create();
-        Global.Language = language ?? Language;
-        AudioMixer.MasterVolume = Volume;
+        Global.Language = language ?? Preferences.Language;
+        Preferences.Apply();
+        HintLines.Create(root);
         return host;
     }
 

@@ -1,15 +1,24 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The overlay over a panel that is on its way.
+// The overlays that lie over everything while the game waits: one for the server, one for a panel that is on its way.
 public static partial class Super
 {
-    [Pending]
-    public static void ShowUINetWaiting(string? hint = null)
-    {
-    }
+    private static WaitingOverlay? _forServer, _forPanel;
 
-    [Pending]
-    public static void HideUINetWaiting()
+    /// <summary>The overlay has its own words.</summary>
+    public static void ShowNetWaiting(string? hint = null) => Show(ref _forServer);
+
+    public static void HideNetWaiting() => Hide(ref _forServer);
+
+    public static void ShowUINetWaiting(string? hint = null) => Show(ref _forPanel);
+
+    public static void HideUINetWaiting() => Hide(ref _forPanel);
+
+    private static void Show(ref WaitingOverlay? overlay) => overlay = overlay.OrNull() ?? WaitingOverlay.Open();
+
+    private static void Hide(ref WaitingOverlay? overlay)
     {
+        overlay.OrNull()?.Close();
+        overlay = null;
     }
 }

@@ -1,14 +1,5 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What stands over every screen: the hint lines and the overlay that waits for the server.</summary>
+/// <summary>What every screen of the game calls: hints, overlays, look-ups of the player's things.</summary>
 [Pending]
-public static partial class Super
-{
-    public static void ShowNetWaiting(string? hint = null)
-    {
-    }
-
-    public static void HideNetWaiting()
-    {
-    }
-}
+public static partial class Super;

@@ -54,9 +54,17 @@ public class LoginMockup : DefaultPanel
             if (answer == 0)
                 Device.Quit();
         });
-        Music.CheckChanged = (_, _) => Tune.Enabled = Music.Check;
-        Volume.value = GameHost.Volume;
-        Volume.onChange.Add((Action)(() => GameHost.Volume = Volume.value));
+        Tune.Group = KyAudioManager.Instance.AudioMixerBGM;
+        Tune.Enabled = Music.Check = !SystemSettingData.CloseLoginBGMusic;
+        Music.CheckChanged = (_, _) =>
+        {
+            Tune.Enabled = Music.Check;
+            SystemSettingData.CloseLoginBGMusic = !Music.Check;
+            Global.SaveBGMusic();
+        };
+        ShowVolume();
+        Volume.onChange.Add((Action)(() => Preferences.MusicVolume = Volume.value));
+        Preferences.MusicChanged += ShowVolume;
         Global.LanguageChanged += FillList;
         Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(ListView.panel!);
     }
@@ -71,9 +79,12 @@ public class LoginMockup : DefaultPanel
     public override void OnExit()
     {
         Global.LanguageChanged -= FillList;
+        Preferences.MusicChanged -= ShowVolume;
         LocalStorage.SetString(RememberedName, Remember.Check ? Account.Text : "");
         DeviceStore.Save();
     }
+
+    private void ShowVolume() => Volume.value = Preferences.MusicVolume;
 
     private void Enter()
     {

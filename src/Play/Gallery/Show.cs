@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Base;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Widgets;
@@ -53,7 +54,7 @@ internal static class Show
     private static void Open(int at, Options options)
     {
         GameHost.Start(options.Language ?? "en");
-        Base.OBDebug.IsOpenDebug = true;
+        TellFaults();
         Scenes[at].Build();
         if (options.Shot == null)
             Sign(Scenes[at].Name);
@@ -65,6 +66,17 @@ internal static class Show
         World.Clear(survivorsToo: true);
         Global.MainCamera = null;
         Atmosphere.Fog = false;
+    }
+
+    /// <summary>Whoever looks through the gallery reads what went wrong, and nothing else.</summary>
+    private static void TellFaults()
+    {
+        OBDebug.IsOpenDebug = true;
+        OBDebug.EngineLog = static (message, _, type) =>
+        {
+            if (type != LogType.Log)
+                Console.Error.WriteLine(message);
+        };
     }
 
     /// <summary>The scene's name in the corner.</summary>

@@ -70,6 +70,7 @@ public class UIDataSetting
         Add((int)UIDefine.eUpdateGame, Row<UpdateGame>("UpdateGame", full | local));
         Add((int)UIDefine.eCheckingUpdateGame, Row<CheckingUpdateGame>("CheckingUpdateGame", single | local), Shade(0));
         Add((int)UIDefine.ePlatformUserLogin, Row<PlatformUserLogin>("Login", 0), Shade(0));
+        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", blur), Shade(0.5f));
         Add((int)UIDefine.eLoadingMap, Row<LoadingMap>("LoadingMap", full | cache), Shade(1), UILayer.Top);
         Add((int)UIDefine.eMessageBox, Row<MyMessageBoxPart>("MessageBox", blur), Shade(0.5f), 600);
         Add((int)UIDefine.eRoleSelector, Row<RoleSelector>("RoleManager", single), Shade(0));

@@ -1,0 +1,76 @@
+namespace Dawnmere.Game;
+
+/// <summary>What the player has set for this device, whichever role is played. Each takes effect at once and is kept.</summary>
+public static class Preferences
+{
+    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames";
+
+    /// <summary>The music has become louder or quieter.</summary>
+    public static event Action? MusicChanged;
+
+    /// <summary>"en", or "zh" for the source language.</summary>
+    public static string Language
+    {
+        get => DeviceStore.GetString(LanguageKey, "en");
+        set
+        {
+            DeviceStore.SetString(LanguageKey, value);
+            Global.Language = value;
+        }
+    }
+
+    /// <summary>How loud the sounds are, from 0 to 1.</summary>
+    public static float SoundVolume
+    {
+        get => DeviceStore.GetInt(SoundKey, 80) / 100f;
+        set => SetVolume(SoundKey, KyAudioManager.Instance.AudioMixerMaster, value);
+    }
+
+    public static float MusicVolume
+    {
+        get => DeviceStore.GetInt(MusicKey, 60) / 100f;
+        set
+        {
+            SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
+            MusicChanged?.Invoke();
+        }
+    }
+
+    /// <summary>0 high, 1 middle, 2 low.</summary>
+    public static int Quality
+    {
+        get => DeviceStore.GetInt(QualityKey, QdQualityManager.DeviceLevel);
+        set
+        {
+            DeviceStore.SetInt(QualityKey, value);
+            QdQualityManager.QualitySetting = value;
+        }
+    }
+
+    /// <summary>Whether names stand over the heads of monsters.</summary>
+    public static bool ShowNames
+    {
+        get => DeviceStore.GetInt(NamesKey, 1) != 0;
+        set
+        {
+            DeviceStore.SetInt(NamesKey, value ? 1 : 0);
+            if (Global.Data?.SysSetting is { } settings)
+                settings.ShowMonsterName = value;
+        }
+    }
+
+    /// <summary>Brings everything but the language into force when the game begins.</summary>
+    public static void Apply()
+    {
+        KyAudioManager.Instance.AudioMixerMaster.Volume = SoundVolume;
+        KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
+        QdQualityManager.QualitySetting = Quality;
+        SystemSettingData.CloseLoginBGMusic = LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic) == bool.TrueString;
+    }
+
+    private static void SetVolume(string key, AudioGroup group, float volume)
+    {
+        DeviceStore.SetInt(key, (int)MathF.Round(volume * 100));
+        group.Volume = volume;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows the lines that tell the player something, one after another: the newest in its place above the middle,
+/// the older ones move up and fade.</summary>
+public sealed class HintLines : Behaviour
+{
+    private sealed record Line(SceneObject Thing, UIWidget Ground, double Since);
+
+    /// <summary>Seconds from one line to the next, that each is seen, and that it takes to come or to go.</summary>
+    private const double Pace = 0.5, Stay = 3, Fade = 0.25;
+
+    private const int Most = 4, Height = 50;
+
+    /// <summary>The newest first.</summary>
+    private readonly List<Line> _lines = [];
+
+    /// <summary>Adds the lines to an interface, before everything else in it.</summary>
+    public static void Create(SceneObject root)
+    {
+        var host = new SceneObject("Hints", root) { Layer = root.Layer };
+        host.Transform.LocalPosition = new Vector3(0, 120, -6000);
+        host.AddComponent(new UIPanel { depth = 9000 });
+        host.AddComponent<HintLines>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = GameTime.RealTime;
+        if ((_lines.Count == 0 || now >= _lines[0].Since + Pace) && Super.TakeHint(out var hint))
+            Show(hint.Msg, now);
+        for (var i = _lines.Count - 1; i >= 0; i--)
+        {
+            var (thing, ground, since) = _lines[i];
+            if (now >= since + Stay || i >= Most)
+            {
+                GameLoader.Instance.UnLoad(thing);
+                _lines.RemoveAt(i);
+                continue;
+            }
+            ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
+            var at = thing.Transform.LocalPosition;
+            thing.Transform.LocalPosition = at with { Y = at.Y + (i * Height - at.Y) * MathF.Min(1, GameTime.RealDelta * 14) };
+        }
+    }
+
+    protected override void OnDestroyed() => _lines.ForEach(static line => GameLoader.Instance.UnLoad(line.Thing));
+
+    private void Show(string text, double now)
+    {
+        if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
+            return;
+        line.Transform.SetParent(Transform, keepWorld: false);
+        line.GetComponentInChildren<UILabel>()!.text = text;
+        _lines.Insert(0, new Line(line, line.GetComponent<UIWidget>()!, now));
+    }
+}

@@ -1,0 +1,28 @@
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using ZaVidaRideva.GameEngine.Logic;
+using ZaVidaRideva.GameFramework.Logic;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>Lines that tell the player something.</summary>
+public sealed class HintScene : LandScene
+{
+    private static readonly string[] Texts = ["背包已满", "现在不能传送", "界面下载失败，请检查网络后重试"];
+
+    private double _next;
+    private int _at;
+
+    public override string Name => "hints";
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        base.Step();
+        if (GameTime.RealTime < _next)
+            return;
+        _next = GameTime.RealTime + 0.9;
+        Super.HintMainText(Global.GetLang(Texts[_at++ % Texts.Length]));
+    }
+}

@@ -1,0 +1,83 @@
+using System.Runtime.CompilerServices;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Widgets;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The game's own panels, with everything that they show.</summary>
+public sealed class GamePanelTests : IDisposable
+{
+    private const int Openings = 100;
+
+    public GamePanelTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Step();
+    }
+
+    public static TheoryData<UIDefine> Panels { get; } =
+    [
+        UIDefine.UserLogin, UIDefine.eSystemSettingPart, UIDefine.eMessageBox, UIDefine.InviteActivityMessageBoxPart, UIDefine.AgeTip,
+    ];
+
+    public void Dispose()
+    {
+        UIManager.Instance.DestroyAll();
+        World.Clear(survivorsToo: true);
+        (Global.UICamera, Global.MainCamera) = (null, null);
+    }
+
+    [Theory]
+    [MemberData(nameof(Panels))]
+    public void Nothing_is_left_of_a_panel_that_was_opened_a_hundred_times(UIDefine panel)
+    {
+        var backdrops = new HashSet<Texture>();
+        OpenAndClose(panel, backdrops);
+        var objects = Objects();
+        var opened = Enumerable.Range(0, Openings).Select(_ => OpenAndClose(panel, backdrops)).ToList();
+        Assert.Equal(objects, Objects());
+        Assert.InRange(backdrops.Count, 0, 1);
+        GameLoader.Instance.Assets.CloseUnused();
+        Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        // The last one may still stand in a list that is used again.
+        Assert.InRange(opened.Count(static was => was.IsAlive), 0, 1);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference OpenAndClose(UIDefine id, HashSet<Texture> backdrops)
+    {
+        UIManager.Instance.OpenUI(id);
+        for (var i = 0; i < 10 && UIManager.Instance.GetIPanelByUIDefine(id) == null; i++)
+            Step();
+        var panel = UIManager.Instance.GetIPanelByUIDefine(id);
+        Assert.NotNull(panel);
+        if (((BasePanel)panel).BlurBak is { mainTexture: { } backdrop })
+            backdrops.Add(backdrop);
+        Step();
+        UIManager.Close(id);
+        Step(3);
+        Assert.Empty(UIManager.Instance.AllPanels);
+        return new WeakReference(panel);
+    }
+
+    private static int Objects() => UIRoot.list[0].Host.GetComponentsInChildren<Transform>(includeInactive: true).Count;
+
+    private static void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
+    }
+}

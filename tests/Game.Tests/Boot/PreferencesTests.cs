@@ -1,0 +1,33 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What the player sets is there again the next day.</summary>
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string _before = DeviceStore.FilePath;
+
+    public PreferencesTests() => DeviceStore.FilePath = Path.GetTempFileName();
+
+    public void Dispose()
+    {
+        File.Delete(DeviceStore.FilePath);
+        DeviceStore.FilePath = _before;
+        Preferences.Apply();
+        Global.Language = "";
+    }
+
+    [Fact]
+    public void Preferences_survive_a_restart()
+    {
+        Assert.Equal(("en", true), (Preferences.Language, Preferences.ShowNames));
+        (Preferences.Language, Preferences.ShowNames, Preferences.Quality) = ("zh", false, 2);
+        (Preferences.SoundVolume, Preferences.MusicVolume) = (0.25f, 0);
+        DeviceStore.Save();
+
+        DeviceStore.FilePath = DeviceStore.FilePath;
+        (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (0, 1);
+        Preferences.Apply();
+        Assert.Equal(("zh", false, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume));
+    }
+}
