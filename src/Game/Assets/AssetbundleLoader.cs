@@ -55,7 +55,11 @@ public sealed class AssetbundleLoader : VoZadaRezavidiv
             QdResourceManager.Instance.GameObjectInstantiate(BundleID, OnLoadComplete);
     }
 
-    protected override void OnDestroyed() => QdResourceManager.Instance.RemoveLoader(BundleID, OnLoadComplete);
+    protected override void OnDestroyed()
+    {
+        if (!bCompleted)
+            QdResourceManager.Instance.RemoveLoader(BundleID, OnLoadComplete);
+    }
 
     private void Take(SceneObject obj)
     {

@@ -98,6 +98,8 @@ public sealed class ManagedObject : Behaviour
             RevertMaterial(Host);
             RevertLocalScale();
         }
+        else
+            Destroy(Host); // without a pool nobody would ask for it again
         ClearColor();
     }
 
@@ -217,7 +219,9 @@ public sealed class ManagedObject : Behaviour
     private IEnumerable<Material> OwnMaterials()
     {
         foreach (var renderer in mRendererArr)
-            if (renderer.Exists() && renderer.Material is { } material)
-                yield return material;
+            if (renderer.Exists())
+                foreach (var material in renderer.Materials)
+                    if (material.Exists())
+                        yield return material;
     }
 }

@@ -42,8 +42,11 @@ public sealed partial class QdResourceManager
                 return;
             SharedAssets.Remove(asset);
         }
-        DestroyNow(asset);
+        UnLoadAsset(asset);
     }
+
+    /// <summary>Frees one asset at once, whoever uses it.</summary>
+    public void UnLoadAsset(EngineObject asset) => DestroyNow(asset);
 
     public void ReleaseMaterial(IEnumerable<Material?>? materials)
     {

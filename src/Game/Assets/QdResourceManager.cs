@@ -14,6 +14,9 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     private static QdResourceManager? _instance;
 
+    /// <summary>What is to go as soon as nobody shows it any more.</summary>
+    private readonly HashSet<string> _unwanted = [];
+
     private double mLastUnloadTime;
 
     /// <summary>Made at its first use.</summary>
@@ -91,6 +94,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     public void UnloadUnusedResources()
     {
         mLastUnloadTime = GameTime.Time;
+        _unwanted.RemoveWhere(TryRemove);
         foreach (var (id, pool) in CachedPools.ToArray())
             if (pool.ActiveCount == 0 && pool.UnloadTime <= GameTime.Time && pool.cacheType != CacheType.CacheNotRelease)
             {
@@ -102,18 +106,11 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 Drop(id, cached);
     }
 
-    /// <summary>Drops pool and template at once, whatever their times; while an instance is shown nothing happens.</summary>
+    /// <summary>Drops pool and template whatever their times. While an instance is shown, that waits for a later pass.</summary>
     public void ForceRemoveCache(string bundleId)
     {
-        if (CachedPools.TryGetValue(bundleId, out var pool))
-        {
-            if (pool.ActiveCount > 0)
-                return;
-            CachedPools.Remove(bundleId);
-            pool.ClearPool();
-        }
-        if (CachedResources.TryGetValue(bundleId, out var cached))
-            Drop(bundleId, cached);
+        if (!TryRemove(bundleId))
+            _unwanted.Add(bundleId);
     }
 
     protected override void OnUpdate()
@@ -158,9 +155,9 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         }
         var named = operation as LoadNamedAssetOperation;
         // A template that neither side wants to keep still serves those who wait for it now.
-        var cacheType = named is not { mCacheResource: not CacheType.NotCache } and not { mCacheObject: not CacheType.NotCache }
+        var cacheType = named is null or { mCacheObject: CacheType.NotCache, mCacheResource: CacheType.NotCache }
             ? CacheType.CacheAutoRelease
-            : named!.mCacheResource;
+            : named.mCacheResource;
         var cached = CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, cacheType);
         if (named != null)
             ServeAll(named, FindMaker(named.mBundleID, named.mCacheObject)!);
@@ -222,6 +219,19 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         cached.refCount++;
         host.AddComponent(new ManagedAudioClip { res = clip, onDestroyed = _ => cached.RemoveRef() });
         return clip;
+    }
+
+    /// <summary>False while an instance is shown: it would lose its meshes.</summary>
+    private bool TryRemove(string id)
+    {
+        var (pool, cached) = (CachedPools.GetValueOrDefault(id), CachedResources.GetValueOrDefault(id));
+        if (pool?.ActiveCount > 0 || cached?.refCount > (pool == null ? 0 : 1))
+            return false;
+        CachedPools.Remove(id);
+        pool?.ClearPool();
+        if (cached != null)
+            Drop(id, cached);
+        return true;
     }
 
     private void Drop(string id, CachedRes cached)

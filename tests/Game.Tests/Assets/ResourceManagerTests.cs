@@ -112,4 +112,24 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.True(wolf.GetComponent<MeshRenderer>()!.Enabled);
         Assert.Equal(2, wolf.Transform.LocalScale.X);
     }
+
+    [Theory]
+    [InlineData(CacheType.CacheNotRelease)]
+    [InlineData(CacheType.NotCache)]
+    public void A_template_that_is_to_go_waits_for_those_who_show_it(CacheType cache)
+    {
+        Pack("crab", "<Object name='crab'/>");
+        var manager = QdResourceManager.Instance;
+        SceneObject? crab = null;
+        manager.GameObjectInstantiate("Test/crab", (_, instance) => crab = instance, cache, CacheType.CacheNotRelease);
+        Settle(() => crab != null);
+        manager.ForceRemoveCache("Test/crab");
+        Step(30, 0.5);
+        Assert.True(QdResourceManager.HasCachedResource("Test/crab"));
+
+        ManagedObject.RemoveObject(crab);
+        Step(30, 0.5);
+        Assert.False(QdResourceManager.HasCachedResource("Test/crab"));
+        Assert.False(crab.Exists());
+    }
 }
