@@ -43,9 +43,9 @@ public sealed partial class NetImageManager
                 yield break;
             }
         }
-        var reading = bundle.LoadAsync<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
-        yield return reading;
-        var picture = reading.Result == Texture2D.Missing ? null : reading.Result;
+        var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
+        if (picture == Texture2D.Missing)
+            picture = null;
         if (picture != null)
             picture.HasMipmaps = true;
 
