@@ -35,11 +35,16 @@ public static partial class Global
             });
     }
 
-    /// <summary>The window shrinks and fades, then the callback runs, once.</summary>
+    /// <summary>The window shrinks and fades, then the callback runs, once. At once for a hidden window, which cannot move.</summary>
     public static void PlayCloseAnim(SceneObject? Body, UISprite? ModalBakSprite, Action? callBack)
     {
         if (!Body.Exists())
             return;
+        if (!Body.ActiveInHierarchy)
+        {
+            callBack?.Invoke();
+            return;
+        }
         if (ModalBakSprite.Exists())
             TweenAlpha.Begin(ModalBakSprite.Host, 0.15f, 0).delay = 0.05f;
         TweenAlpha.Begin(Body, 0.1f, 0).delay = 0.05f;

@@ -70,6 +70,16 @@ public sealed class MessageBoxTests : PanelStage
     }
 
     [Fact]
+    public void A_countdown_also_ends_behind_a_panel_that_fills_the_screen()
+    {
+        Ask(11, "3");
+        Add(First, UIData.UI_MASK_FULLSCREEN);
+        Manager.OpenUI(First);
+        Step(200);
+        Assert.Equal(("1:-1", "BackPack"), (string.Join(' ', _answers), Open));
+    }
+
+    [Fact]
     public void Two_boxes_stand_over_each_other_and_answer_for_themselves()
     {
         Ask(1);
