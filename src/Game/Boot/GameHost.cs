@@ -33,6 +33,7 @@ public sealed class GameHost : Behaviour
     protected override void OnUpdate()
     {
         VrelTime.Update(GameTime.Delta);
+        Global.ExecutionMemoryProtection();
         DispatcherTimerDriver.ExecuteTimers();
         UITimerDriver.ExecuteTimers();
         UIManager.Instance.ReadKeys();

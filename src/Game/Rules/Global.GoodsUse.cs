@@ -5,9 +5,6 @@ public static partial class Global
 {
     private const int WrongSex = 619261, WrongOccupation = 619262;
 
-    // Functions of the game that let a role wear equipment of the occupations it has learnt.
-    private const int ViceOccFirstEquipSuit = 10301, ViceOccSecondEquipSuit = 10302;
-
     /// <summary>Whether goods for a sex (below 0 for both) suit another, -1 for the leader's.</summary>
     public static bool CanUseGoodsBySex(int toSex, bool hint, int sex = -1)
     {
@@ -55,7 +52,7 @@ public static partial class Global
         if (occupation < 0 || occupation == ViceOccUtils.GetRoleOriginalOcc())
             return true;
         var others = GetRoleViceOccArray();
-        return GongnengYugaoMgr.IsGongNengOpened(ViceOccFirstEquipSuit, showError) && occupation == others[0] ||
-            GongnengYugaoMgr.IsGongNengOpened(ViceOccSecondEquipSuit, showError) && occupation == others[1];
+        return GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ViceOccFirstEquipSuit, showError) && occupation == others[0] ||
+            GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ViceOccSecondEquipSuit, showError) && occupation == others[1];
     }
 }

@@ -67,7 +67,7 @@ public static partial class Global
             [-5] = Text("您的账号设备存在[ff0000]异常情况[-]，不能登录，如有疑问请联系客服[17e43f]QQ:{0}[-]咨询！"),
         };
 
-        string Text(string source) => string.Format(GetLang(source), contact);
+        string Text(string source) => substitute(GetLang(source), contact);
     }
 
     /// <summary>All digits of a text as one number, -1 without any.</summary>

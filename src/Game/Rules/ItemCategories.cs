@@ -66,6 +66,17 @@ public enum ItemCategories
     HorseEquip_GuaShi = 459,
     HorseEquip_LiuSu = 460,
 
+    BaoKu_Weapon = 2001, // equipment from the treasure vault
+    BaoKu_KaiJia = 2002,
+    BaoKu_XiangLian = 2003,
+    BaoKu_TouKui = 2004,
+    BaoKu_ShouZhu1 = 2005,
+    BaoKu_ShouZhu2 = 2006,
+    BaoKu_JieZhi1 = 2007,
+    BaoKu_JieZhi2 = 2008,
+    BaoKu_YaoDai = 2009,
+    BaoKu_XieZi = 2010,
+
     Jewel_Min = 2100,
     Jewel_Max = 2120,
     QiYuan_1 = 3000,

@@ -8,8 +8,6 @@ public static partial class Super
     // Targets of tasks.
     private const int TalkTo = 0, Kill = 1, KillFor = 2, Nowhere = 4, GoTo = 11, AnyPlace = 50, Dungeon = 51;
 
-    private static readonly int[] MapsWithTargets = [88, 40001];
-
     public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
         var npc = ConfigNPCs.GetNPCVOByID(row.SourceNPC);
@@ -106,7 +104,7 @@ public static partial class Super
     }
 
     private static bool LiesInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
-        Array.IndexOf(MapsWithTargets, ConfigSettings.GetMapTypeByCode(mapCode)) < 0;
+        (SceneUIClasses)ConfigSettings.GetMapTypeByCode(mapCode) is not (SceneUIClasses.NomalWeiMian or SceneUIClasses.KuaFuWeiMian);
 
     /// <summary>Reads "x,y"; anything else is no place.</summary>
     private static void ReadPlace(string text, ref int x, ref int y)

@@ -3,10 +3,13 @@ namespace Dawnmere.Game;
 // A role that has walked for a while mounts by itself.
 public static partial class UIGlobal
 {
-    private const int Riding = 5556; // the function of the game
     private const float SecondsToChangeMind = 0.02f;
 
     public static DispatcherTimer? HorseUITimer;
+
+    /// <summary>The leader rides in a fashion, or the function of mounts is open.</summary>
+    internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
+        GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi);
 
     /// <summary>The leader began to walk, or stopped; force ends the countdown at once.</summary>
     public static void OnHorseTimeTic(bool begin, bool force)
@@ -38,7 +41,7 @@ public static partial class UIGlobal
     {
         if (HorseUITimer != null || Global.Data.roleData == null || RideTime < 1 ||
             HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
-            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) == null && !GongnengYugaoMgr.IsGongNengOpened(Riding))
+            !HasMount)
             return;
         var mount = CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler;
         HorseUITimer = new DispatcherTimer("DelayInvoke" + DispatcherTimerDriver.UID) { Interval = TimeSpan.FromSeconds(RideTime) };

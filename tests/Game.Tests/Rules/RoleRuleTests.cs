@@ -88,8 +88,16 @@ public sealed class RoleRuleTests : RuleStage
         Goods("ID='11' Categoriy='11' EquipCode='70'");
         var role = Global.ClientDataToRoleDataMini(new RoleDataMini
         {
-            RoleID = 8, RoleName = "Ann", RoleSex = 1, VIPLevel = 3, DongJieSeconds = 3, Faction = 44, MyShieldLevel = 2, BattleNvShenID = 6,
-            GoodsIDList = [new() { GoodsID = 11 }, new() { GoodsID = 12 }], BufferMiniInfo = [new() { BufferID = 4, BufferSecs = 5 }],
+            RoleID = 8,
+            RoleName = "Ann",
+            RoleSex = 1,
+            VIPLevel = 3,
+            DongJieSeconds = 3,
+            Faction = 44,
+            MyShieldLevel = 2,
+            BattleNvShenID = 6,
+            GoodsIDList = [new() { GoodsID = 11 }, new() { GoodsID = 12 }],
+            BufferMiniInfo = [new() { BufferID = 4, BufferSecs = 5 }],
             RoleOtherCommonUseIntPamams = { [67] = 1 },
         });
         Assert.Equal((8, "Ann", 3, 3000, 44), (role.RoleID, role.RoleName, role.IsVIP, role.DongJieMills, role.HangHuiID));

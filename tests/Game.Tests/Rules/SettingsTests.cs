@@ -99,4 +99,33 @@ public sealed class SettingsTests : RuleStage
         (data.JinBi, data.Color_Zi, Global.Data.SysSetting.ChatDiYu) = (true, true, true);
         Assert.Equal(0x01F80004 | 1 << 28 | 1 << 3 | 1 << 4, Global.GetAutoGetThingsFlag(data));
     }
+
+    [Fact]
+    public void Where_frames_stay_slow_the_picture_becomes_simpler_once()
+    {
+        Parameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
+        Global.Data.SysSetting = new SystemSettingData { HideGameEffect = false };
+        QdQualityManager.QualitySetting = 1;
+        var manager = new SystemSettingManager();
+        manager.Init();
+        Run(13); // the measured rate follows slowly
+        Assert.Equal((1, false), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
+        Run(4);
+        Assert.Equal((2, true), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
+        Run(30);
+        Assert.False(Global.Data.SysSetting.HideGameEffect); // the player has not answered yet
+        manager.FpsTipIsOpen = false;
+        Run(1);
+        Assert.Equal((true, false), (Global.Data.SysSetting.HideGameEffect, QdQualityManager.ParticleEnabled));
+        QdQualityManager.ParticleEnabled = true;
+
+        void Run(int seconds)
+        {
+            for (var frame = 0; frame < seconds * 15; frame++)
+            {
+                GameLoop.Step(1 / 15.0);
+                manager.Update();
+            }
+        }
+    }
 }

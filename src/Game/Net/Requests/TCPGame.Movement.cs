@@ -36,10 +36,7 @@ public partial class TCPGame
     /// <summary>Mounts or dismounts, for those who have something to ride.</summary>
     public void SpriteHorse(HorseCmds command)
     {
-        const int Mounts = 5556;
-        if (!CurrentSession.PlayGame ||
-            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) == null &&
-            !GongnengYugaoMgr.IsGongNengOpened(Mounts))
+        if (!CurrentSession.PlayGame || !UIGlobal.HasMount)
             return;
         if (command == HorseCmds.Off)
             UIGlobal.StopHorseTimeTic();

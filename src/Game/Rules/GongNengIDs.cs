@@ -1,0 +1,10 @@
+namespace Dawnmere.Game;
+
+/// <summary>Functions of the game that open one after another. The scripts know many more; these the client asks for by itself.</summary>
+public static class GongNengIDs
+{
+    public const int None = -1;
+    public const int ZuoQi = 5556; // riding
+    public const int ViceOccFirstEquipSuit = 10301; // wearing what is made for the occupations that were learnt
+    public const int ViceOccSecondEquipSuit = 10302;
+}
