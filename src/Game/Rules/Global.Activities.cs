@@ -12,6 +12,10 @@ public static partial class Global
 
     public static int[]? HuodongIconEffectNeedRoleLevel;
 
+    // Kept here for the scripts.
+    public static int WangDuKaiFuDay = -1;
+    public static int[]? IconsMinLevel;
+
     public static DateTime GetServerStartTime() => Keep(ref _ServerStartTime, Data.roleData?.KaiFuStartDay, AfterOne);
 
     public static DateTime GetServerKaiFuStartTimes() => Keep(ref _ServerStartTime, Data.roleData?.KaiFuStartDay, Midnight);
