@@ -120,6 +120,7 @@ public sealed class RenderingTests : IDisposable
         var light = new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         light.Transform.LocalEulerAngles = new Vector3(50, 0, 0);
         var rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
+        var controller = new AnimatorController("body", [new AnimationClip("Walk", 1, loop: true, [new AnimationClip.Track("hips", null, [Vector3.Zero, Vector3.UnitY], null)])]);
         var materials = Enumerable.Range(0, 5).Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
         for (var i = 0; i < 300; i++)
         {
@@ -128,6 +129,10 @@ public sealed class RenderingTests : IDisposable
             var skeleton = thing.AddComponent<Skeleton>();
             skeleton.Rig = rig;
             thing.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
+            if (i % 2 == 0)
+                thing.AddComponent<Animator>().Controller = controller;
+            else
+                thing.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
         }
         Step();
         // Five for the picture, one for the shadows.

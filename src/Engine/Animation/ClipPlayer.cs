@@ -28,10 +28,13 @@ public sealed class ClipState(AnimationClip clip)
     /// <summary>Sets the numbers that the clip changes on the player's object and below it.</summary>
     internal void WriteValues(SceneObject player)
     {
-        _writers ??= [.. Clip.Values.Select(track => track.Bind(player))];
+        _writers ??= BindAll(player);
         for (var i = 0; i < _writers.Length; i++)
             _writers[i]?.Invoke(Clip.Values[i].Curve.Evaluate((float)ShownTime));
     }
+
+    /// <summary>By itself, for what it captures would be made anew each frame.</summary>
+    private Action<float>?[] BindAll(SceneObject player) => [.. Clip.Values.Select(track => track.Bind(player))];
 }
 
 /// <summary>Plays clips by name, without states that switch each other: companions, previews and ornaments use it.</summary>
