@@ -121,6 +121,20 @@ public sealed class FlowRuleTests : RuleStage
         Assert.Equal(12, Super.GetMainTaskVO()!.ID);
     }
 
+    [Fact]
+    public void Records_are_read_once_and_their_packages_let_go()
+    {
+        var target = new MemoryStream();
+        MonsterVO.Form.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
+        AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO, Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
+        var told = 0;
+        TunnelManager.Instance.Link(10006, _ => { told++; return null; });
+        Super.ConfigHasParsed = false;
+        Super.PreParseConfigs();
+        Super.PreParseConfigs();
+        Assert.Equal((1, "wolf", null), (told, ConfigMonsters.GetMonsterSNameByID(8), AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)));
+    }
+
     [Theory]
     [InlineData("123", 5, "128")]
     [InlineData("", 5, "9")]
