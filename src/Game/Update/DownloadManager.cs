@@ -11,7 +11,7 @@ public sealed class DownloadManager
     private static readonly Lazy<DownloadManager> Only = new(static () => new DownloadManager());
 
     private readonly BlockingCollection<RequestItem> _requests = [];
-    private readonly HttpClient _client = new();
+    private readonly HttpClient _client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     private DownloadManager() => new Thread(Run) { IsBackground = true, Name = "panel downloads" }.Start();
 
@@ -19,6 +19,9 @@ public sealed class DownloadManager
     public static string HOST { get; set; } = "";
 
     public static DownloadManager Instance => Only.Value;
+
+    /// <summary>For how long a server may say nothing before its download is given up.</summary>
+    internal static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>Fetches the bundles and then tells, on the main thread, whether all of them are there.</summary>
     public void DoRequest(List<BundleObject> downloadList, Action<bool>? action, int version) =>
@@ -65,10 +68,7 @@ public sealed class DownloadManager
         var part = $"{folder}/temp/{name}";
         Directory.CreateDirectory(Path.GetDirectoryName(part)!);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        using (var answer = _client.Send(new HttpRequestMessage(HttpMethod.Get, url), HttpCompletionOption.ResponseHeadersRead))
-        using (var body = answer.EnsureSuccessStatusCode().Content.ReadAsStream())
-        using (var file = File.Create(part))
-            body.CopyTo(file);
+        Fetch(url, part);
         if (Crc32.HashToUInt32(File.ReadAllBytes(part)) != bundle.Crc32)
         {
             File.Delete(part);
@@ -76,5 +76,26 @@ public sealed class DownloadManager
         }
         File.Move(part, target, overwrite: true);
         OBDebug.Log("下载完成 RunWorkerThread |downloaded complete :" + target);
+    }
+
+    private void Fetch(string url, string path)
+    {
+        using var silence = new CancellationTokenSource(LongestSilence);
+        try
+        {
+            using var answer = _client.Send(new HttpRequestMessage(HttpMethod.Get, url), HttpCompletionOption.ResponseHeadersRead, silence.Token);
+            using var body = answer.EnsureSuccessStatusCode().Content.ReadAsStream();
+            using var file = File.Create(path);
+            var buffer = new byte[64 * 1024];
+            for (int read; (read = body.ReadAsync(buffer, silence.Token).AsTask().GetAwaiter().GetResult()) > 0;)
+            {
+                file.Write(buffer, 0, read);
+                silence.CancelAfter(LongestSilence);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            throw new IOException($"{url}: the server fell silent");
+        }
     }
 }

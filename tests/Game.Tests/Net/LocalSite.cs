@@ -25,6 +25,9 @@ public sealed class LocalSite : IDisposable
     /// <summary>Paths whose answer ends in the middle.</summary>
     public ConcurrentDictionary<string, bool> CutOff { get; } = new();
 
+    /// <summary>Paths whose answer stops in the middle without an end.</summary>
+    public ConcurrentDictionary<string, bool> FallSilent { get; } = new();
+
     /// <summary>Method, path with query, and body.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
@@ -66,7 +69,10 @@ public sealed class LocalSite : IDisposable
             answer ??= [];
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 {(isFound ? "200 OK" : "404 Not Found")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
-            await stream.WriteAsync(answer.AsMemory(0, CutOff.ContainsKey(path) ? answer.Length / 2 : answer.Length));
+            var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
+            await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
+            if (FallSilent.ContainsKey(path))
+                await Task.Delay(Timeout.Infinite);
         }
     }
 }

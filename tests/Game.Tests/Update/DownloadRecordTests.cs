@@ -59,6 +59,7 @@ public sealed class DownloadRecordTests : IDisposable
     [InlineData("panels/good.awb", true)]
     [InlineData("panels/altered.awb", false)]
     [InlineData("panels/missing.awb", false)]
+    [InlineData("panels/silent.awb", false)]
     [InlineData("../outside.awb", false)]
     public void ABundleOfThePanelsIsKeptOnlyAsListed(string name, bool expected)
     {
@@ -67,7 +68,9 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/UI/panels/good.awb"] = content;
         site.Answers["/UI/panels/altered.awb"] = "Content"u8.ToArray();
         site.Answers["/outside.awb"] = content;
-        DownloadManager.HOST = site.Address;
+        site.Answers["/UI/panels/silent.awb"] = content;
+        site.FallSilent["/UI/panels/silent.awb"] = true;
+        (DownloadManager.HOST, DownloadManager.LongestSilence) = (site.Address, TimeSpan.FromSeconds(name.Contains("silent") ? 0.1 : 10));
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folder, "downloaded");
         bool? isThere = null;
         DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);
