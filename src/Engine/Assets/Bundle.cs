@@ -10,7 +10,7 @@ public sealed class Bundle : EngineObject
     private static readonly List<Bundle> OpenBundles = [];
 
     private readonly Dictionary<string, List<ZipArchiveEntry>> _entries = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Dictionary<(string Path, Type Kind), EngineObject?> _loaded = [];
+    private readonly Dictionary<(string Path, AssetKinds.Reader Read), EngineObject?> _loaded = [];
     private readonly Lock _reading = new();
     private readonly ZipArchive _archive;
     private readonly List<string> _names = [];
@@ -64,11 +64,11 @@ public sealed class Bundle : EngineObject
             return null;
         foreach (var entry in entries)
         {
-            var key = (entry.FullName, kind);
-            if (_loaded.TryGetValue(key, out var known) && (known == null || known.Exists()))
-                return known;
             if (AssetKinds.Find(entry.FullName, kind) is not { } read)
                 continue;
+            var key = (entry.FullName, read);
+            if (_loaded.TryGetValue(key, out var known) && (known == null || known.Exists()))
+                return known;
             EngineObject? asset = null;
             // A template that contains itself finds nothing there, and an end.
             _loaded[key] = null;

@@ -51,8 +51,8 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
             var asset = own.Bundle?.Load(request.mAssetName, request.Kind);
             if (own.Bundle != null && asset == null)
                 OBDebug.LogError($"{request.mBundleID}.awb holds no {request.Kind.Name} \"{request.mAssetName}\"");
-            if (shared?.opening.Bundle is { } assets)
-                QdResourceManager.Instance.AddSharedAssets(assets.LoadAll<EngineObject>());
+            if (shared != null && asset is SceneObject template)
+                QdResourceManager.Instance.AddSharedAssets(QdResourceManager.PartsOf(template));
             callback(request, asset);
         }
         catch (Exception error)

@@ -6,7 +6,7 @@ public sealed partial class QdResourceManager
     /// <summary>Never released.</summary>
     public readonly HashSet<EngineObject> PermenentSharedAssets = [Texture2D.White, Texture2D.Missing];
 
-    /// <summary>Meshes and pictures by the number of loads that share them.</summary>
+    /// <summary>What templates take from bundles that they share, by the number of templates that use it.</summary>
     public readonly Dictionary<EngineObject, int> SharedAssets = [];
 
     public void AddPermenentSharedAssets(IEnumerable<EngineObject> assets) => PermenentSharedAssets.UnionWith(assets);
@@ -14,20 +14,24 @@ public sealed partial class QdResourceManager
     public void AddSharedAssets(IEnumerable<EngineObject> assets)
     {
         foreach (var asset in assets)
-            if (asset is Mesh or Texture)
-                SharedAssets[asset] = SharedAssets.GetValueOrDefault(asset) + 1;
+            SharedAssets[asset] = SharedAssets.GetValueOrDefault(asset) + 1;
     }
 
-    /// <summary>Frees a template with its meshes, pictures and materials.</summary>
+    /// <summary>The meshes, materials and pictures of a template, each once.</summary>
+    public static IReadOnlyCollection<EngineObject> PartsOf(SceneObject template)
+    {
+        var renderers = template.GetComponentsInChildren<Renderer>(includeInactive: true);
+        var parts = WithTextures(renderers.SelectMany(static renderer => renderer.SharedMaterials));
+        parts.UnionWith(renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>());
+        return parts;
+    }
+
+    /// <summary>Frees a template with its parts.</summary>
     public void ReleaseResource(EngineObject obj)
     {
         if (obj is SceneObject template)
-            foreach (var renderer in template.GetComponentsInChildren<Renderer>(includeInactive: true))
-            {
-                if (renderer is MeshRenderer { Mesh: { } mesh })
-                    ReleaseAssets(mesh);
-                ReleaseMaterial(renderer.SharedMaterials);
-            }
+            foreach (var part in PartsOf(template))
+                ReleaseAssets(part);
         ReleaseAssets(obj);
     }
 
@@ -48,15 +52,21 @@ public sealed partial class QdResourceManager
     /// <summary>Frees one asset at once, whoever uses it.</summary>
     public void UnLoadAsset(EngineObject asset) => DestroyNow(asset);
 
+    /// <summary>Frees materials with their pictures.</summary>
     public void ReleaseMaterial(IEnumerable<Material?>? materials)
     {
-        foreach (var material in materials ?? [])
+        foreach (var part in WithTextures(materials ?? []))
+            ReleaseAssets(part);
+    }
+
+    private static HashSet<EngineObject> WithTextures(IEnumerable<Material?> materials)
+    {
+        var parts = new HashSet<EngineObject>();
+        foreach (var material in materials.Where(static material => material.Exists()))
         {
-            if (!material.Exists())
-                continue;
-            foreach (var texture in material.Textures.Values)
-                ReleaseAssets(texture);
-            ReleaseAssets(material);
+            parts.Add(material!);
+            parts.UnionWith(material!.Textures.Values.OfType<Texture>());
         }
+        return parts;
     }
 }

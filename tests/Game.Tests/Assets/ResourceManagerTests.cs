@@ -132,4 +132,37 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.False(QdResourceManager.HasCachedResource("Test/crab"));
         Assert.False(crab.Exists());
     }
+
+    [Fact]
+    public void What_two_templates_share_goes_with_the_last_of_them()
+    {
+        var (before, dependencies) = (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME), ConfigBundleDependencies.DependenciesDict);
+        AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([("BundleDependencies.xml",
+            "<A><B><Dependency Res='oak' Depd='bark'/></B><Dependency Res='elm' Depd='bark'/></A>"u8.ToArray())]), "GameRes")!);
+        ConfigBundleDependencies.DependenciesDict = null;
+        File.WriteAllBytes(_folder + "/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", Pictures.EncodePng(2, 2, new byte[16])),
+            ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
+        Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
+        Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
+        var trees = new List<SceneObject>();
+        foreach (var id in new[] { "Test/oak", "Test/elm" })
+            QdResourceManager.Instance.GameObjectInstantiate(id, (_, tree) => trees.Add(tree!));
+        Settle(() => trees.Count == 2);
+        Assert.DoesNotContain(Bundle.AllOpen, static bundle => bundle.Name == "bark.awb");
+
+        var material = trees[1].GetComponent<MeshRenderer>()!.SharedMaterial!;
+        var picture = material.MainTexture!;
+        ManagedObject.RemoveObject(trees[0]);
+        QdResourceManager.Instance.ForceRemoveCache("Test/oak");
+        Assert.Equal((true, true), (material.Exists(), picture.Exists()));
+        ManagedObject.RemoveObject(trees[1]);
+        QdResourceManager.Instance.ForceRemoveCache("Test/elm");
+        Assert.Equal((false, false), (material.Exists(), picture.Exists()));
+        Assert.Empty(QdResourceManager.Instance.SharedAssets);
+
+        AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME);
+        if (before != null)
+            AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, before);
+        ConfigBundleDependencies.DependenciesDict = dependencies;
+    }
 }
