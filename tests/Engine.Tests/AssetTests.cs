@@ -123,6 +123,31 @@ public sealed class AssetTests : IDisposable
         Assert.Contains(Template.Check(Bytes(text), "x.prefab", null), line => line.Contains(problem));
 
     [Fact]
+    public void Whichever_byte_of_a_download_was_altered_no_wrong_text_comes_out_of_it()
+    {
+        var whole = BundleWriter.Write([("text.txt", Bytes(new string('a', 40) + "b")), ("sound.ogg", Bytes("stored as it is"))]);
+        var path = Path.GetTempFileName();
+        var refused = 0;
+        for (var place = 0; place < whole.Length; place++)
+        {
+            var bytes = whole.ToArray();
+            bytes[place] ^= 0x55;
+            File.WriteAllBytes(path, bytes);
+            if (Bundle.Open(path, verify: true) is not { } bundle)
+            {
+                refused++;
+                continue;
+            }
+            Assert.True(bundle.Load<TextAsset>("text")?.Text is null or "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaab");
+            Assert.True(bundle.Load<TextAsset>("sound")?.Text is null or "stored as it is");
+            bundle.Unload(withLoadedAssets: true);
+        }
+        File.Delete(path);
+        Assert.Equal(refused, _log.Count);
+        Assert.InRange(refused, whole.Length / 3, whole.Length);
+    }
+
+    [Fact]
     public void Broken_files_give_one_line_and_a_stand_in()
     {
         Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Dawnmere.Engine;
 
@@ -7,6 +8,9 @@ namespace Dawnmere.Engine;
 /// Each opening has asset objects of its own.</summary>
 public sealed class Bundle : EngineObject
 {
+    /// <summary>No more than this comes out of a packed byte.</summary>
+    private const int HighestRatio = 1032;
+
     private static readonly List<Bundle> OpenBundles = [];
 
     private readonly Dictionary<string, List<ZipArchiveEntry>> _entries = new(StringComparer.OrdinalIgnoreCase);
@@ -37,18 +41,16 @@ public sealed class Bundle : EngineObject
     public IReadOnlyList<string> AssetNames => _names;
 
     /// <summary>Null, with a line in the log, when the file is missing or no bundle.</summary>
-    public static Bundle? Open(string path)
-    {
-        if (Read(path) is not { } file)
-            return null;
-        return Open(file, Path.GetFileName(path));
-    }
+    /// <param name="path">The file.</param>
+    /// <param name="verify">Reads everything once, so that an altered file counts as none: for what came over a network.</param>
+    public static Bundle? Open(string path, bool verify = false) =>
+        Read(path) is { } file ? Register(TryOpen(file, Path.GetFileName(path), verify)) : null;
 
     public static Bundle? Open(byte[] bytes, string name) => Register(TryOpen(bytes, name));
 
-    public static LoadTask<Bundle> OpenAsync(string path) => OpenAsync(() => Read(path), Path.GetFileName(path));
+    public static LoadTask<Bundle> OpenAsync(string path, bool verify = false) => OpenAsync(() => Read(path), Path.GetFileName(path), verify);
 
-    public static LoadTask<Bundle> OpenAsync(byte[] bytes, string name) => OpenAsync(() => bytes, name);
+    public static LoadTask<Bundle> OpenAsync(byte[] bytes, string name) => OpenAsync(() => bytes, name, verify: false);
 
     /// <summary>Whether the bytes begin like a bundle.</summary>
     public static bool LooksLikeBundle(ReadOnlySpan<byte> bytes) => bytes.StartsWith("PK"u8);
@@ -136,9 +138,9 @@ public sealed class Bundle : EngineObject
         return null;
     }
 
-    private static LoadTask<Bundle> OpenAsync(Func<byte[]?> read, string name)
+    private static LoadTask<Bundle> OpenAsync(Func<byte[]?> read, string name, bool verify)
     {
-        var task = LoadTask<Bundle>.Run(() => read() is { } file ? TryOpen(file, name) : null);
+        var task = LoadTask<Bundle>.Run(() => read() is { } file ? TryOpen(file, name, verify) : null);
         task.Then(static bundle => Register(bundle));
         return task;
     }
@@ -151,13 +153,16 @@ public sealed class Bundle : EngineObject
         return bundle;
     }
 
-    private static Bundle? TryOpen(byte[] bytes, string name)
+    private static Bundle? TryOpen(byte[] bytes, string name, bool verify = false)
     {
         try
         {
-            return new Bundle(new MemoryStream(bytes, writable: false), name);
+            var bundle = new Bundle(new MemoryStream(bytes, writable: false), name);
+            if (verify)
+                bundle.Verify();
+            return bundle;
         }
-        catch (InvalidDataException error)
+        catch (Exception error) when (error is InvalidDataException or IOException or OverflowException or OutOfMemoryException)
         {
             EngineLog.Error($"{name} is no bundle or is damaged: {error.Message}");
             return null;
@@ -187,11 +192,20 @@ public sealed class Bundle : EngineObject
             entries.Add(entry);
     }
 
+    private void Verify()
+    {
+        foreach (var entry in _archive.Entries)
+            if (Crc32.HashToUInt32(ReadEntry(entry)) != entry.Crc32)
+                throw new InvalidDataException($"{entry.FullName} was altered");
+    }
+
     private byte[] ReadEntry(ZipArchiveEntry entry)
     {
         lock (_reading)
         {
             using var stream = entry.Open();
+            if (entry.Length > (entry.CompressedLength + 1) * HighestRatio)
+                throw new InvalidDataException($"{entry.FullName} says that it unpacks to {entry.Length} bytes");
             var bytes = new byte[entry.Length];
             stream.ReadExactly(bytes);
             return bytes;

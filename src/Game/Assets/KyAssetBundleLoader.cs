@@ -28,7 +28,7 @@ public static class KyAssetBundleLoader
     {
         if (PathUtils.FindDownloaded(file) is { } copy)
         {
-            if (LoadFromFile(copy) is { } bundle)
+            if (Bundle.Open(copy, verify: true) is { } bundle)
                 return bundle;
             PathUtils.DeleteDownloaded(file);
         }
@@ -41,7 +41,7 @@ public static class KyAssetBundleLoader
     /// <summary>Like <see cref="Open"/>, but reads on another thread.</summary>
     public static LoadTask<Bundle> OpenAsync(string file)
     {
-        return PathUtils.FindDownloaded(file) is not { } copy ? FromPackage() : LoadFromFileAsync(copy).Else(() =>
+        return PathUtils.FindDownloaded(file) is not { } copy ? FromPackage() : Bundle.OpenAsync(copy, verify: true).Else(() =>
         {
             PathUtils.DeleteDownloaded(file);
             return FromPackage();

@@ -183,7 +183,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             if (error is "")
             {
                 File.Move(fresh, path, overwrite: true);
-                var opening = KyAssetBundleLoader.LoadFromFileAsync(path);
+                var opening = Bundle.OpenAsync(path, verify: true);
                 yield return opening;
                 bundle = opening.Result;
                 error = bundle == null ? $"{id} is no bundle" : "";

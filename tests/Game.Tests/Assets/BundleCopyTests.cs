@@ -33,6 +33,7 @@ public sealed class BundleCopyTests : IDisposable
     [InlineData("Map/a.awb", "missing", "packaged", 0)]
     [InlineData("Map/a.awb", "cut off", "packaged", 1)]
     [InlineData("Map/a.awb", "empty", "packaged", 1)]
+    [InlineData("Map/a.awb", "altered", "packaged", 1)]
     [InlineData("../a.awb", "missing", null, 1)]
     [InlineData("Map/../../a.awb", "missing", null, 1)]
     public void TheDownloadedCopyWinsUnlessItIsDamaged(string file, string download, string? expected, int errors)
@@ -41,15 +42,14 @@ public sealed class BundleCopyTests : IDisposable
         Write("data/a.awb", Pack("outside"));
         Write("a.awb", Pack("outside"));
         var copy = Pack("downloaded");
-        if (download != "missing")
-            Write("downloads/" + file, download == "good" ? copy : download == "empty" ? [] : copy[..^9]);
+        Download();
 
         Assert.Equal(expected, Read(KyAssetBundleLoader.Open(file)));
         Assert.Equal(errors, _errors.Count);
         Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
 
-        if (download is "cut off" or "empty")
-            Write("downloads/" + file, copy[..20]);
+        if (expected != "downloaded")
+            Download();
         var opening = KyAssetBundleLoader.OpenAsync(file);
         for (var i = 0; i < 1000 && !opening.IsDone; i++)
         {
@@ -59,9 +59,17 @@ public sealed class BundleCopyTests : IDisposable
         Assert.Equal(expected, Read(opening.Result));
         Assert.Equal(errors * 2, _errors.Count);
         Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
+
+        void Download()
+        {
+            // In a sound bundle the text lies behind its name.
+            var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
+            if (download != "missing")
+                Write("downloads/" + file, bytes);
+        }
     }
 
-    private static byte[] Pack(string text) => BundleWriter.Write([("where.txt", System.Text.Encoding.UTF8.GetBytes(text))]);
+    private static byte[] Pack(string text) => BundleWriter.Write([("where.ogg", System.Text.Encoding.UTF8.GetBytes(text))]);
 
     private static string? Read(Bundle? bundle) => bundle?.Load<TextAsset>("where")?.Text;
 

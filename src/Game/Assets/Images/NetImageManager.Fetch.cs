@@ -32,7 +32,7 @@ public sealed partial class NetImageManager
                 yield break;
             }
             OBDebug.Log("解析下载图片 | loader.url | " + loader.url);
-            opening = KyAssetBundleLoader.LoadFromFileAsync(copy);
+            opening = Bundle.OpenAsync(copy, verify: true);
             yield return opening;
             bundle = opening.Result;
             if (bundle == null)
