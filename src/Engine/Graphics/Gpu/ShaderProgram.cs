@@ -119,7 +119,7 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetProgram(_program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl cannot be linked: {gl.GetProgramInfoLog(_program).Trim()}");
+                EngineLog.Error($"shader {File}.glsl cannot be linked: {FirstLine(gl.GetProgramInfoLog(_program))}");
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
@@ -157,9 +157,12 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {gl.GetShaderInfoLog(shader).Trim()}");
+                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {FirstLine(gl.GetShaderInfoLog(shader))}");
             IsBroken = true;
         }
         return shader;
     }
+
+    /// <summary>Drivers go on with what follows from it.</summary>
+    private static string FirstLine(string text) => text.Trim().Split('\n')[0];
 }
