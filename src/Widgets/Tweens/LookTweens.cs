@@ -4,16 +4,16 @@ namespace Dawnmere.Widgets;
 public delegate void UpdateAlphaHandler(float value);
 
 /// <summary>Fades a widget or a whole panel.</summary>
-public sealed class TweenAlpha : UITween
+public sealed class TweenAlpha : ValueTween<float>
 {
-    public float from = 1, to = 1;
-
     /// <summary>Called after every change.</summary>
     public UpdateAlphaHandler? UpdateHandle;
 
     private UIRect? _rect;
 
-    public float value
+    public TweenAlpha() => from = to = 1;
+
+    public override float value
     {
         get => Rect?.alpha ?? 1;
         set
@@ -25,36 +25,24 @@ public sealed class TweenAlpha : UITween
 
     private UIRect? Rect => _rect.OrNull() ?? (_rect = GetComponent<UIRect>() ?? GetComponentInChildren<UIRect>());
 
-    public static TweenAlpha Begin(SceneObject thing, float duration, float alpha)
-    {
-        var tween = Begin<TweenAlpha>(thing, duration);
-        (tween.from, tween.to) = (tween.value, alpha);
-        if (duration <= 0)
-        {
-            tween.Sample(1, true);
-            tween.Enabled = false;
-        }
-        return tween;
-    }
+    public static TweenAlpha Begin(SceneObject thing, float duration, float alpha) => Begin<TweenAlpha>(thing, duration, alpha);
 
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
+    protected override float Mix(float factor) => from + (to - from) * factor;
 
     protected override void OnTween(float factor, bool isFinished)
     {
-        value = from + (to - from) * factor;
+        base.OnTween(factor, isFinished);
         UpdateHandle?.Invoke(value);
     }
 }
 
-public sealed class TweenColor : UITween
+public sealed class TweenColor : ValueTween<Color>
 {
-    public Color from = Color.White, to = Color.White;
-
     private UIWidget? _widget;
 
-    public Color value
+    public TweenColor() => from = to = Color.White;
+
+    public override Color value
     {
         get => Widget?.color ?? Color.White;
         set
@@ -66,46 +54,23 @@ public sealed class TweenColor : UITween
 
     private UIWidget? Widget => _widget.OrNull() ?? (_widget = GetComponent<UIWidget>());
 
-    public static TweenColor Begin(SceneObject thing, float duration, Color color)
-    {
-        var tween = Begin<TweenColor>(thing, duration);
-        (tween.from, tween.to) = (tween.value, color);
-        if (duration <= 0)
-        {
-            tween.Sample(1, true);
-            tween.Enabled = false;
-        }
-        return tween;
-    }
+    public static TweenColor Begin(SceneObject thing, float duration, Color color) => Begin<TweenColor>(thing, duration, color);
 
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnTween(float factor, bool isFinished) => value = Color.Lerp(from, to, factor);
+    protected override Color Mix(float factor) => Color.Lerp(from, to, factor);
 }
 
 /// <summary>Changes a widget's width and height.</summary>
-public sealed class TweenSize : UITween
+public sealed class TweenSize : ValueTween<Vector2>
 {
-    public Vector2 from = new(100), to = new(100);
+    public TweenSize() => from = to = new Vector2(100);
 
-    public Vector2 value
+    public override Vector2 value
     {
         get => GetComponent<UIWidget>()?.localSize ?? Vector2.Zero;
         set => GetComponent<UIWidget>()?.Resize((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
     }
 
-    public static TweenSize Begin(SceneObject thing, float duration, Vector2 size)
-    {
-        var tween = Begin<TweenSize>(thing, duration);
-        (tween.from, tween.to) = (tween.value, size);
-        return tween;
-    }
+    public static TweenSize Begin(SceneObject thing, float duration, Vector2 size) => Begin<TweenSize>(thing, duration, size);
 
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnTween(float factor, bool isFinished) => value = from + (to - from) * factor;
+    protected override Vector2 Mix(float factor) => from + (to - from) * factor;
 }

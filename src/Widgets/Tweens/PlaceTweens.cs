@@ -1,65 +1,34 @@
 namespace Dawnmere.Widgets;
 
 /// <summary>Moves an object, in the space of its parent.</summary>
-public sealed class TweenPosition : UITween
+public sealed class TweenPosition : ValueTween<Vector3>
 {
-    public Vector3 from, to;
+    public override Vector3 value { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
 
-    public Vector3 value { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
+    public static TweenPosition Begin(SceneObject thing, float duration, Vector3 position) => Begin<TweenPosition>(thing, duration, position);
 
-    public static TweenPosition Begin(SceneObject thing, float duration, Vector3 position)
-    {
-        var tween = Begin<TweenPosition>(thing, duration);
-        (tween.from, tween.to) = (tween.value, position);
-        return tween;
-    }
-
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnTween(float factor, bool isFinished) => value = from + (to - from) * factor;
+    protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
 /// <summary>Turns an object, in degrees about x, y and z.</summary>
-public sealed class TweenRotation : UITween
+public sealed class TweenRotation : ValueTween<Vector3>
 {
-    public Vector3 from, to;
+    public override Vector3 value { get => Transform.LocalEulerAngles; set => Transform.LocalEulerAngles = value; }
 
-    public Vector3 value { get => Transform.LocalEulerAngles; set => Transform.LocalEulerAngles = value; }
+    public static TweenRotation Begin(SceneObject thing, float duration, Vector3 euler) => Begin<TweenRotation>(thing, duration, euler);
 
-    public static TweenRotation Begin(SceneObject thing, float duration, Vector3 euler)
-    {
-        var tween = Begin<TweenRotation>(thing, duration);
-        (tween.from, tween.to) = (tween.value, euler);
-        return tween;
-    }
-
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnTween(float factor, bool isFinished) => value = from + (to - from) * factor;
+    protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
-public sealed class TweenScale : UITween
+public sealed class TweenScale : ValueTween<Vector3>
 {
-    public Vector3 from = Vector3.One, to = Vector3.One;
+    public TweenScale() => from = to = Vector3.One;
 
-    public Vector3 value { get => Transform.LocalScale; set => Transform.LocalScale = value; }
+    public override Vector3 value { get => Transform.LocalScale; set => Transform.LocalScale = value; }
 
-    public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale)
-    {
-        var tween = Begin<TweenScale>(thing, duration);
-        (tween.from, tween.to) = (tween.value, scale);
-        return tween;
-    }
+    public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale) => Begin<TweenScale>(thing, duration, scale);
 
-    public override void SetStartToCurrentValue() => from = value;
-
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnTween(float factor, bool isFinished) => value = from + (to - from) * factor;
+    protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
 /// <summary>Brings an object from the place, turn and size of one to those of another.</summary>

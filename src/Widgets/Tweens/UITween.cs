@@ -5,6 +5,8 @@ public enum UITweenStyle { Once, Loop, PingPong }
 /// <summary>Moves one thing of its object from a start to an end over time. Switched off it stands still and keeps its place.</summary>
 public abstract class UITween : Behaviour
 {
+    private const float LongestStart = 0.1f;
+
     /// <summary>Seconds of one play.</summary>
     public float duration = 1;
 
@@ -97,7 +99,8 @@ public abstract class UITween : Behaviour
             if (_waited < delay)
                 return;
             _started = true;
-            passed = Math.Min(passed, _waited - delay);
+            // The frame that made a window is a long one; its opening must be seen all the same.
+            passed = Math.Min(LongestStart, _waited - delay);
         }
         _factor += (duration > 0 ? passed / duration : 1) * (_backward ? -1 : 1);
         if (duration > 0 && (_backward ? _factor > 0 : _factor < 1))

@@ -1,0 +1,28 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>A tween from one value to another of the same kind.</summary>
+public abstract class ValueTween<T> : UITween where T : struct
+{
+    public T from, to;
+
+    /// <summary>What it changes, as it is now.</summary>
+    public abstract T value { get; set; }
+
+    public override void SetStartToCurrentValue() => from = value;
+
+    public override void SetEndToCurrentValue() => to = value;
+
+    protected abstract T Mix(float factor);
+
+    protected override void OnTween(float factor, bool isFinished) => value = Mix(factor);
+
+    /// <summary>From the present value; without a duration the new one counts at once.</summary>
+    private protected static TTween Begin<TTween>(SceneObject thing, float duration, T to) where TTween : ValueTween<T>, new()
+    {
+        var tween = Begin<TTween>(thing, duration);
+        (tween.from, tween.to) = (tween.value, to);
+        if (duration <= 0)
+            tween.value = to;
+        return tween;
+    }
+}
