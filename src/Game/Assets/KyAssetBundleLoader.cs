@@ -3,21 +3,12 @@ namespace Dawnmere.Game;
 /// <summary>The one way in which bundles are opened from files, the scrambled ones of the package among them.</summary>
 public static class KyAssetBundleLoader
 {
-    private static readonly Dictionary<string, byte> PersistentPathDict = [];
-
     /// <summary>The package's scrambled copy of a bundle, while there is no downloaded one.</summary>
     public static bool TryAssetBundlePath(string url, out string ret)
     {
         ret = "";
-        if (PersistentPathDict.ContainsKey(url))
+        if (KyWntLoader.Instance.GetWntFileDataByFileName(url) is not { } entry || PathUtils.FindDownloaded(url) != null)
             return false;
-        if (KyWntLoader.Instance.GetWntFileDataByFileName(url) is not { } entry)
-            return false;
-        if (File.Exists(GetPersistentPath(url)))
-        {
-            PersistentPathDict[url] = 1;
-            return false;
-        }
         ret = PathUtils.streamingAssetsPath + "/" + entry.md5FilePath;
         return true;
     }

@@ -17,13 +17,15 @@ public static class PathUtils
     /// <summary>The place of a downloaded copy. A name that would leave the folder leads to a file that never exists.</summary>
     public static string GetPersistentPath(string path) => PathInside(persistentDataPath, path);
 
-    public static string GetWWWPath(string path) =>
-        Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal)) ? path : "file:///" + path;
+    /// <summary>The address of a file. What has a meaning in addresses may stand in the name of a player's folder.</summary>
+    public static string GetWWWPath(string path) => Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal))
+        ? path
+        : "file:///" + path.Replace("%", "%25", StringComparison.Ordinal).Replace("?", "%3F", StringComparison.Ordinal);
 
     public static string ProjectPath() => "file:///" + dataPath + "/../";
 
     public static string SteamingAssetsPath(string path) =>
-        (OperatingSystem.IsWindows() ? "" : "file:///") + SteamingAssetsBundlePath(path);
+        SteamingAssetsBundlePath(path) is var file && OperatingSystem.IsWindows() ? file : GetWWWPath(file);
 
     public static string SteamingAssetsPath_DontUseThis(string path) => SteamingAssetsPath(path);
 

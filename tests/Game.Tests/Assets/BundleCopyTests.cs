@@ -69,6 +69,20 @@ public sealed class BundleCopyTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("a b")]
+    [InlineData("100%25 ours?")]
+    public void FilesAreReadByTheirAddressFromWhateverFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows() && folder.Contains('?'))
+            return;
+        (Device.DataPath, Device.PersistentDataPath) = ($"{_folder.FullName}/{folder}/data", $"{_folder.FullName}/{folder}/downloads");
+        Write(folder + "/data/StreamingAssets/a.txt", "packaged"u8.ToArray());
+        Assert.Equal("packaged", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
+        Write(folder + "/downloads/a.txt", "downloaded"u8.ToArray());
+        Assert.Equal("downloaded", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
+    }
+
     private static byte[] Pack(string text) => BundleWriter.Write([("where.ogg", System.Text.Encoding.UTF8.GetBytes(text))]);
 
     private static string? Read(Bundle? bundle) => bundle?.Load<TextAsset>("where")?.Text;
