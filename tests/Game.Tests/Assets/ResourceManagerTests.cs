@@ -165,4 +165,31 @@ public sealed class ResourceManagerTests : IDisposable
             AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, before);
         ConfigBundleDependencies.DependenciesDict = dependencies;
     }
+
+    [Theory]
+    [InlineData(0.5f, false, "Artist/NPCCharacter_SV", "Artist/NPCCharacter_SV", "_MainColor")]
+    [InlineData(1f, false, "Artist/GoldCharacter", "Artist/Wine", "_Color")]
+    [InlineData(1f, true, "Artist/GrayDissolve", "Artist/GrayDissolve", "")]
+    public void A_tint_covers_every_part_and_can_be_taken_off(float alpha, bool gray, string gold, string wine, string property)
+    {
+        var host = new SceneObject("guard");
+        var renderer = host.AddComponent(new MeshRenderer
+        {
+            SharedMaterials = [new Material("Artist/NPCCharacter") { Name = "cup_G_1" }, new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" }, new Material("Artist/Tint Particle")],
+        });
+        var shared = renderer.SharedMaterial!;
+        var managed = host.AddComponent<ManagedObject>();
+        managed.SetColor(-1, 0.5f, -1, alpha, gray);
+        Assert.Equal([gold, wine, "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
+        if (property.Length > 0)
+            Assert.All(renderer.SharedMaterials, material => Assert.Equal(new Color(0, 0.5f, 0, alpha), material!.GetColor(property)));
+        managed.SetFlash(true);
+        managed.ClearColor();
+        Assert.Equal(gold, renderer.SharedMaterial!.Shader!.Name); // nobody asked for it
+        managed.IsClearColor = true;
+        managed.ClearColor();
+        Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
+        Assert.All(renderer.SharedMaterials, static material => Assert.Equal((Color.White, false), (material!.GetColor("_Color"), material.IsKeywordEnabled("_SINGLE_RIM"))));
+        Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
+    }
 }
