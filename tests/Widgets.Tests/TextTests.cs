@@ -98,6 +98,21 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
+    public void A_label_without_an_object_prints_into_any_mesh()
+    {
+        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
+        var mesh = new Mesh();
+        var picture = label.Print(mesh.Positions, mesh.Uv, mesh.Colors);
+        mesh.RecalculateBounds();
+        Assert.Equal((24, 24, 24), (mesh.Positions.Count, mesh.Uv.Count, mesh.Colors.Count));
+        Assert.Equal((0xff000000, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));
+        Assert.InRange(mesh.Bounds.Min.Y, 0, 6);
+        Assert.InRange(mesh.Bounds.Size.X, 36, 42);
+        Assert.Equal(0, mesh.Bounds.Center.X, 2f);
+        Assert.NotNull(picture);
+    }
+
+    [Fact]
     public void Kerning_brings_pairs_closer()
     {
         static float Width(string text) => UITextPrinter.Measure(text, null, 100).X;

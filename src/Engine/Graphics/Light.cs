@@ -9,6 +9,7 @@ public sealed class Light : Behaviour
     public Color Color = Color.White;
     public float Intensity = 1;
     public float Range = 10;
+    public bool CastsShadows = true;
 
     private static readonly List<Light> Shining = [];
 

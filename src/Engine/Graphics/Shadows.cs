@@ -26,7 +26,7 @@ internal static class Shadows
     public static void Draw(DrawList list, Camera camera)
     {
         Strength = 0;
-        if (Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional } light)
+        if (Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
             return;
         var (center, reach) = Region(camera);
         var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(light.Transform.Rotation));

@@ -77,7 +77,8 @@ public sealed class WebRequest : IWait, IDisposable
         if (LocalPath(Url) is { } file)
             ReadFile(file);
         else if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
-            _ = Send(new HttpRequestMessage(method, address) { Content = body });
+            // On another thread from the start: looking up a server may take its time.
+            _ = Task.Run(() => Send(new HttpRequestMessage(method, address) { Content = body }));
         else
             Fail($"\"{Url}\" is no address", network: true);
         return this;

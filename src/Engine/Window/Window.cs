@@ -110,6 +110,7 @@ public sealed unsafe class Window : IDisposable
         Current = null;
         IsOpen = false;
         World.Tell(static behaviour => behaviour.OnQuit());
+        DeviceStore.Save();
         Device.Quitting -= Close;
         Clipboard.System = null;
         TextInput.System = null;

@@ -53,6 +53,16 @@ public partial class UILabel
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
+    /// <summary>Appends the corners of its text, a unit for each unit of <see cref="fontSize"/>, to a mesh of one's own, and returns
+    /// the picture that the letters lie in. For texts in the world: such a label needs neither object nor panel.</summary>
+    public Texture? Print(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    {
+        // Twice as fine as asked for, because one may come near.
+        (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(2), color.A);
+        OnFill(verts, uvs, cols);
+        return mainTexture;
+    }
+
     /// <summary>A distance in whole pixels; what is asked for never vanishes.</summary>
     private float Pixels(float units) =>
         units == 0 ? 0 : MathF.CopySign(Math.Max(1, MathF.Round(MathF.Abs(units) * _inkScale)), units);
