@@ -133,5 +133,13 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((400, 300), (_window.Capture().Width, Screen.WindowHeight));
         Assert.Equal("00FF00", At(390, 290));
         Screen.SetResolution(0, 0);
+        // Without smooth edges, and with them again, the same is seen.
+        foreach (var smooth in new[] { false, true })
+        {
+            Rendering.SmoothEdges = smooth;
+            Camera.Main!.Background = new Color(smooth ? 1 : 0, 0, 1);
+            _window.Step(0.1);
+            Assert.Equal(smooth ? "FF00FF" : "0000FF", At(390, 290));
+        }
     }
 }

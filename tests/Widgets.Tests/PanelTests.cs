@@ -179,6 +179,23 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
+    public void A_widget_that_fails_takes_no_other_with_it()
+    {
+        var broken = Add<Broken>(Top);
+        broken.mainTexture = Red;
+        Root.Host.GetComponent<UIPanel>()!.onDrawcallUpdated += static () => throw new InvalidOperationException("also broken");
+        var sound = AddPicture(Top, Red, 1);
+        var later = AddPicture(AddPanel(Top, 5).Host, Red, 0);
+        Step(2);
+        Assert.Equal((0, 4, 4), (broken.CornerCount, sound.CornerCount, later.CornerCount));
+    }
+
+    private sealed class Broken : UITexture
+    {
+        public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
     public void A_running_interface_allocates_nothing()
     {
         for (var i = 0; i < 50; i++)

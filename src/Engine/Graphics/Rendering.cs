@@ -10,6 +10,9 @@ public static partial class Rendering
     private static RenderTexture? _scene, _window, _target, _grabbed;
     private static bool _sceneWasDrawn, _windowWasBegun;
 
+    /// <summary>Several samples a pixel. Weak machines draw nearly twice as fast without.</summary>
+    public static bool SmoothEdges { get; set; } = true;
+
     /// <summary>The finished frame in the window's pixels.</summary>
     internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 

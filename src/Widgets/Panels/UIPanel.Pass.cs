@@ -56,7 +56,14 @@ public sealed partial class UIPanel
             var panel = list[i];
             panel.UpdateDrawCalls(queue);
             queue += panel._calls.Count * QueueStep + PanelGap;
-            panel.onDrawcallUpdated?.Invoke();
+            try
+            {
+                panel.onDrawcallUpdated?.Invoke();
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, panel.Name);
+            }
         }
     }
 
@@ -290,7 +297,16 @@ public sealed partial class UIPanel
         widget.UsedAlpha = widget.finalAlpha;
         if (widget.offScreen || widget.UsedAlpha < 0.002f)
             return;
-        widget.OnFill(Scratch.Verts, Scratch.Uvs, Scratch.Colors);
+        try
+        {
+            widget.OnFill(Scratch.Verts, Scratch.Uvs, Scratch.Colors);
+        }
+        catch (Exception error)
+        {
+            // It stays empty until it changes; the others are drawn.
+            EngineLog.Exception(error, widget.Name);
+            Scratch.Clear();
+        }
         var corners = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Scratch.Verts);
         ref readonly var place = ref widget.ToPanel;
         if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M31 == 0)

@@ -30,7 +30,7 @@ internal static unsafe class RenderTargets
     /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (image.Samples is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
+        if (!image.IsSmooth || image.Samples is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
             return;
         image.HasNewColors = false;
         image.HasNewDepth &= !withDepth;
