@@ -19,6 +19,8 @@ internal static class Frames
         for (var at = 0.0; at < options.At && (step == null || step()); at += 1 / 60.0)
             window.Step(1 / 60.0);
         var picture = window.Capture();
-        File.WriteAllBytes(options.Shot, Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+        File.WriteAllBytes(options.Shot, options.Shot.EndsWith(".jpg", StringComparison.Ordinal)
+            ? Pictures.EncodeJpeg(picture.Width, picture.Height, picture.Pixels)
+            : Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
     }
 }

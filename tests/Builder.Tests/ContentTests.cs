@@ -47,6 +47,12 @@ public sealed class ContentTests
             Assert.NotNull(scenery.Load<SceneObject>(Path.GetFileNameWithoutExtension(map.ResName)));
             scenery.Unload(withLoadedAssets: true);
         }
+        foreach (var picture in ConfigSettings.GetSettingsMapVODict().Keys.Append(0).Select(ConfigSettings.GetLoadingImage))
+        {
+            var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{PathUtils.GetImageAssetBnudleName(picture)}")!;
+            Assert.Equal(1600, bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(picture))!.Width);
+            bundle.Unload(withLoadedAssets: true);
+        }
     }
 
     /// <summary>Six monsters of one's own level a minute, and every quest as soon as its level is reached.</summary>

@@ -7,8 +7,8 @@ using Dawnmere.Widgets;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Makes the bundles of what tables name one by one: pictures of goods, sounds, and the atlases of skills that
-/// are put together while the game runs.</summary>
+/// <summary>Makes the bundles of what tables name one by one: pictures of goods and maps, sounds, and the atlases of skills
+/// that are put together while the game runs.</summary>
 internal sealed class TableAssets(string content, BuildReport report)
 {
     private const string GoodsPictures = "NetImages/GameRes/Images/Goods/";
@@ -25,6 +25,10 @@ internal sealed class TableAssets(string content, BuildReport report)
                 yield return Single(GoodsPictures + name, name + ".png", picture);
         if (icons.Count > 0)
             yield return Single(GoodsPictures + Unknown, Unknown + ".png", Path.Combine(content, $"pictures/icons/{UnknownIcon}.png"));
+        var views = Named("Settings", "Map", "loadingImage").SelectMany(static row => row.Name.Split(','), static (row, name) => (Name: name, row.Row));
+        foreach (var (name, at) in views.Where(static view => view.Name != "-1").DistinctBy(static view => view.Name))
+            if (Find(at, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } picture)
+                yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
         foreach (var (name, at) in Named("Sound", "Clip", "Name"))
             if (Find(at, "tables/Sound.xml", $"sounds/{name}.ogg", $"music/{name}.ogg") is { } sound)
                 yield return Single($"Audio/{(string?)at.Attribute("Folder")}/{name}", name + ".ogg", sound);

@@ -31,13 +31,18 @@ public static class Pictures
     }
 
     /// <summary>Writes pixels (four bytes each, top row first) as PNG.</summary>
-    public static unsafe byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels)
+    public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Png);
+
+    /// <summary>The same as JPEG: a tenth of the size, for scenery without sharp edges.</summary>
+    public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
+
+    private static unsafe byte[] Encode(int width, int height, ReadOnlySpan<byte> pixels, SKEncodedImageFormat format)
     {
         fixed (byte* source = pixels)
         {
             var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
             using var image = SKImage.FromPixels(info, (nint)source);
-            using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+            using var data = image.Encode(format, format == SKEncodedImageFormat.Png ? 100 : 88);
             return data.ToArray();
         }
     }

@@ -64,6 +64,15 @@ public abstract class LandScene : GalleryScene
         Eye.Transform.Position = Middle - Eye.Transform.Forward * distance;
     }
 
+    /// <summary>Looks from a place on the ground with the eyes so far above it.</summary>
+    protected void Stand(float x, float height, float z, float down, float turn)
+    {
+        Eye.FieldOfView = 50;
+        Eye.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Physics.GroundHeight(x, z, out var ground);
+        Eye.Transform.Position = new Vector3(x, ground + height, z);
+    }
+
     /// <summary>Puts a model on the ground so far from the middle, moving; clothes play the clips of the bare figure.</summary>
     protected SceneObject Place(string model, string clip, float x, float z, float turn)
     {
@@ -86,21 +95,21 @@ public abstract class LandScene : GalleryScene
     }
 }
 
-public sealed class MeadowScene : LandScene
+public class MeadowScene : LandScene
 {
     public override string Name => "meadow";
 
     protected override string Land => "meadow";
 }
 
-public sealed class TownScene : LandScene
+public class TownScene : LandScene
 {
     public override string Name => "town";
 
     protected override string Land => "town";
 }
 
-public sealed class ForestScene : LandScene
+public class ForestScene : LandScene
 {
     public override string Name => "forest";
 
@@ -108,7 +117,7 @@ public sealed class ForestScene : LandScene
 }
 
 /// <summary>Dim violet light, near fog, and one warm lamp that goes with the hero.</summary>
-public sealed class CaveScene : LandScene
+public class CaveScene : LandScene
 {
     public override string Name => "cave";
 
