@@ -113,7 +113,7 @@ public sealed class ManagedObject : Behaviour
             if (material.Shader?.Name != Particle)
                 material.Shader = Shader.Find(gray ? Grey : isTranslucent ? Translucent : OpaqueShader(material));
             if (!gray)
-                material.SetColor(isTranslucent ? "_MainColor" : "_Color", color);
+                SetTint(material, isTranslucent ? Color.White : color, isTranslucent ? color : Color.White);
         }
 
         static float Part(float value) => value == -1 ? 0 : value;
@@ -127,7 +127,7 @@ public sealed class ManagedObject : Behaviour
         {
             if (material.Shader?.Name is Translucent or Grey)
                 material.Shader = Shader.Find(OpaqueShader(material));
-            material.SetColor("_Color", Color.White);
+            SetTint(material, Color.White, Color.White);
             SetRim(material, false, Color.Clear, 0);
         }
     }
@@ -208,6 +208,13 @@ public sealed class ManagedObject : Behaviour
         material.Name.Contains("_G_") ? "Artist/GoldCharacter"
         : material.Name.Contains("_B_") && material.Name.Contains("_alpha") ? "Artist/Wine"
         : "Artist/NPCCharacter";
+
+    /// <summary>The shaders multiply both, so that an old tint must not stay in the one that is not meant.</summary>
+    private static void SetTint(Material material, Color opaque, Color translucent)
+    {
+        material.SetColor("_Color", opaque);
+        material.SetColor("_MainColor", translucent);
+    }
 
     private static void SetRim(Material material, bool on, Color color, float power)
     {

@@ -189,7 +189,7 @@ public sealed class ResourceManagerTests : IDisposable
         managed.IsClearColor = true;
         managed.ClearColor();
         Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
-        Assert.All(renderer.SharedMaterials, static material => Assert.Equal((Color.White, false), (material!.GetColor("_Color"), material.IsKeywordEnabled("_SINGLE_RIM"))));
+        Assert.All(renderer.SharedMaterials, static material => Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 }
