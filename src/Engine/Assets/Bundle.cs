@@ -90,6 +90,22 @@ public sealed class Bundle : EngineObject
         return null;
     }
 
+    /// <summary>Reads the models inside on another thread: most of the work of loading a body. Templates then find them ready.</summary>
+    public IWait ReadModelsAsync()
+    {
+        var read = AssetKinds.Find(".glb", typeof(Model))!;
+        var files = _archive.Entries.Where(entry => entry.Name.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) && !_loaded.ContainsKey((entry.FullName, read))).ToList();
+        if (files.Count == 0)
+            return LoadTask<Bundle>.Done(this);
+        var reading = LoadTask<EngineObject?[]>.Run(() => [.. files.Select(file => read(ReadEntry(file), file.FullName, this))]);
+        reading.Then(models =>
+        {
+            for (var i = 0; i < models?.Length; i++)
+                _loaded.TryAdd((files[i].FullName, read), models[i]);
+        });
+        return reading;
+    }
+
     /// <summary>The file's bytes as they lie in the archive, or null.</summary>
     public byte[]? LoadBytes(string name) =>
         !IsDead && _entries.TryGetValue(Normal(name), out var entries) ? ReadEntry(entries[0]) : null;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Dawnmere.Engine;
@@ -14,7 +15,9 @@ internal static class ShaderLibrary
     private const int Opaque = 2000, Transparent = 3000;
 
     private static readonly Dictionary<string, ShaderProgram> Programs = [];
-    private static readonly Dictionary<string, Shader?> Known = [];
+
+    /// <summary>Models are read on other threads, and ask here too.</summary>
+    private static readonly ConcurrentDictionary<string, Shader?> Known = [];
 
     static ShaderLibrary()
     {

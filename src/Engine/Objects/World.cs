@@ -74,7 +74,11 @@ public static class World
             Roots.Add(thing);
     }
 
-    internal static void RemoveRoot(SceneObject thing) => Roots.Remove(thing);
+    internal static void RemoveRoot(SceneObject thing)
+    {
+        if (!thing.IsPrototype)
+            Roots.Remove(thing);
+    }
 
     internal static int RootIndex(SceneObject thing) => Roots.IndexOf(thing);
 

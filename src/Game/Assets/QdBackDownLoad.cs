@@ -46,6 +46,8 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         }
         var own = new BundleOpening(request.mBundleID);
         yield return own.Run();
+        if (own.Bundle != null)
+            yield return own.Bundle.ReadModelsAsync();
         try
         {
             var asset = own.Bundle?.Load(request.mAssetName, request.Kind);
