@@ -123,4 +123,31 @@ public sealed class PanelBundleTests : PanelStage
 
         bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum) && Open == open;
     }
+
+    [Fact]
+    public async Task A_damaged_download_is_fetched_again_when_the_panel_is_opened_the_next_time()
+    {
+        var file = Zip([Template("TestPanel")]);
+        var checksum = Crc32.HashToUInt32(file);
+        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
+        File.Delete($"{Device.StreamingAssetsPath}/UI/{Name}");
+        var copy = $"{Device.PersistentDataPath}/UI/{Name}";
+        Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+        File.WriteAllBytes(copy, file[..^5]);
+        DownloadedAssetManifest.Instance.AddBundleObject([new(Name, checksum)]);
+        DownloadedAssetManifest.Instance.WriteDownloadRecords();
+        Add(First);
+        Manager.OpenUI(First);
+        Assert.Equal(("", false), (Open, File.Exists(copy)));
+
+        Manager.OpenUI(First);
+        var request = await _server.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(5));
+        request.Response.Close(file, willBlock: true);
+        for (var i = 0; i < 100 && Open == ""; i++)
+        {
+            await Task.Delay(10);
+            Step();
+        }
+        Assert.Equal("BackPack", Open);
+    }
 }

@@ -60,6 +60,8 @@ public sealed partial class UIManager
                 WithBackground(data, closings, blurred =>
                 {
                     var panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+                    // A damaged download was deleted meanwhile: the next opening fetches it again.
+                    data.isDownloaded &= panel != null;
                     opened?.Invoke(panel);
                 });
             else
