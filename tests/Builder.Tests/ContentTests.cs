@@ -55,6 +55,20 @@ public sealed class ContentTests
         }
     }
 
+    [Theory]
+    [InlineData("man", "M_T_")]
+    [InlineData("woman", "W_T_")]
+    public void Actions_are_known_to_last_as_long_as_their_clips(string body, string prefix)
+    {
+        var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Equip/{body}.awb")!;
+        var clips = bundle.Load<Model>("body.glb")!.Clips.ToDictionary(static clip => clip.Name, static clip => clip.Length);
+        ConfigAnimationClip.GetClipLength("");
+        var told = ConfigAnimationClip.AnimClipList.FindAll(row => row.AnimName.StartsWith(prefix, StringComparison.Ordinal));
+        Assert.NotEmpty(told);
+        Assert.All(told, row => Assert.Equal(clips[row.AnimName], row.Length, 0.01f));
+        bundle.Unload(withLoadedAssets: true);
+    }
+
     /// <summary>Six monsters of one's own level a minute, and every quest as soon as its level is reached.</summary>
     [Fact]
     public void A_newcomer_reaches_level_ten_in_about_an_hour()

@@ -41,6 +41,7 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
         ("FuBen", "MapCode", "Settings"),
         ("FuBen", "BossID", "Monsters"),
         ("FuBenMap", "MapCode", "Settings"),
+        ("Dungeons", "ID", "Settings"),
         ("FuBenMap", "CopyID", "FuBen"),
     ];
 

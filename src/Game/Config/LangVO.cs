@@ -30,31 +30,14 @@ public static class LangVO
             Super.HintMainText(text, 10, 3);
     }
 
-    public static void PreLoad()
-    {
-        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) is not { } bundle)
-            OBDebug.LogError(string.Format("GetResVOXml异常, 缓存中没找到 {0}", Consts.GAME_RES_NAME));
-        else if (bundle.Load<TextAsset>("Lang") is not { } asset)
-            OBDebug.LogError(string.Format("GetResVOXml异常, 从缓存获取 {0}后，解析: {1} 失败", Consts.GAME_RES_NAME, "Lang"));
-        else
-            ParseXMLToVO(asset.Text, "Lang", Consts.GAME_RES_NAME);
-    }
+    public static void PreLoad() => XmlTable.Load(GAME_COFIG_LANG, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName)
     {
-        try
-        {
-            var rows = XElement.Parse(text).ElementsList("Lang");
-            if (rows.Count == 0)
-                OBDebug.LogError(string.Format("GetResVOXml异常, 从缓存获取 {0}后，解析: {1} 失败", bundleName, assetName));
-            lock (m_Contents)
-                foreach (var row in rows)
-                    m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content").Replace("/n", "\r\n");
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
+        var rows = XmlTable.Rows(text, "Lang", assetName, bundleName);
+        lock (m_Contents)
+            foreach (var row in rows)
+                m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content").Replace("/n", "\r\n");
     }
 
     internal static void Reset() => m_Contents.Clear();

@@ -30,6 +30,7 @@ public sealed class LookupTests : IDisposable
         ConfigGoods.GoodsXmlNodeDict.Clear();
         ConfigGoods.GoodsNamesDict.Clear();
         ConfigMagicInfos.MagicInfoVODict.Clear();
+        ConfigMagicsLevel.Reset();
         ConfigFuBen.FuBenVODict.Clear();
         ConfigFuBen.FuBenVOTabDict.Clear();
         ConfigNPCs.NPCVODict.Clear();
@@ -124,6 +125,24 @@ public sealed class LookupTests : IDisposable
         // A file without rows takes nothing away.
         ConfigMagicInfos.ParseXMLToVO("<Magics/>", "Magics", "");
         Assert.Equal((3, 2), (ConfigMagicInfos.MagicInfoVODict.Count, ConfigMagicInfos.GetOccMagicList(2)!.Count));
+    }
+
+    [Fact]
+    public void Levels_of_a_skill_follow_each_other_within_their_chain()
+    {
+        ShipList(new ListMagicsLevelVO(), "MagicsLevel.xml", """
+            <MagicsLevel SkillID="11" SkillType="7" ToOcuupation="6" SkillStar="1" Level="1" SSGoods="5" XinFaLevel="2,60" JiNengOpen="1" />
+            <MagicsLevel SkillID="13" SkillType="7" ToOcuupation="2" SkillStar="2" Level="1" SSGoods="5" XinFaLevel="0,1" />
+            <MagicsLevel SkillID="12" SkillType="7" ToOcuupation="4" SkillStar="1" Level="9" SSGoods="5" XinFaLevel="0,1" />
+            <MagicsLevel SkillID="99" SkillType="7" ToOcuupation="8" SkillStar="1" Level="2" SSGoods="6" XinFaLevel="0,1" />
+            """);
+        Assert.Equal([12, 13, null, null], new[] { 11, 12, 13, 50 }.Select(static skill => ConfigMagicsLevel.GetNext(skill)?.SkillID));
+        Assert.Equal(20060, ConfigMagicsLevel.GetMagicsLevelVOBySkillId(11)!.NeedRoleLevel);
+        // A level for several classes stands with the lowest.
+        Assert.Equal([0, 2, 1], new[] { 0, 1, 2 }.Select(static occ => ConfigMagicsLevel.GetGetMagicsLevelListByOcc(occ)!.Count));
+        Assert.Equal(11, Assert.Single(ConfigMagicsLevel.GetGetMagicsLevelListByOcc(1, 1)!).SkillID);
+        // Nothing learnt yet: the first of the family.
+        Assert.Equal((11, -1), (ConfigMagicsLevel.GetMagicsIdListByType(7), ConfigMagicsLevel.GetMagicsIdListByType(8)));
     }
 
     /// <summary>A dungeon from level 50 after one rebirth, without upper bounds.</summary>

@@ -75,6 +75,12 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         ClearInstance();
     }
 
+    internal static void Reset()
+    {
+        m_listMagicsLevelVOCfg = [];
+        magicsLevelDic.Clear();
+    }
+
     private static void BuildIndexes()
     {
         m_MagicsLevelList.Clear();
