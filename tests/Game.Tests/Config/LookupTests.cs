@@ -90,6 +90,14 @@ public sealed class LookupTests : IDisposable
         Assert.Equal((true, false, true), (ConfigSettings.IsMapDownloaded(3), ConfigSettings.IsMapDownloadRewarded(2), ConfigSettings.IsMapDownloadRewarded(3)));
     }
 
+    [Fact]
+    public void A_section_that_is_missing_takes_neither_the_others_nor_the_game_with_it()
+    {
+        ConfigSettings.ParseSettingSonXMLToVO("<Settings><SpeedConfig Tick='1,2'/><Task MaxFocusNum='7'/><KeyPoints Show='1'/></Settings>", "SettingsSon", "");
+        Assert.Equal((60, 90, 7, 1), (ConfigSettings.settingsGoodsPack.MaxOvertimeTick, ConfigSettings.settingsGoodsPack.PackDestroyTimeTick, ConfigSettings.settingsTask.MaxFocusNum, ConfigSettings.KeyPointsShow));
+        Assert.Equal(4, ConfigSettings.settingsSpriteBrushes.SnameBrushColor.Split(',').Length);
+    }
+
     [Theory]
     [InlineData("SV_SCAN_SIGNLE_X2(3)", ScanType.SV_SCAN_SIGNLE_X2, new[] { 3 })]
     [InlineData("SV_SCAN_SIGNLE_X(3)", ScanType.SV_SCAN_SIGNLE_X, new[] { 3 })]

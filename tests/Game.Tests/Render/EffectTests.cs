@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -70,5 +71,50 @@ public sealed class EffectTests : IDisposable
         Assert.False(grab.Enabled);
         airs[1].Host.SetActive(true);
         Assert.True(grab.Enabled);
+    }
+
+    [Fact]
+    public void Only_what_is_seen_has_an_outline_and_without_any_the_camera_saves_the_work()
+    {
+        _ = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var mesh = new Mesh { Bounds = new Bounds(-Vector3.One, Vector3.One) };
+        var things = new[] { new Color(1, 0, 0), new Color(0, 1, 0) }.Select(color =>
+        {
+            var thing = new SceneObject("thing");
+            thing.Transform.Position = new Vector3(0, 0, 9);
+            thing.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = new Material("Unlit/Texture") });
+            thing.AddComponent(new FxOutlineRenderer { color = color });
+            return thing;
+        }).ToArray();
+        Step(2);
+        var outlines = BlurOutlineManager.Instance!;
+        Assert.True(outlines.Enabled);
+        EngineObject.Destroy(things[0]);
+        things[1].Transform.Position = new Vector3(0, 0, -9);
+        Step(3);
+        Assert.False(outlines.Enabled);
+        things[1].Transform.Position = new Vector3(0, 0, 9);
+        Step(2);
+        Assert.True(outlines.Enabled);
+    }
+
+    [Fact]
+    public void Blurred_pictures_are_filled_one_a_frame_and_a_released_one_is_passed_over()
+    {
+        var eye = new SceneObject("eye").AddComponent(new Camera { IsInterface = true });
+        var grabber = eye.Host.AddComponent<FxGrabBlurBackground>();
+        var filled = new List<int>();
+        var pictures = Enumerable.Range(0, 3).Select(static _ => new RenderTexture(64, 64, 0)).ToArray();
+        for (var i = 0; i < 3; i++)
+        {
+            var at = i;
+            grabber.Grab(pictures[i], () => filled.Add(at));
+        }
+        EngineObject.Destroy(pictures[0]);
+        Step(1);
+        Assert.Equal([1], filled);
+        Step(1);
+        Assert.Equal([1, 2], filled);
+        Assert.False(grabber.Enabled);
     }
 }

@@ -10,7 +10,7 @@ public static partial class ConfigSettings
     public static readonly Dictionary<int, SettingMapVO> SettingsMapVODict = [];
     public static readonly Dictionary<int, List<SettingMapVO>> m_SettingsGroup = [];
 
-    /// <summary>Constants of play; a section that the file lacks reads as empty.</summary>
+    /// <summary>Constants of play.</summary>
     public static SettingsSpeedConfig settingSpeedConfig = new();
     public static SettingsDistanceConfig settingsDistanceConfig = new();
     public static SettingsSpriteConfig settingsSpriteConfig = new();

@@ -1,12 +1,14 @@
 namespace Dawnmere.Game;
 
+// What a section says when the file lacks it is what a game can be played with.
+
 /// <summary>The section "SpeedConfig" of the play constants.</summary>
 public sealed class SettingsSpeedConfig : XmlRow
 {
     [Column] public int WalkUnitCost;
     [Column] public int RunUnitCost;
     [Column] public string Tick = "";
-    [Column] public int MaxAttackSlotTick;
+    [Column] public int MaxAttackSlotTick = 1400;
 }
 
 /// <summary>The section "DistanceConfig" of the play constants.</summary>
@@ -17,7 +19,7 @@ public sealed class SettingsDistanceConfig : XmlRow
     [Column] public int MaxAttackDistance;
     [Column] public int MinAttackDistance;
     [Column] public int MaxMagicDistance;
-    [Column] public int MaxUnWatchDistance;
+    [Column] public int MaxUnWatchDistance = 2400;
 }
 
 /// <summary>The section "SpriteConfig" of the play constants.</summary>
@@ -31,29 +33,31 @@ public sealed class SettingsSpriteConfig : XmlRow
 /// <summary>The section "SpriteBrushes" of the play constants.</summary>
 public sealed class SettingsSpriteBrushes : XmlRow
 {
-    [Column] public string FactionBrushColor = "";
-    [Column] public string ClanBrushColor = "";
-    [Column] public string SnameBrushColor = "";
-    [Column] public string LifeBrushColor = "";
+    private const string White = "255,255,255,255";
+
+    [Column] public string FactionBrushColor = White;
+    [Column] public string ClanBrushColor = White;
+    [Column] public string SnameBrushColor = White;
+    [Column] public string LifeBrushColor = White;
 }
 
 /// <summary>The section "GoodsPack" of the play constants.</summary>
 public sealed class SettingsGoodsPack : XmlRow
 {
-    [Column] public int MaxOvertimeTick;
-    [Column] public int PackDestroyTimeTick;
+    [Column] public int MaxOvertimeTick = 60;
+    [Column] public int PackDestroyTimeTick = 90;
 }
 
 /// <summary>The section "Alive" of the play constants.</summary>
 public sealed class SettingsAlive : XmlRow
 {
-    [Column] public int GoodsID;
-    [Column] public int MaxLevel;
+    [Column] public int GoodsID = -1;
+    [Column] public int MaxLevel = 10;
 }
 
 /// <summary>The section "Task" of the play constants.</summary>
 public sealed class SettingsTask : XmlRow
 {
     [Column] public int MaxOverTimeTick;
-    [Column] public int MaxFocusNum;
+    [Column] public int MaxFocusNum = 4;
 }
