@@ -73,4 +73,34 @@ public sealed class PackageTests : IDisposable
         Assert.Contains($"{table}.xml(3): ", error);
         Assert.Contains(complaint, error);
     }
+
+    [Theory]
+    [InlineData("Level='ten'", "Monster 7: Level cannot be \"ten\"")]
+    [InlineData("CollideSize='1,2'", "Monster 7: CollideSize cannot be \"1,2\"")]
+    [InlineData("Levle='10'", "Monster 7 has no \"Levle\"")]
+    public void A_monster_says_only_what_the_game_understands(string cell, string complaint)
+    {
+        Write("tables/Monsters.xml", $"<Monsters><Monster ID='7' {cell}/></Monsters>");
+        Build(out var report);
+        Assert.EndsWith("Monsters.xml: " + complaint, Assert.Single(report.Errors));
+    }
+
+    [Theory]
+    [InlineData("<NPC Code='5' X='150' Y='50'/>", "nobody can stand at 150, 50 of the map 1")] // a wall
+    [InlineData("<NPC Code='5' X='50' Y='-90'/>", "nobody can stand at 50, -90 of the map 1")]
+    [InlineData("<NPC Code='5' X='50'/>", "X and Y are centimetres")]
+    [InlineData("<NPC Code='6' X='50' Y='50'/>", "Code: npcs has no 6")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='150' ToY='50'/>", "nobody can stand at 150, 50 of the map 1")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='2'/>", "To: Settings has no 2")]
+    public void A_map_puts_people_and_gates_only_where_one_can_stand(string thing, string complaint)
+    {
+        Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/></Settings>");
+        Write("tables/npcs.xml", "<NPCs><NPC ID='5'/></NPCs>");
+        Write("tables/Decorations.xml", "<Decorations><Deco Code='1'/></Decorations>");
+        Write("models/land/isle.txt", "..\n.#\n");
+        Write("maps/isle.scene", "<Object name='isle'/>");
+        Write("maps/1.xml", $"<Map>\n{thing}\n</Map>");
+        Build(out var report);
+        Assert.EndsWith("1.xml(2): " + complaint, Assert.Single(report.Errors));
+    }
 }

@@ -31,7 +31,14 @@ internal static class TableForms
             {
                 var field = typeof(T).GetField(attribute.Name, BindingFlags.Instance | BindingFlags.Public) ??
                     throw new FormatException($"{row} {element.GetAttributeStr("ID")} has no \"{attribute.Name}\"");
-                field.SetValue(filled, Read(attribute.Value, field.FieldType));
+                try
+                {
+                    field.SetValue(filled, Read(attribute.Value, field.FieldType));
+                }
+                catch (Exception error) when (error is FormatException or OverflowException)
+                {
+                    throw new FormatException($"{row} {element.GetAttributeStr("ID")}: {attribute.Name} cannot be \"{attribute.Value}\"");
+                }
             }
             form.Write(filled, target);
         }

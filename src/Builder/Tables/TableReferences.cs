@@ -28,7 +28,7 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
         ("npcs", "ChengHao", "Goods"),
         ("SystemTasks", "PrevTask NextTask", "SystemTasks"),
         ("SystemTasks", "SourceNPC DestNPC", "npcs"),
-        ("SystemTasks", "TargetNPC1 TargetNPC2", "npcs Monsters"),
+        ("SystemTasks", "TargetNPC1 TargetNPC2", "npcs Monsters FuBen"),
         ("SystemTasks", "TargetMapCode1 TargetMapCode2", "Settings"),
         ("SystemTasks", "GuaJiMonsters", "Monsters"),
         ("SystemTasks", "ChenJiuID", "ChengJiu"),
@@ -41,8 +41,8 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
         ("FuBen", "MapCode", "Settings"),
         ("FuBen", "BossID", "Monsters"),
         ("FuBenMap", "MapCode", "Settings"),
-        ("Dungeons", "ID", "Settings"),
         ("FuBenMap", "CopyID", "FuBen"),
+        ("Dungeons", "ID", "Settings"),
     ];
 
     /// <summary>Cells with goods: entries "id,count,.." joined by |.</summary>
@@ -78,23 +78,14 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, XElement?> _tables = [];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
+    private readonly Dictionary<string, string[]?> _grids = [];
 
     public void Check()
     {
         foreach (var (table, columns, targets) in Rows)
-            foreach (var column in columns.Split(' '))
-                Each(table, column, (at, id) =>
-                {
-                    if (!targets.Split(' ').Any(target => Ids(target).Contains(id)))
-                        Report(table, at, $"{column}: {targets.Replace(" ", " or ")} has no {id}");
-                });
+            CheckRows(table, columns, targets.Split(' '));
         foreach (var (table, columns) in Rewards)
-            foreach (var column in columns.Split(' '))
-                Each(table, column, (at, goods) =>
-                {
-                    if (!Ids("Goods").Contains(goods))
-                        Report(table, at, $"{column}: Goods has no {goods}");
-                }, isReward: true);
+            CheckRows(table, columns, ["Goods"], isReward: true);
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
@@ -107,27 +98,56 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
                 CheckMap(file);
     }
 
+    private void CheckRows(string table, string columns, string[] targets, bool isReward = false)
+    {
+        foreach (var column in columns.Split(' '))
+            Each(table, column, (at, id) =>
+            {
+                if (!targets.Any(target => Ids(target).Contains(id)))
+                    Report(table, at, $"{column}: {string.Join(" or ", targets)} has no {id}");
+            }, isReward);
+    }
+
     private void CheckMap(string file)
     {
-        var map = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
         var code = Path.GetFileNameWithoutExtension(file);
-        var land = Table("Settings")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == code)?.Attribute("ResName")?.Value;
-        var grid = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension(land) + ".txt");
-        if (land == null || !File.Exists(grid))
+        if (Grid(code) == null)
         {
             report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
             return;
         }
-        var cells = File.ReadAllLines(grid);
+        var map = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
         foreach (var (element, column, table) in new[] { ("NPC", "Code", "npcs"), ("Monster", "Code", "Monsters"), ("Teleport", "Code", "Decorations"), ("Teleport", "To", "Settings") })
             foreach (var thing in map.Descendants(element))
             {
-                if (!Ids(table).Contains((string?)thing.Attribute(column) ?? ""))
-                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{column}: {table} has no {(string?)thing.Attribute(column)}");
-                var (x, y) = ((int)thing.Attribute("X")! / 100, (int)thing.Attribute("Y")! / 100);
-                if (x < 0 || y < 0 || x >= cells.Length || y >= cells.Length || cells[cells.Length - 1 - y][x] == '#')
-                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"nobody can stand at {x}, {y}");
+                var named = (string?)thing.Attribute(column) ?? "";
+                if (!Ids(table).Contains(named))
+                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{column}: {table} has no {named}");
+                else if (column == "To")
+                    CheckPlace(file, thing, named, "ToX", "ToY");
+                else
+                    CheckPlace(file, thing, code, "X", "Y");
             }
+    }
+
+    /// <summary>Whoever is put there must be able to walk away.</summary>
+    private void CheckPlace(string file, XElement thing, string map, string columnX, string columnY)
+    {
+        var cells = Grid(map);
+        if (!int.TryParse((string?)thing.Attribute(columnX), out var x) || !int.TryParse((string?)thing.Attribute(columnY), out var y))
+            report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{columnX} and {columnY} are centimetres");
+        else if (cells != null && (x < 0 || y < 0 || cells.ElementAtOrDefault(cells.Length - 1 - y / 100)?.ElementAtOrDefault(x / 100) is null or '\0' or '#'))
+            report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"nobody can stand at {x}, {y} of the map {map}");
+    }
+
+    /// <summary>The cells of a map, the northern row first; null for a map that is not there.</summary>
+    private string[]? Grid(string map)
+    {
+        if (_grids.TryGetValue(map, out var known))
+            return known;
+        var land = Table("Settings")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value;
+        var file = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension(land) + ".txt");
+        return _grids[map] = land != null && File.Exists(file) ? File.ReadAllLines(file) : null;
     }
 
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
