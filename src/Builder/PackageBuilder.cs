@@ -14,7 +14,9 @@ public sealed class PackageBuilder(string content, string package)
     /// <summary>A new program may make other files from the same sources.</summary>
     private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
 
-    public int Made { get; private set; }
+    private readonly HashSet<string> made = [];
+
+    public int Made => made.Count;
 
     public int Kept { get; private set; }
 
@@ -32,6 +34,7 @@ public sealed class PackageBuilder(string content, string package)
             report.Error(new Uri(error.SourceUri!).LocalPath, error.LineNumber, error.Message);
             return report;
         }
+        made.Clear();
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
         Directory.CreateDirectory(package);
@@ -63,10 +66,13 @@ public sealed class PackageBuilder(string content, string package)
             File.WriteAllBytes(target + ".new", bytes);
             File.Move(target + ".new", target, overwrite: true);
             lock (now)
-                (now[item.Target], Made) = (stamp, Made + 1);
+            {
+                now[item.Target] = stamp;
+                made.Add(item.Target);
+            }
         });
         if (Made > 0)
-            PackageChecker.Check(package, items, report);
+            PackageChecker.Check(package, items, made, report);
         foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
             File.Delete(Path.Combine(package, gone));
         if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))

@@ -3,13 +3,14 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Reads every template, material and clip list of the package as the game will, and reports what does not fit.</summary>
+/// <summary>Reads the package as the game will, and reports what does not fit: every template, material and clip list, for
+/// they name each other, and the pictures that are new.</summary>
 internal static class PackageChecker
 {
     /// <summary>Their component classes must be known before a template is read.</summary>
     private static readonly string[] Rooms = ["Dawnmere.Widgets", "Dawnmere.Game"];
 
-    public static void Check(string package, IReadOnlyList<BuildItem> items, BuildReport report)
+    public static void Check(string package, IReadOnlyList<BuildItem> items, IReadOnlySet<string> made, BuildReport report)
     {
         foreach (var room in Rooms)
             Assembly.Load(room);
@@ -17,11 +18,16 @@ internal static class PackageChecker
         foreach (var item in items)
             if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
                 opened.Add((item, bundle));
+        Parallel.ForEach(opened.Where(file => made.Contains(file.Item.Target)), file =>
+        {
+            foreach (var name in file.Bundle.AssetNames)
+                if (Path.GetExtension(name) is ".png" or ".jpg")
+                    Listen(Source(file.Item, name), report, () => Texture2D.Decode(file.Bundle.LoadBytes(name), Path.GetFileName(name)));
+        });
         foreach (var (item, bundle) in opened)
             foreach (var name in bundle.AssetNames)
             {
-                var source = item.Sources.FirstOrDefault(path => path.Replace('\\', '/').EndsWith("/" + Path.GetFileName(name), StringComparison.Ordinal)) ??
-                    $"{item.Target}/{name}";
+                var source = Source(item, name);
                 switch (Path.GetExtension(name))
                 {
                     case ".prefab" or ".scene":
@@ -42,12 +48,18 @@ internal static class PackageChecker
             bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>Whatever the engine has to complain of while it reads the source belongs into the report.</summary>
+    private static string Source(BuildItem item, string name) =>
+        item.Sources.FirstOrDefault(path => path.Replace('\\', '/').EndsWith("/" + Path.GetFileName(name), StringComparison.Ordinal)) ??
+        $"{item.Target}/{name}";
+
+    /// <summary>Whatever the engine has to complain of while this thread reads the source belongs into the report.</summary>
     private static void Listen(string source, BuildReport report, Action read)
     {
+        var reader = Environment.CurrentManagedThreadId;
+
         void Hear(string message, string stack, LogLevel level)
         {
-            if (level is LogLevel.Error or LogLevel.Exception)
+            if (Environment.CurrentManagedThreadId == reader && level is LogLevel.Error or LogLevel.Exception)
                 report.Error(source, 0, message);
         }
 
