@@ -40,8 +40,9 @@ public static partial class Global
     private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
         Addresses.GetValueOrDefault(service, "");
 
+    /// <summary>An empty address stays empty: there is no such service, and nothing may be sent to it.</summary>
     private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses[service] = IsWebAddress(value) ? value : "http://" + value;
+        Addresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
 
     private static bool IsWebAddress(string value) =>
         value.StartsWith("http://", StringComparison.Ordinal) || value.StartsWith("https://", StringComparison.Ordinal);

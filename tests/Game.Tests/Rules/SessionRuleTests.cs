@@ -31,7 +31,7 @@ public sealed class SessionRuleTests : RuleStage
     [Theory]
     [InlineData("https://pay.example/a", "https://pay.example/a")]
     [InlineData("pay.example", "http://pay.example")]
-    [InlineData("", "http://")]
+    [InlineData("", "")]
     public void An_address_without_a_scheme_is_on_the_web(string address, string stored)
     {
         Global.PayServerURL = address;
