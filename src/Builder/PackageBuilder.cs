@@ -9,7 +9,7 @@ namespace Dawnmere.Builder;
 /// <summary>Turns the folder of sources into the package that the client reads, making only what changed.</summary>
 public sealed class PackageBuilder(string content, string package)
 {
-    private const string StampFile = ".made";
+    private const string StampFile = ".made", TurnFile = ".building";
 
     /// <summary>A new program may make other files from the same sources.</summary>
     private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
@@ -35,9 +35,9 @@ public sealed class PackageBuilder(string content, string package)
             return report;
         }
         made.Clear();
+        using var turn = TakeTurn();
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        Directory.CreateDirectory(package);
         Parallel.ForEach(items, item =>
         {
             var stamp = Stamp(item);
@@ -95,6 +95,21 @@ public sealed class PackageBuilder(string content, string package)
         if (Made > 0 || report.Errors.Count > 0)
             Console.WriteLine($"package: {Made} files made, {Kept} kept, {report.Errors.Count} errors, {watch.Elapsed.TotalSeconds:0.0} s");
         return report.Errors.Count == 0;
+    }
+
+    /// <summary>Two games that are started together build one after the other.</summary>
+    private FileStream TakeTurn()
+    {
+        Directory.CreateDirectory(package);
+        while (true)
+            try
+            {
+                return new FileStream(Path.Combine(package, TurnFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(Path.Combine(package, TurnFile)))
+            {
+                Thread.Sleep(100);
+            }
     }
 
     private Dictionary<string, string> ReadStamps()

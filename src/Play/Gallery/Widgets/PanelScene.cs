@@ -26,9 +26,9 @@ public sealed class PanelScene : WidgetScene
             Text("窗口中的文字随窗口排序。", panel.Host, 20, 60, 16);
         }
         Text("Clip regions intersect, with soft edges", Top, 480, 80, 14, Muted);
-        var outer = Clip(Top, new Vector3(40, 130, 0), new Vector4(0, 0, 320, 240), 20);
+        var outer = Clip(Top, new Vector3(20, 130, 0), new Vector4(0, 0, 320, 240), 20);
         Sprite("parchment", outer, -200, -160, 400, 320);
-        _inner = Clip(outer, Vector3.Zero, new Vector4(0, 0, 200, 300), 21);
+        _inner = Clip(outer, Vector3.Zero, new Vector4(0, 0, 240, 300), 21);
         for (var i = 0; i < 8; i++)
             Text("Clipped text 裁剪的文字 clipped", _inner, -150, -130 + i * 34, 20, Read("3B2A18"));
 

@@ -34,7 +34,7 @@ public sealed class TextScene : WidgetScene
         Text("[7fdb78]Swift[-] blade of the [e195ec]North [ffffff]Wind[-][-], [ff882d]legendary[-]  [神3] 凛风之刃 [95d5ec]稀有[-]", Top, 40, y, 20);
         y += 36;
         Text("Wide apart  字距", Top, 40, y, 20).spacingX = 4;
-        Text("“It’s late…” — he said.  “很晚了……”——他说。", Top, 460, y, 20);
+        Text("“It’s late…” — he said.  “很晚了……”——他说。", Top, 440, y, 20);
         var lines = Text("two lines\n两行文字", Top, 300, y, 20);
         lines.spacingY = 6;
         Box(880, 80, 340, 130, UIOverflow.ResizeHeight, UIPivot.TopLeft, "Resize height");

@@ -9,7 +9,7 @@ public abstract class LandScene : GalleryScene
     private readonly Dictionary<string, Model> _models = [];
 
     /// <summary>What the camera looks at.</summary>
-    protected static readonly Vector3 Middle = new(32, 11, 32);
+    protected virtual Vector3 Middle => new(32, 11, 32);
 
     protected abstract string Land { get; }
 
@@ -107,6 +107,8 @@ public class TownScene : LandScene
     public override string Name => "town";
 
     protected override string Land => "town";
+
+    protected override Vector3 Middle => new(26, 11, 30);
 }
 
 public class ForestScene : LandScene
@@ -114,6 +116,8 @@ public class ForestScene : LandScene
     public override string Name => "forest";
 
     protected override string Land => "forest";
+
+    protected override Vector3 Middle => new(43.5f, 11, 45.5f);
 }
 
 /// <summary>Dim violet light, near fog, and one warm lamp that goes with the hero.</summary>
