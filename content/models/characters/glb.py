@@ -52,7 +52,8 @@ class Writer:
             'attributes': parts, 'indices': self.accessor(mesh['triangles'].astype('u2').ravel(), 'SCALAR', 34963),
             'material': 0}]}]
         self.file['images'] = [{'name': name, 'mimeType': 'image/png', 'bufferView': self.view(png)}]
-        self.file['samplers'] = [{'magFilter': 9729, 'minFilter': 9987}]
+        # Clamped: half a face ends at the picture's edge, and from afar its middle line would take on the colours opposite.
+        self.file['samplers'] = [{'magFilter': 9729, 'minFilter': 9987, 'wrapS': 33071, 'wrapT': 33071}]
         self.file['textures'] = [{'source': 0, 'sampler': 0}]
         self.file['materials'] = [{'name': material, 'pbrMetallicRoughness': {
             'baseColorTexture': {'index': 0}, 'metallicFactor': 0, 'roughnessFactor': 0.9}}]

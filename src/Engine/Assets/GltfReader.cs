@@ -155,7 +155,7 @@ internal sealed class GltfReader
                 {
                     picture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
                     picture.HasMipmaps = picture != Texture2D.Missing;
-                    picture.Wrap = TextureWrap.Repeat;
+                    picture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
                     _pictures[image.LogicalIndex] = picture;
                 }
                 material.MainTexture = picture;
