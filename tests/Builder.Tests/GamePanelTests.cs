@@ -53,6 +53,18 @@ public sealed class GamePanelTests : IDisposable
         Assert.InRange(opened.Count(static was => was.IsAlive), 0, 1);
     }
 
+    [Fact]
+    public void An_open_panel_speaks_the_other_language_as_soon_as_it_is_chosen()
+    {
+        UIManager.Instance.OpenUI(UIDefine.UserLogin);
+        Step(2);
+        Global.Language = "zh";
+        Step(2);
+        var texts = UIManager.Instance.AllPanels[0].GetObj().GetComponentsInChildren<UILabel>().Select(static label => label.text).ToList();
+        Assert.Contains("至少六位", texts);
+        Assert.DoesNotContain(texts, static text => text.Any(char.IsAsciiLetter));
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference OpenAndClose(UIDefine id, HashSet<Texture> backdrops)
     {

@@ -16,9 +16,18 @@ public sealed unsafe class AudioDevice : IDisposable
 
     private AudioDevice(SDL_AudioStream* stream) => _stream = stream;
 
+    /// <summary>Asked first, because ALSA fills the console with complaints where there is none.</summary>
+    private static bool HasCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
+        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
+
     /// <summary>Null, with a line in the log, where nothing can play.</summary>
     public static AudioDevice? Open()
     {
+        if (OperatingSystem.IsLinux() && !HasCard)
+        {
+            EngineLog.Info("no sound: this machine has no sound card");
+            return null;
+        }
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
         var stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
             ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0)

@@ -9,7 +9,13 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public UILabel? label;
 
     /// <summary>Shown in <see cref="placeholderColor"/> while nothing is typed.</summary>
-    public string placeholder = "";
+    [field: Bound]
+    public string placeholder
+    {
+        get;
+        set => (field, _stale) = (value, true);
+    } = "";
+
     public Color placeholderColor = new(0.6f, 0.6f, 0.6f);
     public Color caretColor = new(1, 1, 1, 0.9f), selectionColor = new(0.35f, 0.6f, 0.95f, 0.5f);
 
