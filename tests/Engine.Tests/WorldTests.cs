@@ -171,6 +171,37 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(1, Said.Count(word => word == "three"));
     }
 
+    /// <summary>What tasks and delayed calls do when their component or object is switched off.</summary>
+    [Theory]
+    [InlineData("", "once again again three")]
+    [InlineData("component", "once again again three")]
+    [InlineData("object", "once again again")]
+    [InlineData("cancel", "again again three")]
+    [InlineData("destroy", "")]
+    public void A_hidden_object_ends_its_tasks_and_only_a_destroyed_one_its_delayed_calls(string off, string said)
+    {
+        var speaker = new SceneObject("thing").AddComponent<Speaker>();
+        speaker.StartTask(speaker.Count());
+        speaker.CallLater(Once, 0.5f);
+        speaker.CallRepeating(Again, 0.6f, 0.4f);
+        Assert.True(speaker.IsCallPending(Once));
+        if (off == "component")
+            speaker.Enabled = false;
+        else if (off == "object")
+            speaker.Host.SetActive(false);
+        else if (off == "cancel")
+            speaker.CancelCall(Once);
+        else if (off == "destroy")
+            EngineObject.DestroyNow(speaker.Host);
+        for (var i = 0; i < 11; i++)
+            GameLoop.Step(0.1);
+        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three").OrderBy(static word => word switch
+        { "once" => 0, "again" => 1, _ => 2 })));
+
+        static void Once() => Said.Add("once");
+        static void Again() => Said.Add("again");
+    }
+
     [Theory]
     [InlineData(0, 0, 1, 0)]
     [InlineData(1, 0, 1, 45)]
