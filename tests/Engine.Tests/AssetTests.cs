@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using Xunit;
 
@@ -214,6 +215,50 @@ public sealed class AssetTests : IDisposable
         Assert.True(Scenes.Load(Scenes.Empty));
         Assert.Equal([keeper, taken], World.RootObjects);
         bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void A_model_is_turned_into_our_space_and_goes_with_all_its_parts()
+    {
+        var bundle = Bundle.Open(BundleWriter.Write([("thing.glb", Triangle(corner: 2))]), "test.awb")!;
+        var renderer = bundle.Load<SceneObject>("thing")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!;
+        var (mesh, picture) = (renderer.Mesh!, renderer.SharedMaterial!.MainTexture!);
+        Assert.Empty(_log);
+        // Right-handed files are seen in a mirror: x is turned over, and so is the order of the corners.
+        Assert.Equal([new(0, 0, 0), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);
+        Assert.Equal([0, 2, 1], mesh.Triangles);
+        Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, picture.Width));
+        bundle.Unload(withLoadedAssets: true);
+        Assert.Equal((false, false), (mesh.Exists(), picture.Exists()));
+
+        // A corner that is not there must not reach the graphics card.
+        Assert.Null(Model.Read(Triangle(corner: 3), "wrong.glb"));
+        Assert.Single(_log, line => line.Contains("wrong.glb"));
+    }
+
+    /// <summary>A model file with one triangle and a picture of two by one pixels.</summary>
+    private static byte[] Triangle(ushort corner)
+    {
+        var picture = Pictures.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
+        byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]), .. picture];
+        Array.Resize(ref data, (data.Length + 3) / 4 * 4);
+        var text = $$"""
+            {"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0,"translation":[5,0,0]}],
+            "meshes":[{"primitives":[{"attributes":{"POSITION":0},"indices":1,"material":0}]}],
+            "materials":[{"pbrMetallicRoughness":{"baseColorTexture":{"index":0} } }],"textures":[{"source":0}],
+            "images":[{"bufferView":2,"mimeType":"image/png"}],"buffers":[{"byteLength":{{data.Length}} }],
+            "accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3","min":[0,0,0],"max":[1,1,0]},
+            {"bufferView":1,"componentType":5123,"count":3,"type":"SCALAR"}],
+            "bufferViews":[{"buffer":0,"byteLength":36},{"buffer":0,"byteOffset":36,"byteLength":6},
+            {"buffer":0,"byteOffset":44,"byteLength":{{picture.Length}} }]}
+            """;
+        var json = Bytes(text.PadRight((text.Length + 3) / 4 * 4));
+        return
+        [
+            .. "glTF"u8, .. MemoryMarshal.AsBytes<int>([2, 28 + json.Length + data.Length]),
+            .. MemoryMarshal.AsBytes<int>([json.Length]), .. "JSON"u8, .. json,
+            .. MemoryMarshal.AsBytes<int>([data.Length]), .. "BIN\0"u8, .. data,
+        ];
     }
 
     [Fact]

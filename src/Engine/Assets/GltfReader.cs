@@ -33,7 +33,7 @@ internal sealed class GltfReader
         else
             foreach (var node in _file.DefaultScene.VisualChildren)
                 AddStanding(node, root);
-        return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)]);
+        return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)], [.. _meshes.Values, .. _pictures.Values]);
     }
 
     private void AddNode(Node node)

@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
 /// <summary>A model file, read: objects to copy, and the clips that came with them.</summary>
-public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips) : EngineObject
+public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips, IReadOnlyList<EngineObject> parts) : EngineObject
 {
     public override string Name { get; set; } = name;
 
@@ -42,9 +42,11 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
         return thing;
     }
 
+    /// <summary>Its meshes and pictures go with it.</summary>
     protected internal override void FreeAsset()
     {
-        foreach (var renderer in Prototype.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
-            Destroy(renderer.Mesh);
+        foreach (var part in parts)
+            if (part != Texture2D.Missing)
+                DestroyNow(part);
     }
 }
