@@ -44,25 +44,3 @@ public sealed class FxGrabBlurBackground : ImageEffect
         RenderTexture.ReleaseTemporary(half);
     }
 }
-
-/// <summary>A panel that can put a blurred picture of the screen behind itself at any time.</summary>
-public class BlurBakPart : BasePanel
-{
-    public void BlurBakCallBack(Action? action)
-    {
-        RenderTexture? picture = null;
-        picture = UIManager.Instance.GetBlurUIBackground(() =>
-        {
-            if (!IsActiveAndEnabled)
-            {
-                UIManager.Instance.ReleaseBlurSceneBackground(picture);
-                return;
-            }
-            UIManager.Instance.OnBlurBackgroundGrabed();
-            SetBlurBak(picture, Host);
-            action?.Invoke();
-        });
-    }
-
-    protected override void OnDisabled() => ReleaseBlur();
-}

@@ -1,45 +1,24 @@
-namespace UI
+namespace UI;
+
+/// <summary>A panel inside another one: its template, its class and what it is entered with.</summary>
+public class ContentData
 {
-    /// <summary>A panel inside another one: its template, its class and what it is entered with.</summary>
-    public class ContentData
+    public string path;
+    public Type classType;
+    public object?[] param;
+
+    public ContentData(string folder, Type classType, object?[] param)
     {
-        public string path;
-        public Type classType;
-        public object?[] param;
-
-        public ContentData(string folder, Type classType, object?[] param)
-        {
-            path = folder.Length > 0
-                ? string.Format(UIData.UI_PRE_MODELE_PATH, folder, classType.Name)
-                : string.Format(UIData.UI_PRE_PATH, classType.Name);
-            (this.classType, this.param) = (classType, param);
-        }
+        path = folder.Length > 0
+            ? string.Format(UIData.UI_PRE_MODELE_PATH, folder, classType.Name)
+            : string.Format(UIData.UI_PRE_PATH, classType.Name);
+        (this.classType, this.param) = (classType, param);
     }
-
-    /// <summary>The template of the things in a list, such as the buttons of tabs.</summary>
-    public class ItemData(Type classType, string? name = null)
-    {
-        public string path = string.Format(UIData.UI_PRE_PATH, name ?? classType.Name);
-        public Type classType = classType;
-    }
-
-    /// <summary>A widget of the game, apart from those of the toolkit.</summary>
-    public class BaseWidget : UIWidget;
 }
 
-namespace Dawnmere.Game
+/// <summary>The template of the things in a list, such as the buttons of tabs.</summary>
+public class ItemData(Type classType, string? name = null)
 {
-    /// <summary>A tab: its button, the red dots it shows and the function that opens it.</summary>
-    public class Content(int id, string name, int[] type, int isOpen, Type classType, string folder) : ContentData(folder, classType, [])
-    {
-        public int id = id;
-        public string name = name;
-        public int[] type = type;
-        public int isOpen = isOpen;
-
-        public Content(int id, string name, int type, int isOpen, Type classType, string folder)
-            : this(id, name, [type], isOpen, classType, folder)
-        {
-        }
-    }
+    public string path = string.Format(UIData.UI_PRE_PATH, name ?? classType.Name);
+    public Type classType = classType;
 }

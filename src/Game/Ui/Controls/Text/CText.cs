@@ -56,18 +56,3 @@ public class CText : UserControl
 
     public uint textColor { set => _Text!.color = SLColor.Uint2Color(value); }
 }
-
-/// <summary>A stretch of a text with a look and a meaning of its own.</summary>
-public class GTextData
-{
-    public string? key;
-    public int startIndex;
-    public uint color;
-    public int endIndex;
-    public bool underline;
-    public int type;
-    public int goodsId;
-    public int RoleID = -1;
-    public int Quality;
-    public bool bold;
-}

@@ -145,39 +145,3 @@ public class TextBlock : Behaviour, IDisplayList
         return false;
     }
 }
-
-/// <summary>A text as older screens know it.</summary>
-public class LxTextField : TextBlock
-{
-    public const int LEFT = 0;
-    public const int CENTER = 1;
-    public const int RIGHT = 2;
-
-    /// <summary>Both come from the font settings.</summary>
-    public static string fontName = "SimSun";
-    public static int defaultFontSize = 12;
-
-    public StyleSheet? styleSheet { get; set; }
-    public double width { get; set; }
-    public double height { get; set; }
-    public double textWidth { get; set; }
-    public double textHeight { get; set; }
-    public uint borderColor { get; set; }
-}
-
-/// <summary>A text with an outline as older screens know it.</summary>
-public class GTextBlockOutLine : TextBlock
-{
-    public new uint fontBorder { get; set; }
-    public double TextSize { get; set; }
-    public bool TextUnderLine { get; set; }
-    public SolidColorBrush? TextColor { get; set; }
-    public double BodyWidth { get; set; }
-    public double TextWidth { get; set; }
-    public double TextHeight { get; set; }
-    public bool center { get; set; }
-
-    public virtual void OnClick(string key)
-    {
-    }
-}

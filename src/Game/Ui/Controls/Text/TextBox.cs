@@ -115,9 +115,3 @@ public class TextBox : UITextInput
         (_hadFocus ? GotFocus : LostFocus)?.Invoke(this, EventArgs.Empty);
     }
 }
-
-/// <summary>The text that programs of the desktop share.</summary>
-public static class ClipboardHelper
-{
-    public static string clipBoard { get => Clipboard.Text; set => Clipboard.Text = value; }
-}

@@ -1,0 +1,43 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>The categories of monsters, as tables and servers number them.</summary>
+public enum MonsterTypes
+{
+    None = 0,
+    Normal = 101,
+    Task = 201,
+    FakePlayer = 250,
+    Rarity = 301,
+    ShuiJing = 392,
+    Boss = 401,
+    DaDao = 501,
+    ShenLongZhu = 550,
+    QiBao = 601,
+    NoAttack = 701,
+    BiaoChe = 801,
+    ShengXiaoYunCheng = 901,
+    DSPetMonster = 1001,
+    SV_ShenShou = 1003,
+    SV_KuLou = 1004,
+
+    /// <summary>Something to gather from.</summary>
+    CaiJi = 1101,
+    CityGuard = 1201,
+    XianFactionGuard = 1301,
+    MoFactionGuard = 1302,
+    SV_HuaChe = 1314,
+    CivilianMonster = 1401,
+    JUSTMOVE = 1501,
+    CaiJiByTime = 1601,
+    CrimsonKeepGateAndCrystal = 1701,
+    JingJiChangRobot = 1801,
+    EscortTarget = 1888,
+    EscortClubTarget = 1889,
+    GoldCopyMapCat = 1901,
+    GoldCopyMapBomb = 1902,
+    GoldCopyMapGeBuLin = 1911,
+    GoldCopyMapNewBomb = 1912,
+    GongZhu = 2000,
+    XueLingJiaoZhu_XueQiu = 2101,
+    HJWangDuFlag = 2102,
+}

@@ -1,0 +1,16 @@
+namespace Dawnmere.Game;
+
+/// <summary>A stretch of a text with a look and a meaning of its own.</summary>
+public class GTextData
+{
+    public string? key;
+    public int startIndex;
+    public uint color;
+    public int endIndex;
+    public bool underline;
+    public int type;
+    public int goodsId;
+    public int RoleID = -1;
+    public int Quality;
+    public bool bold;
+}

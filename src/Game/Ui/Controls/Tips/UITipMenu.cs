@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The red dot of a menu button, which moves with the button's picture.</summary>
+public class UITipMenu : UITip
+{
+    public static readonly Vector3 PRESS_POS = new(70, 15, 0), NORMAL_POS = new(52, 16, 0);
+
+    private GButton? m_Btn;
+    private bool m_IsPressed;
+
+    public void Btn_PressedChanged(object? sender, bool pressed)
+    {
+        m_IsPressed = pressed;
+        Btn_OnStatusChanged(sender, pressed ? UIButtonStatus.Press : UIButtonStatus.Normal);
+    }
+
+    public void Btn_OnStatusChanged(object? sender, UIButtonStatus status)
+    {
+        if (!TipObj.Exists())
+            return;
+        if (m_IsPressed || status is UIButtonStatus.Hover or UIButtonStatus.Press)
+            TipObj.Transform.LocalPosition = PRESS_POS;
+        else if (status == UIButtonStatus.Normal)
+            TipObj.Transform.LocalPosition = NORMAL_POS;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (TipObj.Exists())
+            TipObj.Transform.LocalPosition = NORMAL_POS;
+        m_Btn = GetComponent<GButton>();
+        if (m_Btn == null)
+            return;
+        m_Btn.OnPressedChanged += Btn_PressedChanged;
+        m_Btn.OnStatusChanged += Btn_OnStatusChanged;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Dawnmere.Game;
+
+/// <summary>A tab: its button, the red dots it shows and the function that opens it.</summary>
+public class Content(int id, string name, int[] type, int isOpen, Type classType, string folder) : ContentData(folder, classType, [])
+{
+    public int id = id;
+    public string name = name;
+    public int[] type = type;
+    public int isOpen = isOpen;
+
+    public Content(int id, string name, int type, int isOpen, Type classType, string folder)
+        : this(id, name, [type], isOpen, classType, folder)
+    {
+    }
+}
