@@ -82,4 +82,18 @@ public sealed class LogTests : IDisposable
         var written = File.ReadAllLines(files.Single(file => file.Length > 0).FullName);
         Assert.Equal(["Warning:hit  StackTrace:here", ""], written);
     }
+
+    [Fact]
+    public void A_full_disk_costs_only_the_copy()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "only Linux has a disk that is always full");
+        var logs = _folder.CreateSubdirectory("DebugLog");
+        for (var i = 0; i < 4; i++)
+            File.CreateSymbolicLink(Path.Combine(logs.FullName, $"{DateTime.Now.AddSeconds(i):yyyy_MM_dd , hh-mm-ss}.txt"), "/dev/full");
+        OBDebug.IsOpenWriteLogToFile = true;
+        OBDebug.Log("first");
+        OBDebug.Log("second");
+        Assert.Equal(3, _lines.Count);
+        Assert.Contains(_lines, line => line.Type == LogType.Error && line.Text.StartsWith("the log file cannot be written"));
+    }
 }

@@ -19,7 +19,7 @@ internal static class LogFile
             {
                 Directory.CreateDirectory(folder);
                 DropOldest(folder);
-                _writer = new StreamWriter(Path.Combine(folder, $"{DateTime.Now:yyyy_MM_dd , hh-mm-ss}.txt"));
+                _writer = new StreamWriter(Path.Combine(folder, $"{DateTime.Now:yyyy_MM_dd , hh-mm-ss}.txt")) { AutoFlush = true };
             });
         }
     }
@@ -30,13 +30,16 @@ internal static class LogFile
         using var _ = new FileStream(Path.Combine(folder, name), FileMode.OpenOrCreate);
     });
 
+    /// <summary>A full disk ends the copy, not what was about to be logged.</summary>
     public static void Write(string message, string stackTrace, LogType type)
     {
         lock (WriterLock)
         {
-            _writer?.WriteLine($"{type}:{message}  StackTrace:{stackTrace}");
-            _writer?.WriteLine();
-            _writer?.Flush();
+            // Set aside meanwhile: the report of a failure comes back here.
+            var writer = _writer;
+            _writer = null;
+            if (writer != null && Try(() => writer.WriteLine($"{type}:{message}  StackTrace:{stackTrace}{Environment.NewLine}")))
+                _writer = writer;
         }
     }
 
