@@ -14,6 +14,7 @@ public sealed class Realm : IDisposable
 {
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
 
     private readonly TimeProvider time;
     private readonly Registry registry;
@@ -99,7 +100,9 @@ public sealed class Realm : IDisposable
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
-                // Either the listener has stopped, or a client was gone before it was greeted.
+                // Either the listener has stopped, or a client was gone before it was greeted, or this machine has no room
+                // for another connection: asking again at once would keep a processor busy.
+                await Task.Delay(PauseBetweenFailures).ConfigureAwait(false);
             }
         }
     }

@@ -11,6 +11,9 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
 {
     private const int ReadSize = 64 << 10;
 
+    /// <summary>A peer that lets so much wait fetches nothing any more, and would fill the memory.</summary>
+    private const int MostWaiting = 64 << 20;
+
     /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(5);
 
@@ -36,6 +39,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     {
         lock (Gate)
         {
+            if (waiting.WrittenCount > MostWaiting) socket.Dispose();
             if (busy) return;
             busy = true;
         }

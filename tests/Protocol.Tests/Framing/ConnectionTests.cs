@@ -120,6 +120,17 @@ public sealed class ConnectionTests : IDisposable
         Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
     }
 
+    [Fact]
+    public async Task APeerThatFetchesNothingIsLeft()
+    {
+        using var peer = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        await peer.ConnectAsync(IPAddress.Loopback, Port);
+        var server = new ServerConnection(await listener.AcceptSocketAsync(), (_, _) => true);
+        var ended = server.Run();
+        for (var i = 0; i < 1000 && !ended.IsCompleted; i++) server.Send(104, new byte[100_000]);
+        await ended.WaitAsync(TimeSpan.FromSeconds(10));
+    }
+
     /// <summary>Whether the client notices it while it sends or while it reads, it tells that the connection is closed.</summary>
     [Fact]
     public async Task AServerThatBreaksOffIsReported()
