@@ -123,6 +123,8 @@ public sealed class TextControlTests : ControlStage
         text.ID = 900001;
         text.Formats = ["3", "5"];
         Assert.Equal("3 of 5", label.text);
+        text.Formats = ["3"];
+        Assert.Equal("{0} of {1}", label.text);
         text.ID = 900002;
         Assert.Equal(("Other", null), (label.text, text.Formats));
         text.Set(900001, "ff0000");

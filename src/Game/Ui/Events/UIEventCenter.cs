@@ -6,30 +6,25 @@ public sealed class UIEventCenter
     /// <summary>Messages of one function of the game go by this number and that of the function.</summary>
     internal const int FunctionMessages = 10000000;
 
-    private readonly Dictionary<int, HandlerList<EventObject>> _observers = [];
+    private readonly HandlerTable<EventObject> _observers = new();
 
     public static UIEventCenter Instance { get; } = new();
 
-    public void RegisterObserver(int id, Action<EventObject> handler)
-    {
-        if (!_observers.TryGetValue(id, out var list))
-            _observers[id] = list = new HandlerList<EventObject>();
-        list.Add(handler);
-    }
+    public void RegisterObserver(int id, Action<EventObject> handler) => _observers.Add(id, handler);
 
     public void RegisterObserver(EventType id, Action<EventObject> handler) => RegisterObserver((int)id, handler);
 
-    public void UnRegisterObserver(int id, Action<EventObject> handler) => _observers.GetValueOrDefault(id)?.Remove(handler);
+    public void UnRegisterObserver(int id, Action<EventObject> handler) => _observers[id]?.Remove(handler);
 
     public void UnRegisterObserver(EventType id, Action<EventObject> handler) => UnRegisterObserver((int)id, handler);
 
     /// <summary>Whether anybody has ever listened: worth asking before an event is put together.</summary>
-    public bool IsHaveObserver(int id) => _observers.ContainsKey(id);
+    public bool IsHaveObserver(int id) => _observers[id] != null;
 
     /// <summary>Tells every listener; one that fails does not keep the others from hearing it.</summary>
     public void Execute(int id, EventObject obj)
     {
-        if (!_observers.TryGetValue(id, out var list))
+        if (_observers[id] is not { } list)
             return;
         list.Tell(obj, (handler, error) =>
         {

@@ -3,14 +3,13 @@ namespace UI;
 /// <summary>A logic that talks to the server.</summary>
 public class Logic : BaseLogic
 {
-    private Dictionary<int, Action<SVSocketConnectEventArgs>>? _events;
+    private readonly Listening<Action<SVSocketConnectEventArgs>> _commands =
+        new(NotificationCenter.Instance.RegisterObserver, NotificationCenter.Instance.UnRegisterObserver);
 
     /// <summary>Hears a command until the logic exits. One listener for each command.</summary>
     public void RegisterNetwork(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
-        if ((_events ??= new(2)).TryAdd(cmdId, handler))
-            NotificationCenter.Instance.RegisterObserver(cmdId, handler);
-        else
+        if (!_commands.Add(cmdId, handler))
             OBDebug.LogError("can't add RegisterObserver");
     }
 
@@ -19,9 +18,7 @@ public class Logic : BaseLogic
 
     public override void Exit()
     {
-        foreach (var (id, handler) in _events ?? [])
-            NotificationCenter.Instance.UnRegisterObserver(id, handler);
-        _events?.Clear();
+        _commands.Clear();
         OnExit();
     }
 }

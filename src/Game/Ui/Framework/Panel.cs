@@ -3,49 +3,47 @@ namespace UI;
 /// <summary>A panel that listens: to the server, to events of the game and to red dots. It stops when it exits.</summary>
 public class Panel : BasePanel
 {
-    private Dictionary<int, Action<SVSocketConnectEventArgs>>? _events;
-    private Dictionary<int, Action<EventObject>>? _uiEvents;
-    private Dictionary<int, ActivityTipEventHandler>? _tips;
+    private readonly Listening<Action<SVSocketConnectEventArgs>> _commands =
+        new(NotificationCenter.Instance.RegisterObserver, NotificationCenter.Instance.UnRegisterObserver);
+
+    private readonly Listening<Action<EventObject>> _events =
+        new(UIEventCenter.Instance.RegisterObserver, UIEventCenter.Instance.UnRegisterObserver);
+
+    private readonly Listening<ActivityTipEventHandler> _redDots =
+        new(static (type, handler) => ActivityTipManager_Main.RegActivityTipItem(type, handler),
+            static (type, handler) => ActivityTipManager_Main.UnRegActivityTipItem(type, handler));
 
     /// <summary>Hears a command of the server. One listener for each command.</summary>
     public void RegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
-        if ((_events ??= new(2)).TryAdd(cmdId, handler))
-            NotificationCenter.Instance.RegisterObserver(cmdId, handler);
-        else
+        if (!_commands.Add(cmdId, handler))
             OBDebug.Log("can't add RegisterObserver");
     }
 
     /// <summary>Hears an event of the game. One listener for each event.</summary>
     public void RegisterUIEvent(int id, Action<EventObject> handler)
     {
-        if ((_uiEvents ??= new(2)).TryAdd(id, handler))
-            UIEventCenter.Instance.RegisterObserver(id, handler);
-        else
+        if (!_events.Add(id, handler))
             OBDebug.LogError("can't add RegisterObserver");
     }
 
     public void UnRegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
-        if (_events?.Remove(cmdId) == true)
-            NotificationCenter.Instance.UnRegisterObserver(cmdId, handler);
-        else
+        if (!_commands.Remove(cmdId))
             OBDebug.Log("can't found messageId:" + cmdId);
     }
 
     public void UnRegisterUIEvent(int id, Action<EventObject> handler)
     {
-        if (_uiEvents?.Remove(id) == true)
-            UIEventCenter.Instance.UnRegisterObserver(id, handler);
-        else
+        if (!_events.Remove(id))
             OBDebug.Log("can't found messageId: " + id);
     }
 
-    /// <summary>Hears when a red dot begins or ends to shine, and at once how it is now.</summary>
+    /// <summary>Hears when a red dot begins or ends to shine, and at once how it is now. A second listener takes the place of the first.</summary>
     public void RegActivityTip(int type, ActivityTipEventHandler handler)
     {
-        (_tips ??= [])[type] = handler;
-        ActivityTipManager_Main.RegActivityTipItem(type, handler);
+        _redDots.Remove(type);
+        _redDots.Add(type, handler);
     }
 
     public override void Exit()
@@ -56,29 +54,18 @@ public class Panel : BasePanel
         }
         finally
         {
-            StopListening();
+            _commands.Clear();
+            _events.Clear();
+            _redDots.Clear();
         }
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_events?.Count > 0)
+        if (_commands.Count > 0)
             OBDebug.LogError($"Panel:{Name} Events has leak");
-        if (_uiEvents?.Count > 0)
+        if (_events.Count > 0)
             OBDebug.LogError($"Panel:{Name} UIEvents has leak");
-    }
-
-    private void StopListening()
-    {
-        foreach (var (id, handler) in _events ?? [])
-            NotificationCenter.Instance.UnRegisterObserver(id, handler);
-        foreach (var (id, handler) in _uiEvents ?? [])
-            UIEventCenter.Instance.UnRegisterObserver(id, handler);
-        foreach (var (type, handler) in _tips ?? [])
-            ActivityTipManager_Main.UnRegActivityTipItem(type, handler);
-        _events?.Clear();
-        _uiEvents?.Clear();
-        _tips?.Clear();
     }
 }

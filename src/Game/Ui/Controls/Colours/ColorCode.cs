@@ -24,16 +24,16 @@ public static class ColorCode
     public static string EncodingText(int count, string color) => StrExt.Format("[{0}]{1}[{2}]", color, count, close);
 
     public static string EncodingNeiTextLv(int min, int max, string color) =>
-        string.Format(Global.GetLang("[{0}]{1}级-{2}级[{3}]"), color, min, max, close);
+        StringUtil.substitute(Global.GetLang("[{0}]{1}级-{2}级[{3}]"), color, min, max, close);
 
     public static string EncodingNeiTextShenLv(int minChangeLife, int minLevel, int maxChangeLife, int maxLevel, string color) =>
-        string.Format(Global.GetLang("[{0}][神{1}]{2}级-[神{3}]{4}级[{5}]"), color, minChangeLife, minLevel, maxChangeLife, maxLevel, close);
+        StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}级-[神{3}]{4}级[{5}]"), color, minChangeLife, minLevel, maxChangeLife, maxLevel, close);
 
     public static string EncodingTextLv(int changeLife, string text, string color) =>
-        string.Format(Global.GetLang("[{0}][神{1}]{2}[{3}]"), color, changeLife, text, close);
+        StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}[{3}]"), color, changeLife, text, close);
 
     public static string EncodingTextLvStr(string changeLife, string text, string color) =>
-        string.Format(Global.GetLang("[{0}][神{1}]{2}级[{3}]"), color, changeLife, text, close);
+        StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}级[{3}]"), color, changeLife, text, close);
 
     /// <summary>Both numbers; the first in colour while it is too small.</summary>
     public static string EncodingText2(long count, long need, string color) => count < need

@@ -39,7 +39,7 @@ public class UILang : Behaviour
         if (m_ID <= 0 || !Label.Exists())
             return;
         var text = LangVO.GetContent(m_ID);
-        Label.text = m_Formats is { Length: > 0 } ? string.Format(text, m_Formats) : text;
+        Label.text = m_Formats is { Length: > 0 } ? StringUtil.substitute(text, m_Formats) : text;
     }
 
     public void Set(int id) => Set(id, "");
