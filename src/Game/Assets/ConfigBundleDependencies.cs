@@ -19,25 +19,10 @@ public static class ConfigBundleDependencies
     public static void LoadConfig()
     {
         DependenciesDict = [];
-        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) is not { } bundle)
+        XmlTable.Load(GAME_CONFIG_BUNDLE_FILE, Consts.GAME_RES_NAME, static (text, _, _) =>
         {
-            OBDebug.LogError(string.Format("GetResVOXml异常, 缓存中没找到 {0}", Consts.GAME_RES_NAME));
-            return;
-        }
-        var name = XmlManager.GetOnlyFileName(GAME_CONFIG_BUNDLE_FILE)!;
-        if (bundle.Load<TextAsset>(name) is not { } asset)
-        {
-            OBDebug.LogError(string.Format("GetResVOXml异常, 从缓存获取 {0}后，解析: {1} 失败", Consts.GAME_RES_NAME, name));
-            return;
-        }
-        try
-        {
-            foreach (var row in XElement.Parse(asset.Text).ElementsList("Dependency"))
+            foreach (var row in XElement.Parse(text).ElementsList("Dependency"))
                 DependenciesDict[row.GetAttributeStr("Res")] = row.GetAttributeStr("Depd");
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
+        });
     }
 }

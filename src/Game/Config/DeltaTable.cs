@@ -11,7 +11,7 @@ internal static class DeltaTable
     {
         try
         {
-            if (XmlTable.FindAsset(file, Consts.GAME_RES_NAME_VO) is { } asset)
+            if (XmlTable.FindAsset(XmlManager.GetOnlyFileName(file)!, Consts.GAME_RES_NAME_VO) is { } asset)
             {
                 var reader = VOBinOperator.Instance(table);
                 reader.SetBuffer(asset.Bytes);

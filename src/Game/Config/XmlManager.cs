@@ -42,17 +42,7 @@ public static class XmlManager
             return null;
         if (XmlInfo.TryGetValue(key, out var known))
             return known;
-        if (AssetBundleManager.GetAssetBundle(bundleName) is not { } bundle)
-        {
-            OBDebug.LogError("Assetbundle 未缓存 " + bundleName);
-            return null;
-        }
-        if (bundle.Load<TextAsset>(key) is not { } asset)
-        {
-            OBDebug.LogError(bundleName + " assetbundle中不存在该资源 : " + key);
-            return null;
-        }
-        return Parse(asset, NotCacheXMLDict.ContainsKey(key) ? null : key);
+        return TextManager.GetResTxt(bundleName, key) is { } text ? Parse(text, NotCacheXMLDict.ContainsKey(key) ? null : key) : null;
     }
 
     public static XElement? GetGameResXml(string fileName) =>
@@ -78,7 +68,7 @@ public static class XmlManager
         }
         var name = GetOnlyFileName(fileName) ?? "";
         if (bundle.Load<TextAsset>(name) is { } asset)
-            return Parse(asset, key);
+            return Parse(asset.Text, key);
         OBDebug.LogError("CurrentMapLoader assetbundle中不存在该资源 : " + name);
         return null;
     }
@@ -91,7 +81,7 @@ public static class XmlManager
         if (XmlInfo.TryGetValue(key, out var known))
             return known;
         if (AssetBundleManager.CurrentMapSettingsLoader.OrNull() is { } bundle)
-            return bundle.Load<TextAsset>(mapCode + name) is { } asset ? Parse(asset, key) : null;
+            return bundle.Load<TextAsset>(mapCode + name) is { } asset ? Parse(asset.Text, key) : null;
         OBDebug.LogError("CurrentMapLoader Assetbundle 未缓存");
         return null;
     }
@@ -161,11 +151,11 @@ public static class XmlManager
     }
 
     /// <summary>Parses and, with a key, keeps the document. A broken one gives null and is tried again next time.</summary>
-    private static XElement? Parse(TextAsset asset, string? key)
+    private static XElement? Parse(string text, string? key)
     {
         try
         {
-            var root = XElement.Parse(asset.Text);
+            var root = XElement.Parse(text);
             if (key != null)
                 XmlInfo.TryAdd(key, root);
             return root;

@@ -3,13 +3,16 @@ namespace Dawnmere.Game;
 /// <summary>What every table has in common that is read from a document in a bundle.</summary>
 internal static class XmlTable
 {
+    private const string DocumentReader = "GetResVOXml";
+
     /// <summary>Takes the table's text out of its bundle and hands it on with both names. Nothing thrown here reaches the caller.</summary>
     public static void Load(string file, string bundleName, Action<string, string, string> parse)
     {
         try
         {
-            if (FindAsset(file, bundleName) is { } asset)
-                parse(asset.Text, XmlManager.GetOnlyFileName(file)!, bundleName);
+            var name = XmlManager.GetOnlyFileName(file)!;
+            if (FindAsset(name, bundleName) is { } asset)
+                parse(asset.Text, name, bundleName);
         }
         catch (Exception error)
         {
@@ -17,18 +20,17 @@ internal static class XmlTable
         }
     }
 
-    /// <summary>The table's file, or null with a line in the log.</summary>
-    public static TextAsset? FindAsset(string file, string bundleName)
+    /// <summary>The table's file, or null with a line in the log, which begins with the name of the reader.</summary>
+    public static TextAsset? FindAsset(string name, string bundleName, string reader = DocumentReader)
     {
         if (AssetBundleManager.GetAssetBundle(bundleName) is not { } bundle)
         {
-            OBDebug.LogError(string.Format("GetResVOXml异常, 缓存中没找到 {0}", bundleName));
+            OBDebug.LogError($"{reader}异常, 缓存中没找到 {bundleName}");
             return null;
         }
-        var name = XmlManager.GetOnlyFileName(file)!;
         if (bundle.Load<TextAsset>(name) is { } asset)
             return asset;
-        ReportBroken(bundleName, name);
+        ReportBroken(reader, bundleName, name);
         return null;
     }
 
@@ -37,7 +39,7 @@ internal static class XmlTable
     {
         var rows = XElement.Parse(text).ElementsList(element);
         if (rows.Count == 0)
-            ReportBroken(resName, xmlName);
+            ReportBroken(DocumentReader, resName, xmlName);
         return rows;
     }
 
@@ -60,6 +62,6 @@ internal static class XmlTable
         }
     }
 
-    private static void ReportBroken(string bundleName, string name) =>
-        OBDebug.LogError(string.Format("GetResVOXml异常, 从缓存获取 {0}后，解析: {1} 失败", bundleName, name));
+    private static void ReportBroken(string reader, string bundleName, string name) =>
+        OBDebug.LogError($"{reader}异常, 从缓存获取 {bundleName}后，解析: {name} 失败");
 }

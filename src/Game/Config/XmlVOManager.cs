@@ -21,18 +21,7 @@ public static class XmlVOManager
         return paths.GetWholeProtoPath(paths.GetInstancePathByClassName(path.Length == 0 ? typeof(T).Name : path));
     }
 
-    public static byte[]? GetBytes(string asset)
-    {
-        if (AssetBundleManager.GetAssetBundle(Consts.GAME_PROTORES_NAME) is not { } bundle)
-        {
-            OBDebug.LogError(string.Format("GetResXml异常, 缓存中没找到 {0}", Consts.GAME_PROTORES_NAME));
-            return null;
-        }
-        if (bundle.Load<TextAsset>(asset) is { } found)
-            return found.Bytes;
-        OBDebug.LogError(string.Format("GetResXml异常, 从缓存获取 {0}后，解析: {1} 失败", Consts.GAME_PROTORES_NAME, asset));
-        return null;
-    }
+    public static byte[]? GetBytes(string asset) => XmlTable.FindAsset(asset, Consts.GAME_PROTORES_NAME, "GetResXml")?.Bytes;
 
     public static TList? Load<TList>(byte[] bytes) where TList : class => DataHelper.BytesToObject<TList>(bytes, 0, bytes.Length);
 

@@ -82,8 +82,7 @@ public sealed class XmlVOPathManager
 
     public void AddContent(string className, string file)
     {
-        if (!m_dicClassPaths.TryGetValue(className, out var files))
-            m_dicClassPaths[className] = files = [];
+        var files = m_dicClassPaths.ListOf(className);
         if (!files.Contains(file))
             files.Add(file);
     }

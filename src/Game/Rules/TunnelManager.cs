@@ -12,13 +12,7 @@ public sealed class TunnelManager
 
     public void Link(TunnelDefine number, TunnelFunction function) => Link((int)number, function);
 
-    public void Link(int number, TunnelFunction function)
-    {
-        if (m_Funcs.TryGetValue(number, out var functions))
-            functions.Add(function);
-        else
-            m_Funcs[number] = [function];
-    }
+    public void Link(int number, TunnelFunction function) => m_Funcs.ListOf(number).Add(function);
 
     public void Unlink(TunnelDefine number, TunnelFunction function) => Unlink((int)number, function);
 

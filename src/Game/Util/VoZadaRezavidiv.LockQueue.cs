@@ -17,8 +17,7 @@ public abstract partial class VoZadaRezavidiv
 
         public void Add(string lockID, IEnumerator routine)
         {
-            if (!LockedCoroutines.TryGetValue(lockID, out var waiting))
-                LockedCoroutines[lockID] = waiting = [];
+            var waiting = LockedCoroutines.ListOf(lockID);
             if (!waiting.Contains(routine))
                 waiting.Add(routine);
         }

@@ -64,9 +64,6 @@ public static class ConfigChengJiu
     internal static void Add(ChengJiuVO row)
     {
         AchievementVOMap[row.chengJiuID] = row;
-        if (AchievementVOTypeList.TryGetValue(row.id, out var kind))
-            kind.Add(row);
-        else
-            AchievementVOTypeList[row.id] = [row];
+        AchievementVOTypeList.ListOf(row.id).Add(row);
     }
 }

@@ -12,8 +12,8 @@ public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTab
         get
         {
             if (_byPanel.Count == 0)
-                foreach (var panel in (Rows ?? []).GroupBy(static row => row.gongid))
-                    _byPanel[panel.Key] = [.. panel];
+                foreach (var row in Rows ?? [])
+                    _byPanel.ListOf(row.gongid).Add(row);
             return _byPanel;
         }
     }

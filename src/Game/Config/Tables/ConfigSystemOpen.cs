@@ -15,10 +15,7 @@ public static class ConfigSystemOpen
     {
         XmlTable.Fill<SystemOpenVO>(SystemOpenVODict, textContent, "System", xmlName, resName, static row =>
         {
-            if (SystemOpenVODict.TryGetValue(row.ID, out var rows))
-                rows.Add(row);
-            else
-                SystemOpenVODict[row.ID] = [row];
+            SystemOpenVODict.ListOf(row.ID).Add(row);
             SystemOpenVOList.Add(row);
         });
         foreach (var rows in SystemOpenVODict.Values)

@@ -15,10 +15,7 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
         {
             if (_byCategory.Count == 0)
                 foreach (var row in Rows ?? [])
-                    if (_byCategory.TryGetValue(row.Option.PickUp, out var category))
-                        category.Add(row);
-                    else
-                        _byCategory[row.Option.PickUp] = [row];
+                    _byCategory.ListOf(row.Option.PickUp).Add(row);
             return _byCategory;
         }
     }

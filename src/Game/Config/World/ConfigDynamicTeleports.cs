@@ -15,10 +15,7 @@ public sealed class ConfigDynamicTeleports : ListTable<ConfigDynamicTeleports, D
                 foreach (var row in Rows ?? [])
                 {
                     row.TeleportActive = row.NotShow == 0;
-                    if (m_dictDynamicTeleportsVOCfg.TryGetValue(row.MapID, out var map))
-                        map.Add(row);
-                    else
-                        m_dictDynamicTeleportsVOCfg[row.MapID] = [row];
+                    m_dictDynamicTeleportsVOCfg.ListOf(row.MapID).Add(row);
                 }
             return m_dictDynamicTeleportsVOCfg;
         }

@@ -124,10 +124,7 @@ public static class ConfigMagicInfos
     private static void ParseXMlToMagicFaceVO(string textContent, string xmlName, string resName) =>
         XmlTable.Fill<MagicTitleVO>(MagicFaceDic, textContent, "JiNengTouXian", xmlName, resName, static row =>
         {
-            if (MagicFaceDic.TryGetValue(row.Occupation, out var titles))
-                titles.Add(row);
-            else
-                MagicFaceDic[row.Occupation] = [row];
+            MagicFaceDic.ListOf(row.Occupation).Add(row);
             MagicFaceIDDic.TryAdd(row.ID, row);
         });
 }

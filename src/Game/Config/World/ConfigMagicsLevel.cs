@@ -90,10 +90,7 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         {
             row.Init();
             magicsLevelDic.Add(row.SkillID, row);
-            if (m_MagicsLevelList.TryGetValue(row.SkillType, out var family))
-                family.Add(row);
-            else
-                m_MagicsLevelList[row.SkillType] = [row];
+            m_MagicsLevelList.ListOf(row.SkillType).Add(row);
             // A level for several occupations stands with the lowest.
             for (var occ = 0; occ < 3; occ++)
                 if ((row.ToOcuupation & 1 << occ) != 0)

@@ -55,10 +55,7 @@ public static partial class ConfigSettings
         XmlTable.Fill<SettingMapVO>(SettingsMapVODict, textContent, "Map", xmlName, resName, static row =>
         {
             SettingsMapVODict[row.Code] = row;
-            if (m_SettingsGroup.TryGetValue(row.GroupID, out var group))
-                group.Add(row);
-            else
-                m_SettingsGroup[row.GroupID] = [row];
+            m_SettingsGroup.ListOf(row.GroupID).Add(row);
         });
 
     public static void ParseSettingSonXMLToVO(string textContent, string xmlName, string resName)
