@@ -14,11 +14,7 @@ public static class ConfigSystemParam
     private const long TicksPerSecond = 10_000_000;
 
     private static readonly Dictionary<string, string> _CacheStr = [];
-    private static readonly Dictionary<string, object> _CachingSystemParams = [];
-    private static readonly Dictionary<string, object> _CachingIntParams = [];
-    private static readonly Dictionary<string, object> _CachingFloatParams = [];
-    private static readonly Dictionary<string, object> _CachingDoubleParams = [];
-    private static readonly Dictionary<string, object> _CachingStringParams = [];
+    private static readonly Dictionary<(string Name, Type Form), object> Parsed = [];
     private static readonly Dictionary<string, string[]> _SetCachingStringParams = [];
     private static readonly Dictionary<string, List<(int Low, int High)>> PZTypeCategoriys = [];
 
@@ -59,23 +55,22 @@ public static class ConfigSystemParam
 
     public static string? GetSystemParamByName(string name) => _CacheStr.GetValueOrDefault(name);
 
-    public static long GetSystemParamIntByName(string name) => Read(_CachingSystemParams, name, -1L, -1L, static text =>
+    public static long GetSystemParamIntByName(string name) => Read(name, -1L, -1L, static (text, _) =>
         long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0);
 
     public static double GetSystemParamDoubleByName(string name) =>
-        Read(_CachingSystemParams, name, 0.0, 0.0, ConvertExt.SafeConvertToDouble);
+        Read(name, 0.0, 0.0, static (text, _) => ConvertExt.SafeConvertToDouble(text));
 
     public static int[]? GetSystemParamIntArrayByName(string name, char split = ',') =>
-        Read(_CachingIntParams, name, IntArrayEmpty, null, text => Integers(text.Trim(), split));
+        Read(name, IntArrayEmpty, null, Integers, split);
 
     public static float[]? GetSystemParamFloatArrayByName(string name, char split = ',') =>
-        Read(_CachingFloatParams, name, FloatArrayEmpty, null, text => Array.ConvertAll(text.Trim().Split(split), ToFloat));
+        Read(name, FloatArrayEmpty, null, static (text, split) => Array.ConvertAll(text.Split(split), ToFloat), split);
 
-    public static double[]? GetSystemParamDoubleArrayByName(string name) =>
-        Read(_CachingDoubleParams, name, DoubleArrayEmpty, null, static text => Numbers(text.Trim(), ','));
+    public static double[]? GetSystemParamDoubleArrayByName(string name) => Read(name, DoubleArrayEmpty, null, Numbers);
 
     public static string[]? GetSystemParamStringArrayByName(string name, char split = ',') =>
-        Read(_CachingStringParams, name, StringArrayEmpty, null, text => text.Trim().Split(split));
+        Read(name, StringArrayEmpty, null, static (text, split) => text.Split(split), split);
 
     /// <summary>Keeps the pieces of a text that does not come from the file under a name.</summary>
     public static string[] SetSystemParamStringArrayByName(string name, string value, char split)
@@ -90,61 +85,36 @@ public static class ConfigSystemParam
 
     public static bool ContainString(string[] texts, string value) => Array.IndexOf(texts, value) >= 0;
 
-    public static HashSet<int> GetSystemParamIntSetByName(string name, char split)
-    {
-        var set = new HashSet<int>();
-        return Collect(name, set, text => set.UnionWith(Integers(text, split)));
-    }
+    public static HashSet<int> GetSystemParamIntSetByName(string name, char split) =>
+        Collect<HashSet<int>>(name, split, split, static (set, part, _) => set.Add(ConvertExt.SafeConvertToInt32(part)));
 
     /// <summary>Groups by their place: "5,6|7" is 0: 5, 6 and 1: 7.</summary>
-    public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers)
-    {
-        var found = new Dictionary<int, int[]>();
-        return Collect(name, found, text =>
-        {
-            foreach (var group in text.Split(groups))
-                found.Add(found.Count, Integers(group, numbers));
-        });
-    }
+    public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers) =>
+        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) => found.Add(found.Count, Integers(group, numbers)));
 
     /// <summary>Groups by their first number; one that comes again is logged and left out.</summary>
-    public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers)
-    {
-        var found = new Dictionary<int, int[]>();
-        return Collect(name, found, text =>
+    public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers) =>
+        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            foreach (var group in text.Split(groups))
-            {
-                var values = Integers(group, numbers);
-                if (!found.TryAdd(values[0], values))
-                    EngineLog.Error($"{name}: {values[0]} stands twice");
-            }
+            var values = Integers(group, numbers);
+            if (!found.TryAdd(values[0], values))
+                EngineLog.Error($"the system parameters have \"{group}\" beside another group that begins with {values[0]}");
         });
-    }
 
     /// <summary>The same with fractions; a repeated first number ends the reading.</summary>
-    public static Dictionary<int, double[]> GetSystemParamIntDoubleDictByName(string name, char groups, char numbers)
-    {
-        var found = new Dictionary<int, double[]>();
-        return Collect(name, found, text =>
+    public static Dictionary<int, double[]> GetSystemParamIntDoubleDictByName(string name, char groups, char numbers) =>
+        Collect<Dictionary<int, double[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            foreach (var group in text.Split(groups))
-            {
-                var values = Numbers(group, numbers);
-                found.Add((int)values[0], values);
-            }
+            var values = Numbers(group, numbers);
+            found.Add((int)values[0], values);
         });
-    }
 
-    public static Dictionary<int, int> GetSystemParamIntDict2ByName(string name, char split)
-    {
-        var found = new Dictionary<int, int>();
-        return Collect(name, found, text =>
+    public static Dictionary<int, int> GetSystemParamIntDict2ByName(string name, char split) =>
+        Collect<Dictionary<int, int>>(name, split, split, static (found, part, _) =>
         {
-            foreach (var value in Integers(text, split))
-                found[value] = value;
+            var value = ConvertExt.SafeConvertToInt32(part);
+            found[value] = value;
         });
-    }
 
     /// <summary>The price factor of a star level; the last one serves for all above it.</summary>
     public static float GetSaleStar(int star) => GetSystemParamFloatArrayByName("SaleStar", ',') is { Length: > 0 } factors
@@ -206,28 +176,24 @@ public static class ConfigSystemParam
     internal static void Reset()
     {
         _CacheStr.Clear();
-        _CachingSystemParams.Clear();
-        _CachingIntParams.Clear();
-        _CachingFloatParams.Clear();
-        _CachingDoubleParams.Clear();
-        _CachingStringParams.Clear();
+        Parsed.Clear();
         _SetCachingStringParams.Clear();
         PZTypeCategoriys.Clear();
         (dianpuFaBuTime, lowPowerTime, equipStarMax, zuoqiRedGoods, jishouDic) = (-1, 0, 0, null, null);
     }
 
-    /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.</summary>
-    private static T Read<T>(Dictionary<string, object> cache, string name, T missing, T failed, Func<string, T> parse)
+    /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.
+    /// Much of it is asked every frame, so a hit allocates nothing.</summary>
+    private static T Read<T>(string name, T missing, T failed, Func<string, char, T> parse, char split = ',')
     {
-        if (cache.TryGetValue(name, out var known) && known is T value)
-            return value;
-        var text = GetSystemParamByName(name);
-        if (string.IsNullOrEmpty(text))
+        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+            return (T)known;
+        if (GetSystemParamByName(name) is not { Length: > 0 } text)
             return missing;
         try
         {
-            value = parse(text);
-            cache[name] = value!;
+            var value = parse(text.Trim(), split);
+            Parsed[(name, typeof(T))] = value!;
             return value;
         }
         catch (Exception error)
@@ -237,23 +203,25 @@ public static class ConfigSystemParam
         }
     }
 
-    private static T Collect<T>(string name, T empty, Action<string> fill) where T : class
+    /// <summary>The same for collections that grow group by group; a broken group ends them, and then they are not kept.</summary>
+    private static T Collect<T>(string name, char groups, char numbers, Action<T, string, char> add) where T : class, new()
     {
-        if (_CachingSystemParams.TryGetValue(name, out var known) && known is T value)
-            return value;
-        var text = GetSystemParamByName(name)?.Trim();
-        if (string.IsNullOrEmpty(text))
-            return empty;
+        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+            return (T)known;
+        var found = new T();
+        if (GetSystemParamByName(name)?.Trim() is not { Length: > 0 } text)
+            return found;
         try
         {
-            fill(text);
-            _CachingSystemParams[name] = empty;
+            foreach (var group in text.Split(groups))
+                add(found, group, numbers);
+            Parsed[(name, typeof(T))] = found;
         }
         catch (Exception error)
         {
             OBDebug.LogException(error);
         }
-        return empty;
+        return found;
     }
 
     private static int ParseStrictly(string name) =>

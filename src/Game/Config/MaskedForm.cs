@@ -31,6 +31,24 @@ public sealed class MaskedForm<T>(int maskLength, params string[] always) where 
                 field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
     }
 
+    /// <summary>Reads rows to the end of the bytes. A damaged one ends the reading; what came before it stays.</summary>
+    public void ReadAll(byte[] bytes, Action<T> store)
+    {
+        try
+        {
+            for (var pos = 0; pos < bytes.Length;)
+            {
+                var row = new T();
+                Read(row, bytes, ref pos);
+                store(row);
+            }
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
     /// <summary>Leaves out every field that has the value of a new row.</summary>
     public void Write(T row, Stream target)
     {

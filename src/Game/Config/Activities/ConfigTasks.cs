@@ -22,20 +22,11 @@ public static class ConfigTasks
     public static void LoadRecords(byte[] bytes)
     {
         var rows = new List<TaskVO>();
-        try
+        TaskVO.Form.ReadAll(bytes, row =>
         {
-            for (var pos = 0; pos < bytes.Length;)
-            {
-                var row = new TaskVO();
-                row.Deserialize(bytes, ref pos);
-                TaskXmlNodeDict.Add(row.ID, row);
-                rows.Add(row);
-            }
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
+            TaskXmlNodeDict.Add(row.ID, row);
+            rows.Add(row);
+        });
         FillChapters(rows, PreCacheTaskZhangJieXmlNodes());
     }
 

@@ -6,24 +6,11 @@ public static class ConfigMonsters
     public static readonly Dictionary<int, MonsterVO> MonsterXmlNode = [];
     public static readonly Dictionary<string, int> MonsterNamesDict = [];
 
-    /// <summary>Reads the record file; a damaged end leaves what came before it.</summary>
-    public static void LoadRecords(byte[] bytes)
+    public static void LoadRecords(byte[] bytes) => MonsterVO.Form.ReadAll(bytes, static row =>
     {
-        try
-        {
-            for (var pos = 0; pos < bytes.Length;)
-            {
-                var row = new MonsterVO();
-                row.Deserialize(bytes, ref pos);
-                if (!MonsterXmlNode.TryAdd(row.ID, row))
-                    OBDebug.LogError("Monster 有相同 ID| " + row.ID);
-            }
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
-    }
+        if (!MonsterXmlNode.TryAdd(row.ID, row))
+            OBDebug.LogError("Monster 有相同 ID| " + row.ID);
+    });
 
     public static MonsterVO? GetMonsterXmlNodeByID(int monsterID) => MonsterXmlNode.GetValueOrDefault(monsterID);
 
