@@ -61,16 +61,7 @@ public sealed class ManagedObject : Behaviour
     public void ManualEnable()
     {
         IsActive = true;
-        if (fxCtl.Exists())
-            fxCtl.Enabled = true;
-        Switch(mMonoArr, true);
-        Switch(mRendererArr, true);
-        foreach (var particles in mParticleArr)
-            if (particles.Exists())
-                particles.Play();
-        Switch(animators, true);
-        if (AnimaManager.Exists())
-            AnimaManager.Enabled = true;
+        SwitchAll(true);
     }
 
     /// <summary>Puts the instance out of sight and back into its pool. A second release does nothing:
@@ -82,16 +73,7 @@ public sealed class ManagedObject : Behaviour
         IsActive = false;
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
-        if (fxCtl.Exists())
-            fxCtl.Enabled = false;
-        Switch(mMonoArr, false);
-        Switch(mRendererArr, false);
-        foreach (var particles in mParticleArr)
-            if (particles.Exists())
-                particles.Stop();
-        Switch(animators, false);
-        if (AnimaManager.Exists())
-            AnimaManager.Enabled = false;
+        SwitchAll(false);
         if (onDisabled != null)
         {
             onDisabled(this);
@@ -165,9 +147,7 @@ public sealed class ManagedObject : Behaviour
     {
         Switch(mMonoArr, false);
         Switch(mRendererArr.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
-        foreach (var particles in mParticleArr)
-            if (particles.Exists())
-                particles.Stop();
+        SwitchParticles(false);
         Switch(animators.Where(animator => animator.Exists() && animator.Host != Host), false);
     }
 
@@ -195,6 +175,31 @@ public sealed class ManagedObject : Behaviour
     {
         IsActive = false;
         onDestroyed?.Invoke(this);
+    }
+
+    private void SwitchAll(bool on)
+    {
+        if (fxCtl.Exists())
+            fxCtl.Enabled = on;
+        Switch(mMonoArr, on);
+        Switch(mRendererArr, on);
+        SwitchParticles(on);
+        Switch(animators, on);
+        if (AnimaManager.Exists())
+            AnimaManager.Enabled = on;
+    }
+
+    private void SwitchParticles(bool on)
+    {
+        foreach (var particles in mParticleArr)
+        {
+            if (!particles.Exists())
+                continue;
+            if (on)
+                particles.Play();
+            else
+                particles.Stop();
+        }
     }
 
     private static void Switch(IEnumerable<Behaviour> parts, bool on)

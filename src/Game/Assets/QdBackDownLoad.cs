@@ -9,16 +9,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
 
     private readonly Dictionary<string, SharedBundle> mSharedAssetbundles = [];
 
-    /// <summary>Made at its first use.</summary>
-    public static QdBackDownLoad Instanced
-    {
-        get
-        {
-            if (!_instance.Exists())
-                _instance = new SceneObject(nameof(QdBackDownLoad)) { SurvivesSceneChange = true }.AddComponent<QdBackDownLoad>();
-            return _instance;
-        }
-    }
+    public static QdBackDownLoad Instanced => Sole.Of(ref _instance);
 
     public void LoadAsset(LoadAssetOperation request, OnAssetBundleLoadComplete callback) => StartTask(Load(request, callback));
 

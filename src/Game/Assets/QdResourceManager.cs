@@ -19,16 +19,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     private double mLastUnloadTime;
 
-    /// <summary>Made at its first use.</summary>
-    public static QdResourceManager Instance
-    {
-        get
-        {
-            if (!_instance.Exists())
-                _instance = new SceneObject(nameof(QdResourceManager)) { SurvivesSceneChange = true }.AddComponent<QdResourceManager>();
-            return _instance;
-        }
-    }
+    public static QdResourceManager Instance => Sole.Of(ref _instance);
 
     /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
     public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)

@@ -26,16 +26,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>How often in a row the player was told that there is no network.</summary>
     private int mConnectMaxTimes;
 
-    /// <summary>Made at its first use.</summary>
-    public static DownLoadAssestManager Instance
-    {
-        get
-        {
-            if (!_instance.Exists())
-                _instance = new SceneObject(nameof(DownLoadAssestManager)) { SurvivesSceneChange = true }.AddComponent<DownLoadAssestManager>();
-            return _instance;
-        }
-    }
+    public static DownLoadAssestManager Instance => Sole.Of(ref _instance);
 
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";

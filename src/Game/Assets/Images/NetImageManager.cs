@@ -18,9 +18,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     /// <summary>The most fetches at once.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
-    /// <summary>The one that serves all controls, made by the first that asks.</summary>
-    public static NetImageManager instance => _instance.Exists() ? _instance
-        : new SceneObject(nameof(NetImageManager)) { SurvivesSceneChange = true }.AddComponent<NetImageManager>();
+    public static NetImageManager instance => Sole.Of(ref _instance);
 
     /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
     public void GetImage(string? url, ImageAS3? controller)
@@ -89,8 +87,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             Sweep();
         }
     }
-
-    protected override void OnCreated() => _instance = this;
 
     private ImageLoader? FindLoader(string url) =>
         mActiveLoaders.GetValueOrDefault(url) ?? mRequestList.Find(loader => loader.url == url);

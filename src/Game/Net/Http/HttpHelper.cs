@@ -33,9 +33,7 @@ public sealed class HttpHelper : Behaviour
     {
         if (parameters.url == null || parameters.formData == null && parameters.postData == null)
             return;
-        if (!instance.Exists())
-            new SceneObject(nameof(HttpHelper)) { SurvivesSceneChange = true }.AddComponent<HttpHelper>();
-        instance!.mRequestList.Add(parameters);
+        Sole.Of(ref instance).mRequestList.Add(parameters);
     }
 
     /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
@@ -48,8 +46,6 @@ public sealed class HttpHelper : Behaviour
         }
         request.callback?.Invoke(new HttpRespond { bytes = bytes, error = error, text = text });
     }
-
-    protected override void OnCreated() => instance = this;
 
     protected override void OnUpdate()
     {
