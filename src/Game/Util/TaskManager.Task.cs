@@ -47,6 +47,7 @@ public static partial class TaskManager
 
         private int Keep(int id)
         {
+            m_TaskIds.RemoveWhere(static known => !schedulerHash.ContainsKey(known));
             m_TaskIds.Add(id);
             return id;
         }

@@ -90,7 +90,15 @@ public static partial class TaskManager
                 continue;
             if (task.Repeat != EveryFrame)
                 Reschedule(task);
-            task.Action();
+            // A task that fails in every frame must not cost those behind it their turns.
+            try
+            {
+                task.Action();
+            }
+            catch (Exception error)
+            {
+                OBDebug.LogException(error);
+            }
         }
     }
 

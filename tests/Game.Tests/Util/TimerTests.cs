@@ -81,6 +81,17 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void A_task_that_always_fails_stops_no_other()
+    {
+        var group = new TaskManager.Task();
+        group.Update(() => throw new InvalidOperationException("broken"));
+        group.Update(() => _said.Add("next"));
+        Frames(3);
+        Assert.Equal(3, Said("next"));
+        group.Clear();
+    }
+
+    [Fact]
     public void Paused_games_pause_only_the_tasks_that_go_by_game_time()
     {
         GameTime.Scale = 0;
