@@ -34,9 +34,12 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>Takes the address from the version file and lets downloads begin as soon as the list of files is there.</summary>
     public void Init()
     {
-        mCDNPath = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
+        var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
+        mCDNPath = Uri.TryCreate(address, UriKind.Absolute, out _) ? address : "";
         if (mCDNPath.Length > 0)
             StartTask(ReadIndex());
+        else if (address.Length > 0)
+            OBDebug.LogError($"the version file names \"{address}\" as the content network, which is no address");
     }
 
     /// <summary>Reads what the package carries.</summary>

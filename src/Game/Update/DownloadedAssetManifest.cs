@@ -24,9 +24,9 @@ public sealed class DownloadedAssetManifest
             _file = $"{dir}/{name}.awb";
             if (!File.Exists(_file))
                 return;
-            using var reader = new BinaryReader(File.OpenRead(_file), Encoding.UTF8);
             try
             {
+                using var reader = new BinaryReader(File.OpenRead(_file), Encoding.UTF8);
                 while (reader.BaseStream.Position < reader.BaseStream.Length)
                     Keep(new BundleObject(reader.ReadString(), reader.ReadUInt32()));
             }

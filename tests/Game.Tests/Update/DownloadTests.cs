@@ -97,10 +97,12 @@ public sealed class DownloadTests : IDisposable
         Assert.Contains("leaves the folder", wait.error);
     }
 
-    [Fact]
-    public void WithoutAServerNobodyWaits()
+    [Theory]
+    [InlineData("")]
+    [InlineData("files.example/")]
+    public void WithoutAServerNobodyWaits(string address)
     {
-        Global.NetVersionXML = null;
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Assert.True(new WaitForCDNAsset("Map/a.awb").IsDone);
     }
