@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Opens a panel: whenever it is shown, its top and left bars fly in and the movements of its template play.</summary>
-public partial class AutomaticResetTweenToBeginning : Behaviour
+public partial class AutomaticResetTweenToBeginning : PanelBars
 {
     // Where the bars come from and how; the tweens of a template may say otherwise.
     public static readonly Vector3
@@ -14,24 +14,10 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
         LEFT_P_FROM = new(-115, 0, 0), LEFT_P_TO = Vector3.Zero,
         LEFT_R_FROM = new(0, 33, 0), LEFT_R_TO = Vector3.Zero;
 
-    public static readonly float
-        TOP_P_DURATION = 0.25f, TOP_R_DURATION = 0.25f, TOP_S_DURATION = 0.2f,
-        TOP_A_FROM = 0.002f, TOP_A_TO = 1, TOP_A_DURATION = 0.2f,
-        LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
-        LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
-
     public CloseTweenPosition[]? closeTweenPosition;
     public CloseTweenAlpha[]? closeTweenAlpha;
     public CloseTweenScale[]? closeTweenScale;
     public CloseTweenRotation[]? closeTweenRotation;
-
-    /// <summary>The bars; found by their names unless set.</summary>
-    public SceneObject? top, left;
-
-    [NotBound] public TweenPosition? positionTop, positionLeft;
-    [NotBound] public TweenRotation? rotationTop, rotationLeft;
-    [NotBound] public TweenScale? scaleTop;
-    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
 
     /// <summary>Effects that fade with the panel.</summary>
     [NotBound] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
@@ -40,22 +26,6 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
     public List<TemplateCall> OnPlayEnd = [];
 
     private Animator? mAnimator;
-
-    private IEnumerable<UITween> BarTweens =>
-        new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
-            .Where(static tween => tween.Exists()).Select(static tween => tween!);
-
-    /// <summary>The first of that name below, parents before their children's neighbours.</summary>
-    public static SceneObject? FindChild(SceneObject parent, string name)
-    {
-        for (var i = 0; i < parent.Transform.ChildCount; i++)
-        {
-            var child = parent.Transform.GetChild(i).Host;
-            if (child.Name == name || (child = FindChild(child, name)) != null)
-                return child;
-        }
-        return null;
-    }
 
     /// <summary>Flies the bars in.</summary>
     public void PlayForwardAll()
@@ -174,7 +144,7 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
     private SceneObject? Bar(SceneObject? bar, string name)
     {
         if (bar == null)
-            OBDebug.Log(Host.Name + $"没有找到“{name}”父节点！");
+            ReportMissing(name);
         return bar?.Transform.ChildCount > 0 ? bar.Transform.GetChild(0).Host : null;
     }
 
@@ -208,13 +178,10 @@ public partial class AutomaticResetTweenToBeginning : Behaviour
 
     private IEnumerable<UITween> OpeningTweens()
     {
-        IEnumerable<UITween?> all =
-        [
-            .. closeTweenAlpha?.Select(static record => record?.tween) ?? [],
-            .. closeTweenScale?.Select(static record => record?.tween) ?? [],
-            .. closeTweenPosition?.Select(static record => record?.tween) ?? [],
-            .. closeTweenRotation?.Select(static record => record?.tween) ?? [],
-        ];
-        return all.Where(static tween => tween.Exists())!;
+        return new[] { All(closeTweenAlpha), All(closeTweenScale), All(closeTweenPosition), All(closeTweenRotation) }
+            .SelectMany(static tweens => tweens).Where(static tween => tween.Exists())!;
+
+        static IEnumerable<UITween?> All<T>(CloseTween<T>?[]? records) where T : UITween =>
+            records?.Select(static record => record?.tween) ?? [];
     }
 }

@@ -1,31 +1,17 @@
 namespace Dawnmere.Game;
 
-// Movements that a panel plays when it opens, as its template lists them.
-
+/// <summary>A movement that a panel plays when it opens, as its template lists it.</summary>
 [TemplateRecord]
-public sealed class CloseTweenPosition
+public abstract class CloseTween<T> where T : UITween
 {
-    public TweenPosition? tween;
+    public T? tween;
     public float duration = -1, delay = -1;
 }
 
-[TemplateRecord]
-public sealed class CloseTweenAlpha
-{
-    public TweenAlpha? tween;
-    public float duration = -1, delay = -1;
-}
+public sealed class CloseTweenPosition : CloseTween<TweenPosition>;
 
-[TemplateRecord]
-public sealed class CloseTweenScale
-{
-    public TweenScale? tween;
-    public float duration = -1, delay = -1;
-}
+public sealed class CloseTweenAlpha : CloseTween<TweenAlpha>;
 
-[TemplateRecord]
-public sealed class CloseTweenRotation
-{
-    public TweenRotation? tween;
-    public float duration = -1, delay = -1;
-}
+public sealed class CloseTweenScale : CloseTween<TweenScale>;
+
+public sealed class CloseTweenRotation : CloseTween<TweenRotation>;

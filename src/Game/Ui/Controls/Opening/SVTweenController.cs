@@ -3,22 +3,8 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Flies the top and left bars of a panel in and out when it is told to, with movements of its own.</summary>
-public class SVTweenController : Behaviour
+public class SVTweenController : PanelBars
 {
-    public const float
-        TOP_P_DURATION = 0.25f, TOP_R_DURATION = 0.25f, TOP_S_DURATION = 0.2f,
-        TOP_A_FROM = 0.002f, TOP_A_TO = 1, TOP_A_DURATION = 0.2f,
-        LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
-        LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
-
-    /// <summary>The bars; found by their names unless set.</summary>
-    public SceneObject? top, left;
-
-    [NotBound] public TweenPosition? positionTop, positionLeft;
-    [NotBound] public TweenRotation? rotationTop, rotationLeft;
-    [NotBound] public TweenScale? scaleTop;
-    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
-
     public Vector3
         TOP_P_FROM = new(0, 402, 0), TOP_P_TO = new(0, 372, 0),
         TOP_R_FROM = new(45, 0, 0), TOP_R_TO = Vector3.Zero,
@@ -26,21 +12,15 @@ public class SVTweenController : Behaviour
         LEFT_P_FROM = new(-785, 40, 0), LEFT_P_TO = new(-668, 40, 0),
         LEFT_R_FROM = new(0, 33, 0), LEFT_R_TO = Vector3.Zero;
 
-    private IEnumerable<UITween> Tweens =>
-        new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
-            .Where(static tween => tween.Exists()).Select(static tween => tween!);
-
-    public static SceneObject? FindChild(SceneObject parent, string name) => AutomaticResetTweenToBeginning.FindChild(parent, name);
-
     public void PlayForwardAll()
     {
-        foreach (var tween in Tweens)
+        foreach (var tween in BarTweens)
             tween.PlayForward();
     }
 
     public void PlayReverseAll()
     {
-        foreach (var tween in Tweens)
+        foreach (var tween in BarTweens)
             tween.PlayReverse();
     }
 
@@ -49,7 +29,7 @@ public class SVTweenController : Behaviour
         top = top.OrNull() ?? FindChild(Host, "TopPanel");
         left = left.OrNull() ?? FindChild(Host, "LeftPanel");
         if (top == null)
-            OBDebug.Log(Host.Name + "没有找到“TOP”父节点！");
+            ReportMissing("TOP");
         else
         {
             positionTop = Add(top, new TweenPosition { from = TOP_P_FROM, to = TOP_P_TO, duration = TOP_P_DURATION });
@@ -58,7 +38,7 @@ public class SVTweenController : Behaviour
             alphaTop = Add(top, new TweenAlpha { from = TOP_A_FROM, to = TOP_A_TO, duration = TOP_A_DURATION });
         }
         if (left == null)
-            OBDebug.Log(Host.Name + "没有找到“LEFT”父节点！");
+            ReportMissing("LEFT");
         else
         {
             // Slow at first, then all at once.

@@ -1,0 +1,37 @@
+namespace Dawnmere.Game;
+
+/// <summary>The bars at the top and the left of a panel, which fly in, and the movements that they have for it.</summary>
+public abstract class PanelBars : Behaviour
+{
+    public const float
+        TOP_P_DURATION = 0.25f, TOP_R_DURATION = 0.25f, TOP_S_DURATION = 0.2f,
+        TOP_A_FROM = 0.002f, TOP_A_TO = 1, TOP_A_DURATION = 0.2f,
+        LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
+        LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
+
+    /// <summary>The bars; found by their names unless set.</summary>
+    public SceneObject? top, left;
+
+    [NotBound] public TweenPosition? positionTop, positionLeft;
+    [NotBound] public TweenRotation? rotationTop, rotationLeft;
+    [NotBound] public TweenScale? scaleTop;
+    [NotBound] public TweenAlpha? alphaTop, alphaLeft;
+
+    protected IEnumerable<UITween> BarTweens =>
+        new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
+            .Where(static tween => tween.Exists())!;
+
+    /// <summary>The first of that name below, parents before their children's neighbours.</summary>
+    public static SceneObject? FindChild(SceneObject parent, string name)
+    {
+        for (var i = 0; i < parent.Transform.ChildCount; i++)
+        {
+            var child = parent.Transform.GetChild(i).Host;
+            if (child.Name == name || (child = FindChild(child, name)) != null)
+                return child;
+        }
+        return null;
+    }
+
+    protected void ReportMissing(string bar) => OBDebug.Log(Host.Name + $"没有找到“{bar}”父节点！");
+}
