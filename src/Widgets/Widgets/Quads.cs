@@ -1,7 +1,7 @@
 namespace Dawnmere.Widgets;
 
 /// <summary>Appends the corners of rectangles. Places and texture parts are left, bottom, right, top.</summary>
-internal static class Quads
+public static class Quads
 {
     public static void Add(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 texture, uint color)
     {

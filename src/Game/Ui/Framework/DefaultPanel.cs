@@ -23,7 +23,7 @@ public class DefaultPanel : Panel
     public virtual void OpenSound()
     {
         if (m_OpenSound != OpenSoundType.None)
-            KyAudioManager.Instance.PlaySound(m_OpenSound.ToString().ToLowerInvariant(), 1, 0);
+            KyAudioManager.Instance.PlaySound(m_OpenSound.ToString().ToLowerInvariant());
     }
 
     public void RegisterUIEvent(EventType id, Action<EventObject> handler) => RegisterUIEvent((int)id, handler);

@@ -9,19 +9,8 @@ public sealed class UIColor : UIWidget
 
     public override Material? material { get => _material ??= new Material(Shader.Find("Unlit/Transparent Gray")); set { } }
 
-    public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
-    {
-        var (at, tint) = (drawingDimensions, drawingColor);
-        verts.Add(new Vector3(at.X, at.Y, 0));
-        verts.Add(new Vector3(at.X, at.W, 0));
-        verts.Add(new Vector3(at.Z, at.W, 0));
-        verts.Add(new Vector3(at.Z, at.Y, 0));
-        for (var i = 0; i < 4; i++)
-        {
-            uvs.Add(Vector2.Zero);
-            cols.Add(tint);
-        }
-    }
+    public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) =>
+        Quads.Add(verts, uvs, cols, drawingDimensions, Vector4.Zero, drawingColor);
 
     protected override void OnDestroyed()
     {

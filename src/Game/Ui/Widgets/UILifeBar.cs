@@ -170,20 +170,8 @@ public sealed class UILifeBar : UIWidget
             var slope = (u[column + 1] - u[column]) / (x[column + 1] - x[column]);
             var (uLeft, uRight) = (u[column] + (left - x[column]) * slope, u[column] + (right - x[column]) * slope);
             for (var row = 0; row < 3; row++)
-            {
-                if (y[row] >= y[row + 1])
-                    continue;
-                verts.Add(new Vector3(left, y[row], 0));
-                verts.Add(new Vector3(left, y[row + 1], 0));
-                verts.Add(new Vector3(right, y[row + 1], 0));
-                verts.Add(new Vector3(right, y[row], 0));
-                uvs.Add(new Vector2(uLeft, v[row]));
-                uvs.Add(new Vector2(uLeft, v[row + 1]));
-                uvs.Add(new Vector2(uRight, v[row + 1]));
-                uvs.Add(new Vector2(uRight, v[row]));
-                for (var i = 0; i < 4; i++)
-                    cols.Add(tint);
-            }
+                if (y[row] < y[row + 1])
+                    Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]), new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);
         }
     }
 

@@ -29,7 +29,7 @@ public class GImgProgressBar : PercentBar
     /// <summary>Fills the bar; past 1 it begins again from empty.</summary>
     public void TweenPercent(double startPersent, double endPersent, double timeBySec)
     {
-        KyAudioManager.Instance.PlaySound("ShouHuExpup", 1, 0);
+        KyAudioManager.Instance.PlaySound("ShouHuExpup");
         (StartPersent, EndPersent) = (startPersent, endPersent);
         Play(timeBySec, part =>
         {

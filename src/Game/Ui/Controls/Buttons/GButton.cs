@@ -125,7 +125,7 @@ public class GButton : UIImageButton
         Guard.Run(() => OnClick?.Invoke(thing));
         Guard.Run(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
-            KyAudioManager.Instance.PlaySound(explicitAudioName, 1, 0);
+            KyAudioManager.Instance.PlaySound(explicitAudioName);
     }
 
     public void Btn_Press(SceneObject thing, bool state)
@@ -156,7 +156,7 @@ public class GButton : UIImageButton
 
     private void ColorCaption()
     {
-        if (Gray(OldTextColor) == 0)
+        if (ColorCode.Luminance(OldTextColor) == 0)
             OldTextColor = TextColor;
         TextColor = isEnabled ? OldTextColor : ColorCode.GetGrayColor(OldTextColor, 0.5f);
         if (isSVNormal)
@@ -175,6 +175,4 @@ public class GButton : UIImageButton
         if (isSVLabelAdapt)
             Label.Transform.LocalPosition = new Vector3(Label.Transform.LocalPosition.X, 0, 0);
     }
-
-    private static float Gray(Color color) => 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
 }

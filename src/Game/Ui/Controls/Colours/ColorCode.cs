@@ -54,8 +54,11 @@ public static class ColorCode
     /// <summary>The colour without its hue, neither darker than asked for nor glaring.</summary>
     public static Color GetGrayColor(Color color, float luminance)
     {
-        var gray = 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
+        var gray = Luminance(color);
         gray = gray < luminance ? luminance : Math.Min(gray, 0.6f);
         return new Color(gray, gray, gray);
     }
+
+    /// <summary>How bright the eye finds a colour, from 0 to 1.</summary>
+    internal static float Luminance(Color color) => 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
 }
