@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace Dawnmere.Play;
 
 /// <summary>Runs the window until the player closes it, or as long as a picture takes.</summary>

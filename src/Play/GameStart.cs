@@ -1,7 +1,3 @@
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using UI;
-
 namespace Dawnmere.Play;
 
 /// <summary>What the player meets when the game begins.</summary>

@@ -1,5 +1,4 @@
 using Dawnmere.Builder;
-using Dawnmere.Engine;
 
 namespace Dawnmere.Play;
 

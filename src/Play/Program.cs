@@ -1,4 +1,3 @@
-using Dawnmere.Engine;
 using Dawnmere.Play;
 using Dawnmere.Play.Gallery;
 

@@ -12,5 +12,6 @@ public abstract class GalleryScene
     {
     }
 
-    protected static string ContentFolder() => Package.Sources;
+    /// <summary>A file or folder of the game's own content.</summary>
+    protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([Package.Sources, .. path]);
 }

@@ -1,10 +1,4 @@
 using System.Numerics;
-using Dawnmere.Base;
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using Dawnmere.Widgets;
-using UI;
-using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Play.Gallery;
 

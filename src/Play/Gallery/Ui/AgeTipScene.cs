@@ -1,7 +1,3 @@
-using Dawnmere.Game;
-using UI;
-using ZaVidaRideva.GameEngine.Logic;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>The advice for parents that the login screen opens. The wheel scrolls it.</summary>
@@ -10,5 +6,5 @@ public sealed class AgeTipScene : WidgetScene
     public override string Name => "age-tip";
 
     protected override void Fill() =>
-        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Path.Combine(ContentFolder(), "texts", "AgeTip.txt"));
+        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Source("texts", "AgeTip.txt"));
 }

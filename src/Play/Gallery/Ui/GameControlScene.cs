@@ -1,8 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using Dawnmere.Widgets;
-using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Play.Gallery;
 
@@ -52,8 +48,8 @@ public sealed class GameControlScene : WidgetScene
     /// <summary>The templates, with the atlas they show, as a panel finds them in its bundles.</summary>
     private static Bundle OpenTemplates()
     {
-        var atlas = AtlasPacker.Pack(Path.Combine(ContentFolder(), "pictures", "common"))!;
-        var files = new[] { "Controls", "Common" }.SelectMany(static folder => Directory.GetFiles(Path.Combine(ContentFolder(), "ui", folder)))
+        var atlas = AtlasPacker.Pack(Source("pictures", "common"))!;
+        var files = new[] { "Controls", "Common" }.SelectMany(static folder => Directory.GetFiles(Source("ui", folder)))
             .Select(static file => (Path.GetFileName(file), File.ReadAllBytes(file)));
         return Bundle.Open(BundleWriter.Write([.. files, ("common.png", atlas.ToPng()), ("common.atlas", atlas.ToText())]), "controls")!;
     }

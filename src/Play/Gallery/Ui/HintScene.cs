@@ -1,8 +1,3 @@
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using ZaVidaRideva.GameEngine.Logic;
-using ZaVidaRideva.GameFramework.Logic;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Lines that tell the player something.</summary>

@@ -1,6 +1,3 @@
-using Dawnmere.Engine;
-using UI;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>What the player meets first.</summary>

@@ -1,8 +1,3 @@
-using Dawnmere.Game;
-using Dawnmere.Widgets;
-using UI;
-using ZaVidaRideva.GameEngine.Logic;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A message box over the town, as the player meets it: the scene behind it is blurred. Each answer brings another type of box.</summary>
@@ -15,7 +10,6 @@ public sealed class MessageBoxScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        Global.MainCamera = Eye;
         Ask();
     }
 

@@ -1,7 +1,3 @@
-using Dawnmere.Game;
-using UI;
-using ZaVidaRideva.GameEngine.Logic;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>The options, over the town.</summary>
@@ -14,7 +10,6 @@ public sealed class OptionsScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        Global.MainCamera = Eye;
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }
 }

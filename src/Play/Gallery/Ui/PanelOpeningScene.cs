@@ -1,7 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using Dawnmere.Widgets;
 
 namespace Dawnmere.Play.Gallery;
 

@@ -1,5 +1,3 @@
-using ZaVidaRideva.GameFramework.Logic;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>How the game waits for the server. After fifteen seconds the player may go on.</summary>

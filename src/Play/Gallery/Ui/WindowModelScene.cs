@@ -1,6 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Game;
 
 namespace Dawnmere.Play.Gallery;
 
@@ -27,7 +25,7 @@ public sealed class WindowModelScene : WidgetScene
         var scene = UISceneManager.Instance!;
         // The page is no window to look through.
         scene.UISceneCamera!.Depth = 20;
-        var model = Model.Read(File.ReadAllBytes(Path.Combine(ContentFolder(), "models", "characters", "woman.glb")), "woman")!;
+        var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "woman.glb")), "woman")!;
         var figure = SceneObject.Instantiate(model.Prototype, scene.ModelRoot);
         figure.Transform.LocalEulerAngles = new Vector3(0, 180, 0);
         foreach (var part in figure.GetComponentsInChildren<Transform>(includeInactive: true))

@@ -1,6 +1,3 @@
-using Dawnmere.Engine;
-using Dawnmere.Widgets;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Sizes, styles, effects, colour tags and the ways in which text fits its box, in both languages.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Widgets;
 
 namespace Dawnmere.Play.Gallery;
 
@@ -15,7 +13,7 @@ public abstract class WidgetScene : GalleryScene
 
     public sealed override void Build()
     {
-        Atlas = UIAtlas.FromFolder(Path.Combine(ContentFolder(), "pictures", "common"))!;
+        Atlas = UIAtlas.FromFolder(Source("pictures", "common"))!;
         Top = UIRoot.list[0].Host;
         var ground = UITools.AddWidget<UITexture>(Top);
         ground.mainTexture = Texture2D.White;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Widgets;
 
 namespace Dawnmere.Play.Gallery;
 

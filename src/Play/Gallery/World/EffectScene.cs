@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>The effects of skills and events around the people they belong to, again and again.</summary>

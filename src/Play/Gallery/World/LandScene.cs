@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
 
 namespace Dawnmere.Play.Gallery;
 
@@ -17,7 +16,7 @@ public abstract class LandScene : GalleryScene
 
     public override void Build()
     {
-        Eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
+        Global.MainCamera = Eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
         var sun = new SceneObject("sun") { Tag = "MainLight" }.AddComponent(new Light { Color = new Color(1, 0.93f, 0.8f) });
         sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
         // The air of a fair day, whatever the scene before was like.
@@ -32,15 +31,7 @@ public abstract class LandScene : GalleryScene
         });
         Rendering.SetGlobalKeyword("_POINT_LIGHT", false);
         SetAtmosphere(sun);
-        foreach (var part in SceneObject.Instantiate(Read("land/" + Land).Prototype).GetComponentsInChildren<MeshRenderer>())
-            if (part.Name.StartsWith("ground") || part.Name == "water")
-            {
-                part.CastsShadows = false;
-                part.Host.Layer = Layers.ByName("Terrain");
-                part.Host.AddComponent(new MeshCollider { Mesh = part.Mesh });
-            }
-            else if (part.Name.StartsWith("grass"))
-                part.CastsShadows = false;
+        SceneObject.Instantiate(Read("land/" + Land).Prototype).AddComponent<MapLand>();
         Look(45, 45, 20.2f);
         Fill();
     }
@@ -90,7 +81,7 @@ public abstract class LandScene : GalleryScene
     protected Model Read(string model)
     {
         if (!_models.TryGetValue(model, out var known))
-            _models[model] = known = Model.Read(File.ReadAllBytes(Path.Combine(ContentFolder(), "models", model + ".glb")), model)!;
+            _models[model] = known = Model.Read(File.ReadAllBytes(Source("models", model + ".glb")), model)!;
         return known;
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
 
 namespace Dawnmere.Play.Gallery;
 

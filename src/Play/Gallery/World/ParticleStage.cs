@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dawnmere.Engine;
 
 namespace Dawnmere.Play.Gallery;
 
@@ -52,7 +51,7 @@ public abstract class ParticleStage : LandScene
         var thing = new SceneObject(picture);
         var at = Middle + Eye.Transform.Right * across + Vector3.Normalize(Eye.Transform.Forward with { Y = 0 }) * behind;
         thing.Transform.Position = at with { Y = (Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y) + high };
-        var file = Path.Combine(ContentFolder(), "pictures", "effects", picture + ".png");
+        var file = Source("pictures", "effects", picture + ".png");
         var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(file), picture) };
         if (shines)
             material.SetFloat("_DstBlend", 1);

@@ -19,7 +19,7 @@ public static class ColorCode
         green2 = "3aab1f", cyan = "00b9c5", gray2 = "5e5e5e", cyan2 = "4997bc",
         blue = "0000ff", purple = "8a0af5", close = "-";
 
-    public static string EncodingText(string text, string color) => StrExt.Format("[{0}]{1}[{2}]", color, text, close);
+    public static string EncodingText(string text, string color) => SHColor.GetString(color, text);
 
     public static string EncodingText(int count, string color) => StrExt.Format("[{0}]{1}[{2}]", color, count, close);
 
