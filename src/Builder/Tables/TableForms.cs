@@ -13,12 +13,7 @@ internal static class TableForms
 
     /// <summary>Each row told against the one before it.</summary>
     public static byte[] Delta<T>(XElement table, string row) where T : DeltaRow, new() =>
-        VOBinOperator.Write(table.ElementsList(row).Select(static element =>
-        {
-            var filled = new T();
-            filled.CopyFrom(element);
-            return filled;
-        }));
+        VOBinOperator.Write(table.ElementsList(row).Select(XmlRow.From<T>));
 
     /// <summary>Each row with a mask of what it says. An attribute that is no field is a mistake.</summary>
     public static byte[] Masked<T>(XElement table, string row, MaskedForm<T> form) where T : new()

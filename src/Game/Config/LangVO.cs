@@ -34,10 +34,8 @@ public static class LangVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName)
     {
-        var rows = XmlTable.Rows(text, "Lang", assetName, bundleName);
-        lock (m_Contents)
-            foreach (var row in rows)
-                m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content").Replace("/n", "\r\n");
+        foreach (var row in XmlTable.Rows(text, "Lang", assetName, bundleName))
+            m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content").Replace("/n", "\r\n");
     }
 
     internal static void Reset() => m_Contents.Clear();

@@ -34,66 +34,65 @@ public sealed class VOBinOperator
     public void ClearBuffer() => buffer = null;
 
     public void ParseBinToVOofGoodVO_ByTrdPairs() =>
-        Parse<GoodVO>(GoodVO.PropertyIndexDict, ConfigGoods.GoodsXmlNodeDict, static row => ConfigGoods.GoodsXmlNodeDict[row.ID] = row);
+        Parse<GoodVO>(GoodVO.PropertyIndexDict, static row => ConfigGoods.GoodsXmlNodeDict[row.ID] = row);
 
     public void ParseBinToVOofNPCInfoVO_ByTrdPairs() =>
-        Parse<NPCInfoVO>(NPCInfoVO.PropertyIndexDict, ConfigNPCs.NPCVODict, static row => ConfigNPCs.NPCVODict[row.ID] = row);
+        Parse<NPCInfoVO>(NPCInfoVO.PropertyIndexDict, static row => ConfigNPCs.NPCVODict[row.ID] = row);
 
     public void ParseBinToVOofChengJiuVO_ByTrdPairs() =>
-        Parse<ChengJiuVO>(ChengJiuVO.PropertyIndexDict, ConfigChengJiu.AchievementVOMap, ConfigChengJiu.Add);
+        Parse<ChengJiuVO>(ChengJiuVO.PropertyIndexDict, ConfigChengJiu.Add);
 
     public void ParseBinToVOofFuBenVO_ByTrdPairs() =>
-        Parse<FuBenVO>(FuBenVO.PropertyIndexDict, ConfigFuBen.FuBenVODict, static row => ConfigFuBen.FuBenVODict[row.ID] = row);
+        Parse<FuBenVO>(FuBenVO.PropertyIndexDict, static row => ConfigFuBen.FuBenVODict[row.ID] = row);
 
     /// <summary>Reads rows to the end of the bytes. A tag that is none ends the reading: what follows it cannot be told apart.</summary>
-    private void Parse<T>(Dictionary<string, int> indexes, object destination, Action<T> store) where T : DeltaRow, new()
+    private void Parse<T>(Dictionary<string, int> indexes, Action<T> store) where T : DeltaRow, new()
     {
         var bytes = buffer ?? [];
         buffer = null;
         var slots = new TrdGoodVOPairs(indexes);
-        lock (destination)
-            for (var at = 0; at < bytes.Length;)
+        for (var at = 0; at < bytes.Length;)
+        {
+            if (bytes[at] == EndOfRow)
             {
-                if (bytes[at] == EndOfRow)
-                {
-                    var row = new T();
-                    row.CopyFrom(slots);
-                    store(row);
-                    at++;
-                    continue;
-                }
-                var index = bytes[at + 1];
-                switch (bytes[at])
-                {
-                    case Same:
-                        at += 2;
-                        break;
-                    case Zero:
-                        slots.Numbers[index] = 0;
-                        at += 2;
-                        break;
-                    case MinusOne:
-                        slots.Numbers[index] = -1;
-                        at += 2;
-                        break;
-                    case Number:
-                        slots.Numbers[index] = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at + 2, 4));
-                        at += 6;
-                        break;
-                    case EmptyText:
-                        slots.Texts[index] = "";
-                        at += 2;
-                        break;
-                    case Text:
-                        var length = bytes[at + 2] << 16 | bytes[at + 3] << 8 | bytes[at + 4];
-                        slots.Texts[index] = Encoding.UTF8.GetString(bytes, at + 5, length);
-                        at += 5 + length;
-                        break;
-                    default:
-                        OBDebug.LogError("ERROR", $"{typeof(T).Name}: byte {at} is {bytes[at]}, which begins no record");
-                        return;
-                }
+                var row = new T();
+                row.CopyFrom(slots);
+                store(row);
+                at++;
+                continue;
             }
+            var index = bytes[at + 1];
+            switch (bytes[at])
+            {
+                case Same:
+                    at += 2;
+                    break;
+                case Zero:
+                    slots.Numbers[index] = 0;
+                    at += 2;
+                    break;
+                case MinusOne:
+                    slots.Numbers[index] = -1;
+                    at += 2;
+                    break;
+                case Number:
+                    slots.Numbers[index] = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at + 2, 4));
+                    at += 6;
+                    break;
+                case EmptyText:
+                    slots.Texts[index] = "";
+                    at += 2;
+                    break;
+                case Text:
+                    var length = bytes[at + 2] << 16 | bytes[at + 3] << 8 | bytes[at + 4];
+                    slots.Texts[index] = Encoding.UTF8.GetString(bytes, at + 5, length);
+                    at += 5 + length;
+                    break;
+                default:
+                    OBDebug.LogError("ERROR", $"{typeof(T).Name}: byte {at} is {bytes[at]}, which begins no record");
+                    return;
+            }
+        }
     }
 
     /// <summary>Appends one member record; the value's own type chooses its kind.</summary>

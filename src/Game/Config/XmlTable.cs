@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What every table has in common that is read from a document in a bundle.</summary>
+/// <summary>What every table has in common that is read from a document in a bundle. All are read on the main thread.</summary>
 internal static class XmlTable
 {
     private const string DocumentReader = "GetResVOXml";
@@ -43,23 +43,16 @@ internal static class XmlTable
         return rows;
     }
 
-    /// <summary>Makes a row of each element and hands it on, while nobody else may touch the cache that receives them.</summary>
+    /// <summary>Makes a row of each element and hands it on.</summary>
     /// <param name="forget">Empties a cache that is filled anew; without rows it stays as it was.</param>
-    public static void Fill<T>(object cache, string text, string element, string xmlName, string resName, Action<T> store, Action? forget = null)
+    public static void Fill<T>(string text, string element, string xmlName, string resName, Action<T> store, Action? forget = null)
         where T : XmlRow, new()
     {
         var elements = Rows(text, element, xmlName, resName);
-        lock (cache)
-        {
-            if (elements.Count > 0)
-                forget?.Invoke();
-            foreach (var found in elements)
-            {
-                var row = new T();
-                row.CopyFrom(found);
-                store(row);
-            }
-        }
+        if (elements.Count > 0)
+            forget?.Invoke();
+        foreach (var found in elements)
+            store(XmlRow.From<T>(found));
     }
 
     private static void ReportBroken(string reader, string bundleName, string name) =>

@@ -64,11 +64,7 @@ public static partial class Global
         if (Data == null || GetGameResXml(GAME_CONFIG_MINGXIANG_FILE) is not { } root)
             return;
         Data.MeditateInfoList.Clear();
-        foreach (var element in root.Elements())
-        {
-            var row = new MeditateData();
-            row.CopyFrom(element);
+        foreach (var row in root.Elements().Select(XmlRow.From<MeditateData>))
             Data.MeditateInfoList[row.MeditateID] = row;
-        }
     }
 }

@@ -18,14 +18,14 @@ public static class ConfigChengJiu
     {
         if (AchievementTabVOList.Count == 0)
             XmlTable.Load(GAME_CONFIG_CHENGJIU_TAB_FILE, Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-                XmlTable.Fill<ChengJiuTabVO>(AchievementTabVOList, text, "ChengJiuTab", xmlName, resName, AchievementTabVOList.Add));
+                XmlTable.Fill<ChengJiuTabVO>(text, "ChengJiuTab", xmlName, resName, AchievementTabVOList.Add));
     }
 
     /// <summary>Reads the sources instead of the coded form.</summary>
     public static void PreCacheChengJiuXmlNodesOld()
     {
         XmlTable.Load(GAME_CONFIG_CHENGJIU_FILE, Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-            XmlTable.Fill<ChengJiuVO>(AchievementVOMap, text, "Tab", xmlName, resName, Add));
+            XmlTable.Fill<ChengJiuVO>(text, "Tab", xmlName, resName, Add));
         PreCacheChengJiuTabXmlNodes();
     }
 

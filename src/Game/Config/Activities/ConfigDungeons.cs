@@ -15,7 +15,7 @@ public static class ConfigDungeons
     public static void PreLoad() => XmlTable.Load("Config/Dungeons.xml", Consts.GAME_RES_NAME, ParseXML);
 
     public static void ParseXML(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<Data>(m_Datas, textContent, "Data", xmlName, resName, static row => m_Datas.TryAdd(row.ID, row));
+        XmlTable.Fill<Data>(textContent, "Data", xmlName, resName, static row => m_Datas.TryAdd(row.ID, row));
 
     public sealed class Data : XmlRow
     {

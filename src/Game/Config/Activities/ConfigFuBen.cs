@@ -17,7 +17,7 @@ public static class ConfigFuBen
     public static void PreCacheFuBemXmlNodesOld() => XmlTable.Load(GAME_CONFIG_FUBEN_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FuBenVO>(FuBenVODict, textContent, "Copy", xmlName, resName, static row => FuBenVODict[row.ID] = row);
+        XmlTable.Fill<FuBenVO>(textContent, "Copy", xmlName, resName, static row => FuBenVODict[row.ID] = row);
 
     public static void InitOrCheckSettingsMapVODict()
     {

@@ -10,7 +10,7 @@ public static class ConfigFuBenMap
     public static void PreCacheFuBenMapXmlNodes() => XmlTable.Load(GAME_CONFIG_FUBENMAP_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FuBenMapVO>(FuBenMapVODict, textContent, "Copy", xmlName, resName, static row => FuBenMapVODict[row.MapCode] = row);
+        XmlTable.Fill<FuBenMapVO>(textContent, "Copy", xmlName, resName, static row => FuBenMapVODict[row.MapCode] = row);
 
     public static void InitOrCheckFuBenMapVO()
     {

@@ -10,7 +10,7 @@ public static class ConfigFuBenPingFen
     public static void PreCacheFuBemPingFenXmlNodesOld() => XmlTable.Load(GAME_CONFIG_FUBENPINGFEN_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FuBenPingFenVO>(FuBenPingFenVODict, textContent, "Copy", xmlName, resName, static row =>
+        XmlTable.Fill<FuBenPingFenVO>(textContent, "Copy", xmlName, resName, static row =>
         {
             if (!FuBenPingFenVODict.TryGetValue(row.ID, out var rating))
                 FuBenPingFenVODict[row.ID] = rating = new FuBenPingFenVoData();

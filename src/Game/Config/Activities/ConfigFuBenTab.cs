@@ -13,7 +13,7 @@ public static class ConfigFuBenTab
         XmlTable.Load("Config/FuBenTab.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
         {
             var tabs = new List<FuBenTabVO>();
-            XmlTable.Fill<FuBenTabVO>(tabs, text, "Copy", xmlName, resName, tabs.Add);
+            XmlTable.Fill<FuBenTabVO>(text, "Copy", xmlName, resName, tabs.Add);
             FubenTabVOList = tabs;
         });
     }

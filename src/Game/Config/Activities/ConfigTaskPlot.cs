@@ -17,7 +17,7 @@ public static class ConfigTaskPlot
     public static void PreCacheTaskPlotNodes() => XmlTable.Load("Config/TaskPlot.Xml", Consts.ISOLATE_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<TaskPlotVO>(TaskPlotDic, textContent, "help", xmlName, resName, static row => TaskPlotDic[row.ID] = row);
+        XmlTable.Fill<TaskPlotVO>(textContent, "help", xmlName, resName, static row => TaskPlotDic[row.ID] = row);
 
     public static void InitVO()
     {

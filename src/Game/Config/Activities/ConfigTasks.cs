@@ -66,7 +66,7 @@ public static class ConfigTasks
         TaskZhangJieXmlNodeDict.Clear();
         var chapters = new List<TaskZhangJieVO>();
         XmlTable.Load(GAME_CONFIG_TASKZHANGJIE_FILE, Consts.ISOLATE_RES_NAME_VO, (text, xmlName, resName) =>
-            XmlTable.Fill<TaskZhangJieVO>(TaskZhangJieXmlNodeDict, text, "ZhangJie", xmlName, resName, row =>
+            XmlTable.Fill<TaskZhangJieVO>(text, "ZhangJie", xmlName, resName, row =>
             {
                 TaskZhangJieXmlNodeDict[row.ID] = row;
                 if (MinZhangJieID == 0)

@@ -21,7 +21,7 @@ public static class ConfigBianShenGoodsVO
     public static void PreCacheBianShenGoodsNodes() => XmlTable.Load("Config/BianShenGoods.xml", Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<BianShenGoodsVO>(VO_Dic, textContent, "BianShenOne", xmlName, resName, static row => VO_Dic[row.ID] = row);
+        XmlTable.Fill<BianShenGoodsVO>(textContent, "BianShenOne", xmlName, resName, static row => VO_Dic[row.ID] = row);
 
     public static void InitVO()
     {

@@ -28,7 +28,7 @@ public static class ConfigGoods
     public static void PreCacheGoodsXmlNodesOld() => XmlTable.Load("Config/Goods.Xml", Consts.GAME_RES_NAME_VO, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<GoodVO>(GoodsXmlNodeDict, textContent, "Item", xmlName, resName, static row => GoodsXmlNodeDict[row.ID] = row);
+        XmlTable.Fill<GoodVO>(textContent, "Item", xmlName, resName, static row => GoodsXmlNodeDict[row.ID] = row);
 
     public static void LoadGoodsNamesDict()
     {
@@ -116,7 +116,7 @@ public static class ConfigGoods
     public static void PreCacheHuiShouNodes() => XmlTable.Load("Config/HuiShou.Xml", Consts.GAME_RES_NAME, ParseHuiShouXMLToVO);
 
     public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<HuiShouVO>(
-        HuiShouXMLDicType0, textContent, "HuiShou", xmlName, resName,
+        textContent, "HuiShou", xmlName, resName,
         static row =>
         {
             foreach (var goods in row.HuiShouGoodsList)

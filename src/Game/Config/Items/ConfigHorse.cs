@@ -9,9 +9,9 @@ public static class ConfigHorse
     public static void PreCacheHorseNodes()
     {
         XmlTable.Load("Config/ZQInfo.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-            XmlTable.Fill<ZQInfoVO>(ZQInfoDic, text, "Info", xmlName, resName, static row => ZQInfoDic.TryAdd(row.ID, row)));
+            XmlTable.Fill<ZQInfoVO>(text, "Info", xmlName, resName, static row => ZQInfoDic.TryAdd(row.ID, row)));
         XmlTable.Load("Config/ZuoQiQiCheng.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-            XmlTable.Fill<RideWayVO>(RideWayDic, text, "RideWay", xmlName, resName, static row => RideWayDic.TryAdd(row.GoodsID, row)));
+            XmlTable.Fill<RideWayVO>(text, "RideWay", xmlName, resName, static row => RideWayDic.TryAdd(row.GoodsID, row)));
     }
 
     public static ZQInfoVO? GetData(int goodsID) => Loaded(ZQInfoDic).GetValueOrDefault(goodsID);

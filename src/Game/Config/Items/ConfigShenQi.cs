@@ -21,7 +21,7 @@ public static class ConfigShenQi
     public static void ParseXMLToVO(string textContent, string xmlName, string resName, int occupation)
     {
         var artifacts = Of(occupation) ?? [];
-        XmlTable.Fill<ShenQiVO>(artifacts, textContent, "ShenQi", xmlName, resName, row => artifacts[row.ID] = row);
+        XmlTable.Fill<ShenQiVO>(textContent, "ShenQi", xmlName, resName, row => artifacts[row.ID] = row);
     }
 
     public static ShenQiVO? GetShenQiVOByID(int id, int occupation) => GetGuardList(occupation).GetValueOrDefault(id);
@@ -41,7 +41,7 @@ public static class ConfigShenQi
     public static void PreCacheBianShenNodes() => XmlTable.Load(GAME_CONFIG_BIANSHEN_FILE, Consts.GAME_RES_NAME, ParseBianShenXMLToVO);
 
     public static void ParseBianShenXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<BianShenVO>(mBianShenDic, textContent, "BianShen", xmlName, resName, static row => mBianShenDic[row.ID] = row);
+        XmlTable.Fill<BianShenVO>(textContent, "BianShen", xmlName, resName, static row => mBianShenDic[row.ID] = row);
 
     public static BianShenVO? GetBianShenVOByID(int id)
     {

@@ -84,7 +84,7 @@ public static class ConfigShiZhuang
         XmlTable.Load($"Config/{file}.xml", Consts.GAME_RES_NAME, (text, xmlName, resName) =>
         {
             rows.Clear();
-            XmlTable.Fill(rows, text, "ShiZhuang", xmlName, resName, store);
+            XmlTable.Fill(text, "ShiZhuang", xmlName, resName, store);
         });
 
     private static void AddOnce<T>(Dictionary<int, T> rows, int id, T row, string file)

@@ -15,7 +15,7 @@ public static partial class ConfigeEquipUpStar
     public static void PreCacheStarRandNodes() => XmlTable.Load(GAME_COFIG_StarRand, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<StarRandVO>(EquipStarRandDict, textContent, "StarRand", xmlName, resName, static row => EquipStarRandDict[row.ID] = row);
+        XmlTable.Fill<StarRandVO>(textContent, "StarRand", xmlName, resName, static row => EquipStarRandDict[row.ID] = row);
 
     public static void InitStarRandDic()
     {
@@ -27,7 +27,7 @@ public static partial class ConfigeEquipUpStar
         XmlTable.Load(GAME_CONFIG_ExcellencePorpID, Consts.GAME_RES_NAME, ParseExcellencePorpIDXMLToVO);
 
     public static void ParseExcellencePorpIDXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<ExcellencePorpIDVO>(EquipStarAttrDict, textContent, "ExcellencePorp", xmlName, resName, static row =>
+        XmlTable.Fill<ExcellencePorpIDVO>(textContent, "ExcellencePorp", xmlName, resName, static row =>
         {
             EquipStarAttrDict.Add(row.ID, row);
             ExcellencePropDict.TryAdd(ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value), row);

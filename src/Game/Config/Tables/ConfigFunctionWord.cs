@@ -12,7 +12,7 @@ public static class ConfigFunctionWord
     public static void PreCacheNodes() => XmlTable.Load(GAME_CONFIG_FUNCTIONWORD, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FunctionWordVO>(FunWordDic, textContent, "Item", xmlName, resName, static row => FunWordDic[row.ID] = row);
+        XmlTable.Fill<FunctionWordVO>(textContent, "Item", xmlName, resName, static row => FunWordDic[row.ID] = row);
 
     public static void InitFunWordVO()
     {

@@ -108,11 +108,6 @@ public sealed class ConfigGongGaoTab
     private static void Fill<T>(List<T> list, XElement root, string element) where T : XmlRow, new()
     {
         list.Clear();
-        foreach (var found in XmlManager.GetXElementList(root, element))
-        {
-            var row = new T();
-            row.CopyFrom(found);
-            list.Add(row);
-        }
+        list.AddRange(XmlManager.GetXElementList(root, element).Select(XmlRow.From<T>));
     }
 }

@@ -13,7 +13,7 @@ public static class ConfigSystemOpen
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName)
     {
-        XmlTable.Fill<SystemOpenVO>(SystemOpenVODict, textContent, "System", xmlName, resName, static row =>
+        XmlTable.Fill<SystemOpenVO>(textContent, "System", xmlName, resName, static row =>
         {
             SystemOpenVODict.ListOf(row.ID).Add(row);
             SystemOpenVOList.Add(row);

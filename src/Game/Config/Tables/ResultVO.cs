@@ -26,15 +26,13 @@ public static class ResultVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName)
     {
-        var rows = XmlTable.Rows(text, "Result", assetName, bundleName);
-        lock (m_Contents)
-            foreach (var row in rows)
-            {
-                var group = row.GetAttributeInt("Win", -1);
-                if (!m_Contents.TryGetValue(group, out var kinds))
-                    m_Contents[group] = kinds = [];
-                kinds[row.GetAttributeInt("Type", -1)] = row.GetAttributeInt("LangID", -1);
-            }
+        foreach (var row in XmlTable.Rows(text, "Result", assetName, bundleName))
+        {
+            var group = row.GetAttributeInt("Win", -1);
+            if (!m_Contents.TryGetValue(group, out var kinds))
+                m_Contents[group] = kinds = [];
+            kinds[row.GetAttributeInt("Type", -1)] = row.GetAttributeInt("LangID", -1);
+        }
     }
 
     private static Dictionary<int, Dictionary<int, int>> Contents()

@@ -30,9 +30,7 @@ public static class ServerErrorCodeVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName)
     {
-        var rows = XmlTable.Rows(text, "Result", assetName, bundleName);
-        lock (m_Contents)
-            foreach (var row in rows)
-                m_Contents[(row.GetAttributeInt("cmdid", -1), row.GetAttributeInt("result", -1))] = row.GetAttributeStr("Desc");
+        foreach (var row in XmlTable.Rows(text, "Result", assetName, bundleName))
+            m_Contents[(row.GetAttributeInt("cmdid", -1), row.GetAttributeInt("result", -1))] = row.GetAttributeStr("Desc");
     }
 }

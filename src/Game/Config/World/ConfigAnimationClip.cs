@@ -6,7 +6,7 @@ public static class ConfigAnimationClip
     public static readonly List<AnimClipData> AnimClipList = [];
 
     public static void PreAnimClipNodes() => XmlTable.Load("Config/SkeletonAnimClip.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-        XmlTable.Fill<AnimClipData>(AnimClipList, text, "Clip", xmlName, resName, AnimClipList.Add));
+        XmlTable.Fill<AnimClipData>(text, "Clip", xmlName, resName, AnimClipList.Add));
 
     /// <summary>Seconds, or -1 for an unknown name.</summary>
     public static float GetClipLength(string clipName)

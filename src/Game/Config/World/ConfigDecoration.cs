@@ -24,5 +24,5 @@ public static class ConfigDecoration
     public static void PreCacheDecorationXmlNodesOld() => XmlTable.Load(GAME_CONFIG_DECOS_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<DecorationVO>(DecorationVODict, textContent, "Deco", xmlName, resName, static row => DecorationVODict[row.Code] = row);
+        XmlTable.Fill<DecorationVO>(textContent, "Deco", xmlName, resName, static row => DecorationVODict[row.Code] = row);
 }

@@ -8,7 +8,7 @@ public static class ConfigLevelUp
     public static void PreCacheLevelUpXmlNodesOld() => XmlTable.Load("Config/LevelUp.Xml", Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<LevelUpVO>(LevelUpVODict, textContent, "Experience", xmlName, resName, static row => LevelUpVODict[row.Level] = row);
+        XmlTable.Fill<LevelUpVO>(textContent, "Experience", xmlName, resName, static row => LevelUpVODict[row.Level] = row);
 
     public static void InitOrCheckLevelUpVODict()
     {

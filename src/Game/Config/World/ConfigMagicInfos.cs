@@ -17,7 +17,7 @@ public static class ConfigMagicInfos
     public static void PreCacheSettingsXmlNodesOld() => XmlTable.Load("Config/Magics.Xml", Consts.GAME_RES_NAME, ParseXMLToVO);
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<MagicInfoVO>(
-        MagicInfoVODict, textContent, "Magic", xmlName, resName,
+        textContent, "Magic", xmlName, resName,
         static row =>
         {
             MagicInfoVODict[row.ID] = row;
@@ -122,7 +122,7 @@ public static class ConfigMagicInfos
     public static string GetMagicTitlePic(int ID) => GetMagicFaceVO(ID)?.TouXianPic ?? "";
 
     private static void ParseXMlToMagicFaceVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<MagicTitleVO>(MagicFaceDic, textContent, "JiNengTouXian", xmlName, resName, static row =>
+        XmlTable.Fill<MagicTitleVO>(textContent, "JiNengTouXian", xmlName, resName, static row =>
         {
             MagicFaceDic.ListOf(row.Occupation).Add(row);
             MagicFaceIDDic.TryAdd(row.ID, row);

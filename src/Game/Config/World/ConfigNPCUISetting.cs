@@ -34,12 +34,8 @@ public static class ConfigNPCUISetting
 
     public static void InitConfigs()
     {
-        foreach (var element in XmlManager.GetGameResXml(GAME_COFIG_BANSHENXIANG)?.ElementsList("BanShenXiang") ?? [])
-        {
-            var row = new NPCUISetting();
-            row.CopyFrom(element);
+        foreach (var row in (XmlManager.GetGameResXml(GAME_COFIG_BANSHENXIANG)?.ElementsList("BanShenXiang") ?? []).Select(XmlRow.From<NPCUISetting>))
             npcUISettings[row.npcID] = row;
-        }
     }
 
     public static NPCUISetting? GetSetting(int npcID) => npcUISettings.GetValueOrDefault(npcID);

@@ -34,7 +34,7 @@ public static class ConfigNPCs
     }
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<NPCInfoVO>(NPCVODict, textContent, "NPC", xmlName, resName, static row => NPCVODict[row.ID] = row);
+        XmlTable.Fill<NPCInfoVO>(textContent, "NPC", xmlName, resName, static row => NPCVODict[row.ID] = row);
 
     public static void LoadNPCNamesDict()
     {

@@ -52,7 +52,7 @@ public static partial class ConfigSettings
     public static void PreCacheSettingsSonXmlNodesOld() => XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, ParseSettingSonXMLToVO);
 
     public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<SettingMapVO>(SettingsMapVODict, textContent, "Map", xmlName, resName, static row =>
+        XmlTable.Fill<SettingMapVO>(textContent, "Map", xmlName, resName, static row =>
         {
             SettingsMapVODict[row.Code] = row;
             m_SettingsGroup.ListOf(row.GroupID).Add(row);
@@ -77,12 +77,10 @@ public static partial class ConfigSettings
 
         T Section<T>(string name) where T : XmlRow, new()
         {
-            var row = new T();
             if (root.ElementEx(name) is { } element)
-                row.CopyFrom(element);
-            else
-                OBDebug.LogError($"{xmlName} has no section \"{name}\"");
-            return row;
+                return XmlRow.From<T>(element);
+            OBDebug.LogError($"{xmlName} has no section \"{name}\"");
+            return new T();
         }
 
         int Switch(string name) => root.ElementEx(name)?.GetAttributeInt("Show", -1) ?? -1;
