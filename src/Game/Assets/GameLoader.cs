@@ -13,14 +13,13 @@ public sealed class GameLoader
     }
 
     private readonly Dictionary<EngineObject, Loan> _loans = [];
-    private readonly AssetManager _assets = new();
 
     public static GameLoader Instance { get; } = new();
 
     /// <summary>How many things are on loan.</summary>
     public int Loans => _loans.Count;
 
-    public AssetManager Assets => _assets;
+    public AssetManager Assets { get; } = new();
 
     public EngineObject? LoadEffectSync(string assetPath) => LoadAssetSync($"UIResources/Effects/{assetPath}.prefab");
 
@@ -39,7 +38,7 @@ public sealed class GameLoader
             OBDebug.LogError($"can't found {assetPath}: an asset's path ends with its kind, such as .prefab");
             return null;
         }
-        if (_assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
+        if (Assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
         {
             OBDebug.LogError("Can't find " + assetPath);
             return null;
@@ -65,7 +64,7 @@ public sealed class GameLoader
     }
 
     /// <summary>The bundles that have to be downloaded before the asset can be loaded.</summary>
-    public List<BundleObject> CollectAssetBundle(string path) => _assets.CollectChildAssetBundle(path);
+    public List<BundleObject> CollectAssetBundle(string path) => Assets.CollectChildAssetBundle(path);
 
     /// <summary>Takes back what was loaded here, also when its object is gone already. Copies are destroyed.</summary>
     public void UnLoad(EngineObject? obj)
@@ -80,7 +79,7 @@ public sealed class GameLoader
     }
 
     /// <summary>Gives back one use of the asset's bundle.</summary>
-    public void UnLoad(string assetPath) => _assets.Release(AssetManager.BundleOf(assetPath));
+    public void UnLoad(string assetPath) => Assets.Release(AssetManager.BundleOf(assetPath));
 
     private static SceneObject Copy(SceneObject template)
     {

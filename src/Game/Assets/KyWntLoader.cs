@@ -13,12 +13,10 @@ public enum WntType
 /// <summary>The index of scrambled bundles in the package. An edition that ships none leaves it empty.</summary>
 public sealed class KyWntLoader
 {
-    private static KyWntLoader? _instance;
-
     public readonly Dictionary<string, WntFileData> m_dicWntData = [];
     public readonly Dictionary<string, WntFileData> m_dicMD5Data = [];
 
-    public static KyWntLoader Instance => _instance ??= new KyWntLoader();
+    public static KyWntLoader Instance { get; } = new();
 
     public static WntType WntTpye { get; set; } = WntType.AppendEnd;
 

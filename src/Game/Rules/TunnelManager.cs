@@ -6,9 +6,8 @@ public delegate TunnelData? TunnelFunction(TunnelData? data);
 public sealed class TunnelManager
 {
     private static readonly Dictionary<int, List<TunnelFunction>> m_Funcs = [];
-    private static TunnelManager? m_Instance;
 
-    public static TunnelManager Instance => m_Instance ??= new TunnelManager();
+    public static TunnelManager Instance { get; } = new();
 
     public void Link(TunnelDefine number, TunnelFunction function) => Link((int)number, function);
 

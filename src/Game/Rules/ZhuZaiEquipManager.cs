@@ -5,12 +5,12 @@ public class ZhuZaiEquipManager
 {
     private const int Highest = 99;
 
-    private static ZhuZaiEquipManager? instance;
+    private static readonly ZhuZaiEquipManager Only = new();
 
     /// <summary>Pieces that the panels of the scripts are about.</summary>
     public int PoSunEquipID, JiHuoEquipID, ShengJiEquipID;
 
-    public static ZhuZaiEquipManager GetInstance() => instance ??= new ZhuZaiEquipManager();
+    public static ZhuZaiEquipManager GetInstance() => Only;
 
     /// <summary>How many pieces are whole, and the lowest level among them.</summary>
     public List<int> GetAcitveAndLevel(Dictionary<int, ZhuZaiEquipInfo> Dic)

@@ -29,12 +29,10 @@ public sealed class GonggaoVO : XmlRow
 /// <summary>The notice board as it was fetched: its tabs, and their lines in blocks.</summary>
 public sealed class ConfigGongGaoTab
 {
-    private static ConfigGongGaoTab? m_instance;
-
     public readonly List<GongGaoTabVO> ListGongGaoTabVOCfg = [];
     public readonly List<GonggaoVO> ListGonggaoVOCfg = [];
 
-    public static ConfigGongGaoTab Instance => m_instance ??= new ConfigGongGaoTab();
+    public static ConfigGongGaoTab Instance { get; } = new();
 
     public void ParseGongGaoTabVO1XML(XElement root) => Fill(ListGongGaoTabVOCfg, root, "GongGao");
 

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Text;
 
 namespace Korvel;
@@ -24,34 +23,35 @@ public abstract class ICMPMessage
     private protected static byte[] Rest(byte[] body, int at) => body.Length > at ? body[at..] : [];
 }
 
-/// <summary>Asks a host to send the same back.</summary>
-public class ICMPEcho : ICMPMessage
+/// <summary>A question, and the answer that repeats its two numbers.</summary>
+public abstract class ICMPQuestion : ICMPMessage
 {
     public ushort Identifier;
     public ushort SequenceNumber;
+
+    protected ICMPQuestion()
+    {
+    }
+
+    protected ICMPQuestion(byte[] body) => (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+
+    public override byte[] GetBytes() => [.. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber)];
+}
+
+/// <summary>Asks a host to send the same back.</summary>
+public class ICMPEcho : ICMPQuestion
+{
     public string Data = "";
 
     public ICMPEcho()
     {
     }
 
-    public ICMPEcho(byte[] body)
-    {
-        Identifier = (ushort)Read(body, 0, 2);
-        SequenceNumber = (ushort)Read(body, 2, 2);
-        Data = Encoding.ASCII.GetString(Rest(body, 4));
-    }
+    public ICMPEcho(byte[] body) : base(body) => Data = Encoding.ASCII.GetString(Rest(body, 4));
 
     internal override byte Type => 8;
 
-    public override byte[] GetBytes()
-    {
-        var body = new byte[4 + Data.Length];
-        BinaryPrimitives.WriteUInt16LittleEndian(body, Identifier);
-        BinaryPrimitives.WriteUInt16LittleEndian(body.AsSpan(2), SequenceNumber);
-        Encoding.ASCII.GetBytes(Data, body.AsSpan(4));
-        return body;
-    }
+    public override byte[] GetBytes() => [.. base.GetBytes(), .. Encoding.ASCII.GetBytes(Data)];
 }
 
 public class ICMPEchoReply : ICMPEcho
@@ -188,10 +188,8 @@ public class ICMPParameterProblem : ICMPMessage
 }
 
 /// <summary>Asks a host what time it has.</summary>
-public class ICMPTimestamp : ICMPMessage
+public class ICMPTimestamp : ICMPQuestion
 {
-    public ushort Identifier;
-    public ushort SequenceNumber;
     public ulong OriginateTimestamp;
     public ulong ReceiveTimestamp;
     public ulong TransmitTimestamp;
@@ -200,17 +198,14 @@ public class ICMPTimestamp : ICMPMessage
     {
     }
 
-    public ICMPTimestamp(byte[] body)
-    {
-        (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+    public ICMPTimestamp(byte[] body) : base(body) =>
         (OriginateTimestamp, ReceiveTimestamp, TransmitTimestamp) = (Read(body, 4, 4), Read(body, 8, 4), Read(body, 12, 4));
-    }
 
     internal override byte Type => 13;
 
     public override byte[] GetBytes() =>
     [
-        .. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber), .. BitConverter.GetBytes((uint)OriginateTimestamp),
+        .. base.GetBytes(), .. BitConverter.GetBytes((uint)OriginateTimestamp),
         .. BitConverter.GetBytes((uint)ReceiveTimestamp), .. BitConverter.GetBytes((uint)TransmitTimestamp),
     ];
 }
@@ -229,20 +224,17 @@ public class ICMPTimestampReply : ICMPTimestamp
 }
 
 /// <summary>Asks which network the device is in.</summary>
-public class ICMPInformationRequest : ICMPMessage
+public class ICMPInformationRequest : ICMPQuestion
 {
-    public ushort Identifier;
-    public ushort SequenceNumber;
-
     public ICMPInformationRequest()
     {
     }
 
-    public ICMPInformationRequest(byte[] body) => (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+    public ICMPInformationRequest(byte[] body) : base(body)
+    {
+    }
 
     internal override byte Type => 15;
-
-    public override byte[] GetBytes() => [.. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber)];
 }
 
 public class ICMPInformationReply : ICMPInformationRequest

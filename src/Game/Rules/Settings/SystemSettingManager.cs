@@ -6,7 +6,7 @@ public class SystemSettingManager
     private const int LowQuality = 2;
     private const float Share = 1 / 80f, SecondsBetweenReports = 0.4f;
 
-    private static SystemSettingManager? instance;
+    private static readonly SystemSettingManager Only = new();
 
     /// <summary>Shows the frame rate; the scripts set it.</summary>
     public Action<float>? refreshFpsShow;
@@ -26,7 +26,7 @@ public class SystemSettingManager
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
-    public static SystemSettingManager GetInstance() => instance ??= new SystemSettingManager();
+    public static SystemSettingManager GetInstance() => Only;
 
     public void Init()
     {
