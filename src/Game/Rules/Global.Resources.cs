@@ -1,8 +1,6 @@
-using System.Text;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Where pictures and documents of the game are, and reading numbers out of texts.
+// Where pictures and documents of the game are, and what stands in them.
 public static partial class Global
 {
     public static string GetBigImageTexture(string id) => $"NetImages/Image/{id}.png";
@@ -91,46 +89,6 @@ public static partial class Global
     public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
 
     public static bool EnableZipDownLoad() => ReadXmlConfigInt(NetVersionXML, "Info", "isZip") > 0;
-
-    public static int SafeConvertToInt32(string? text) => ConvertExt.SafeConvertToInt32(text ?? "");
-
-    public static long SafeConvertToInt64(string? text) => ConvertExt.SafeConvertToInt64(text ?? "");
-
-    public static double SafeConvertToDouble(string? text) => ConvertExt.SafeConvertToDouble(text ?? "");
-
-    public static float SafeConvertToFloat(string? text) => ConvertExt.SafeConvertToFloat(text ?? "", 0);
-
-    public static bool SafeConvertToBoolean(string? text) => bool.TryParse(text, out var value) && value;
-
-    public static long SafeConvertToTicks(string? strDateTime) => ConvertExt.SafeConvertToTicks(strDateTime);
-
-    /// <summary>The numbers of a text, each leading to itself.</summary>
-    public static Dictionary<int, int> SafeConvertToDic(string? value)
-    {
-        var found = new Dictionary<int, int>();
-        foreach (var number in string.IsNullOrEmpty(value) ? [] : ConvertExt.String2IntArray(value, ',') ?? [])
-            found[number] = number;
-        return found;
-    }
-
-    public static int[]? String2IntArray(string str, char ch) => ConvertExt.String2IntArray(str, ch);
-
-    public static double[]? String2DoubleArray(string str, char ch) => ConvertExt.String2DoubleArray(str, ch);
-
-    public static int GMax(int l, int r) => Math.Max(l, r);
-
-    public static string StringTrim(string? source) => source?.Trim() ?? "";
-
-    public static int GetRandomNumber(int minVal, int maxVal) => GlobalRandom.Next(minVal, maxVal);
-
-    public static int CalcOriginalOccupationID(int Occupation) => Occupation;
-
-    /// <summary>The text behind leading bytes that are no plain letters, such as a byte-order mark.</summary>
-    public static string GetUTF8StringFromBytes(byte[] bytes)
-    {
-        var start = Array.FindIndex(bytes, static value => value < 0x80);
-        return start < 0 ? "" : Encoding.UTF8.GetString(bytes, start, bytes.Length - start);
-    }
 
     /// <summary>Writes a file beside the old one and then puts it in its place, so that one of the two is always whole.</summary>
     public static bool SaveBytesToFile(string path, byte[] bytes)

@@ -33,6 +33,15 @@ public static partial class Global
     /// <summary>Everybody looks the same there.</summary>
     public static bool IsUniformShapeMap() => IsOnListedMap("TongYiWaiXian");
 
+    /// <summary>Asks before the role leaves for a map when leaving has a price. False when there is nothing to ask;
+    /// else the action runs with a yes.</summary>
+    [Pending]
+    public static bool CheckShowTipByExitMap(int mapCode, Action action) => false;
+
+    /// <summary>Whether something stands on the cell of a place, given in centimetres.</summary>
+    [Pending]
+    public static bool OnObstruction(Point place, GMapData? map) => false;
+
     private static bool IsOnListedMap(string parameter) =>
         Data.roleData is { } role && ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(role.MapCode);
 }

@@ -1,13 +1,10 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How roles are called, and where villagers and monsters stand.
+// How roles are called, and what the leader has learnt and earned.
 public static partial class Global
 {
     private const int FirstCamp = 1, SecondCamp = 2;
     private const int HeroLevelText = 5025051;
-
-    /// <summary>Monsters of the wolf fort; read once.</summary>
-    public static int[]? LangHunYaoSaiMonsters;
 
     public static string GetOccupationStr(int occupation) => GetLang(occupation switch
     {
@@ -23,39 +20,6 @@ public static partial class Global
         "FlyDecoration" => row?.FlyDecorationVec.First ?? -1,
         _ => -1,
     };
-
-    public static NPCTaskState? GetNPCTaskState(int npcID) => Data.roleData?.NPCTaskStateList?.Find(state => state.NPCID == npcID);
-
-    /// <summary>Where a villager stands on a map, (-1, -1) when it does not.</summary>
-    public static Point GetNPCPointByID(int mapCode, int npcID) => PlaceOf(Standing(mapCode, "npcs.xml", "NPCs").Find(npc => CodeOf(npc) == npcID));
-
-    public static Point GetFirstNPCPointAndID(int mapCode, out int npcID)
-    {
-        var first = Standing(mapCode, "npcs.xml", "NPCs").FirstOrDefault();
-        npcID = first == null ? -1 : CodeOf(first);
-        return PlaceOf(first);
-    }
-
-    public static int GetMonsterAreaByID(int mapCode, int monsterID) =>
-        Standing(mapCode, "Monsters.xml", "Monsters").Find(monster => CodeOf(monster) == monsterID)?.GetAttributeInt("Area", -1) ?? 0;
-
-    public static bool IsBufferExist(int bufferID) => Data.roleData is { } role && IsBufferExist(bufferID, role);
-
-    /// <summary>Whether a state is on a role (without one, on the leader) and has not run out.</summary>
-    public static bool IsBufferExist(int bufferID, RoleData? roleData)
-    {
-        if (roleData == null)
-            return IsBufferExist(bufferID);
-        return GetBufferDataByID(bufferID, roleData) is { } buffer && !IsBufferDataOver(buffer, 0, true);
-    }
-
-    public static bool IsOtherBufferExist(int bufferID, RoleData? roleData) => roleData != null && GetBufferDataByID(bufferID, roleData) != null;
-
-    public static bool IsLangHunYaoSai(int monsterID)
-    {
-        LangHunYaoSaiMonsters ??= ConfigSystemParam.GetSystemParamIntArrayByName("LangHunYaoSaiMonsters") ?? [0];
-        return LangHunYaoSaiMonsters is [var first, ..] && first == monsterID;
-    }
 
     /// <summary>Experience after so many rebirths. The last factor serves for all beyond the list.</summary>
     public static long GetExpMultiByZhuanShengExpXiShu(long exp) =>
@@ -109,15 +73,16 @@ public static partial class Global
         _ => RebirthText(changeLifeCount, level),
     };
 
+    /// <summary>A numbered value of the leader, -1 when it has none.</summary>
+    public static int GetRoleCommonUseParamsValue(int index) => Data.roleData?.RoleCommonUseIntPamams?.GetValueOrDefault(index, -1) ?? -1;
+
+    public static int GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs index) => GetRoleCommonUseParamsValue((int)index);
+
+    public static SkillData? GetSkillDataByID(int skillID) => Data.roleData?.SkillDataListNew?.Find(skill => skill.SkillID == skillID);
+
+    public static int CalcOriginalOccupationID(int Occupation) => Occupation;
+
     private static string LevelText(int level) => StrExt.Format(GetLang("{0}级"), level);
 
     private static string RebirthText(int changeLifeCount, int level) => StrExt.Format(GetLang("{0}转{1}级"), changeLifeCount, level);
-
-    private static List<XElement> Standing(int mapCode, string file, string group) =>
-        GetXElementList(GetGameMapSettingsXml(mapCode, file)?.ElementEx(group), "*");
-
-    private static int CodeOf(XElement element) => element.GetAttributeInt("Code", -1);
-
-    private static Point PlaceOf(XElement? element) =>
-        element == null ? new Point(-1, -1) : new Point(element.GetAttributeInt("X", -1), element.GetAttributeInt("Y", -1));
 }

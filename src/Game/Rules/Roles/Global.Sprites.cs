@@ -43,22 +43,4 @@ public static partial class Global
         }
         obj.Destroy();
     }
-
-    /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
-    public static int GetBuffSkillId(BufferItemTypes skillType) => skillType switch
-    {
-        BufferItemTypes.OB_ADDMAXLIFEPERCENTANDVALUE => 104,
-        BufferItemTypes.OB_SUBDAMAGEPERCENTVALUETIMER => 205,
-        BufferItemTypes.OB_ADDATTACKANDDEFENSEEPERCENTVALUETIMER => 304,
-        _ => -1,
-    };
-
-    public static int GetBufferDecID(int bufferID) => -1;
-
-    /// <summary>A label of that width which grows in height with its text.</summary>
-    public static void SetLableStyle(UILabel lab, int _with)
-    {
-        lab.overflowMethod = UIOverflow.ResizeHeight;
-        lab.width = _with;
-    }
 }

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Short texts of the rules: masks, colours, names, posts.
+// Short texts of the rules: masks, colours, names, posts, and words that players may not use.
 public static partial class Global
 {
     private const int NpcNameOffset = 2130706432;
@@ -81,4 +81,23 @@ public static partial class Global
 
     public static string GetModelEffectResNameByID(int modelID) =>
         GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString())?.GetAttributeStr("Effect") ?? "";
+
+    public static string StringTrim(string? source) => source?.Trim() ?? "";
+
+    /// <summary>The text behind leading bytes that are no plain letters, such as a byte-order mark.</summary>
+    public static string GetUTF8StringFromBytes(byte[] bytes)
+    {
+        var start = Array.FindIndex(bytes, static value => value < 0x80);
+        return start < 0 ? "" : Encoding.UTF8.GetString(bytes, start, bytes.Length - start);
+    }
+
+    /// <summary>Whether a text holds a word that players may not use.</summary>
+    [Pending]
+    public static bool IncludeReplaceFilterFileds(string text) => false;
+
+    /// <summary>Reads the words that players may not use.</summary>
+    [Pending]
+    public static void InitFilterFields()
+    {
+    }
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Rules that the scripts decide.
+// What the scripts decide, and do.
 public static partial class Global
 {
     public static bool UsingGoodsByID_Proxy(int goodsID) => GlobalFacade.UsingGoodsByID?.Invoke(goodsID) ?? false;
@@ -14,4 +14,9 @@ public static partial class Global
     public static void ZuDuiFuBenTeam(DPSelectedItemEventHandler handler) => GlobalFacade.ZuDuiFuBenTeam?.Invoke(handler);
 
     public static string GetMoneyNameByType(int type) => GlobalFacade.GetMoneyNameByType?.Invoke(type) ?? "";
+
+    /// <summary>Kept for the scripts, which show the player's money themselves.</summary>
+    public static void RefreshHuoBi_Proxy(int mCostType)
+    {
+    }
 }

@@ -1,6 +1,6 @@
 using Xunit;
 
-namespace Dawnmere.Game.Tests.Boot;
+namespace Dawnmere.Game.Tests.State;
 
 public sealed class GDataTests : IDisposable
 {

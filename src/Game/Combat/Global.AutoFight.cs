@@ -1,12 +1,19 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What is picked up by itself, as one number for the server.
+// What the role does by itself: how far from its place it fights, and what it picks up, as one number for the server.
 public static partial class Global
 {
     private const int Blue = 2, RegionChat = 4, SellAlbumGoods = 5;
 
     /// <summary>Blue goods, and six kinds that no setting leaves out.</summary>
     private const int AlwaysPickedUp = 1 << Blue | 0x3F << 19;
+
+    /// <summary>Radius of automatic fighting around a point, on the screen, on the whole map (in cells).</summary>
+    public static int FightRadiu0 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDingDian");
+
+    public static int FightRadiu1 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiQuanPing");
+
+    public static int FightRadiu2 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDiTu");
 
     public static int GetAutoGetThingsFlag(LocalAutoFightData data)
     {

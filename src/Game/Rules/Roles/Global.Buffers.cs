@@ -1,0 +1,54 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// States that are on a role for a time.
+public static partial class Global
+{
+    public static BufferData? GetBufferDataByID(int bufferID) => Data.roleData is { } role ? GetBufferDataByID(bufferID, role) : null;
+
+    public static BufferData? GetBufferDataByID(int bufferID, RoleData roleData) => roleData.BufferDataList?.Find(buffer => buffer.BufferID == bufferID);
+
+    /// <summary>Whether a timed state has run out.</summary>
+    public static bool IsBufferDataOver(BufferData bufferData, long nowTicks = 0, bool ignoreBufferType = false)
+    {
+        if (ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { } row)
+            return true;
+        if (row.Duration < 0)
+            return false;
+        var lasted = (nowTicks < 1 ? GetCorrectLocalTime() : nowTicks) - bufferData.StartTime;
+        var isRunning = lasted < bufferData.BufferSecs * 1000L;
+        return bufferData.BufferType < 1 || ignoreBufferType
+            ? bufferData.BufferSecs < 0 || !isRunning
+            : !(bufferData.StartTime > 0 && bufferData.BufferSecs > 0 && isRunning);
+    }
+
+    public static bool MapIsShowBuffer(BufferData bufferData) =>
+        ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { NotShowMap.Length: > 0 } row ||
+        !row.NotShowMap.Split(',').Select(SafeConvertToInt32).Contains(Data.roleData?.MapCode ?? 0);
+
+    public static int[] GetChengJiuBufferGoodsIDs() => ConvertExt.String2IntArray(ConfigSystemParam.GetSystemParamByName("ChengJiuBufferGoodsIDs") ?? "", ',') ?? [];
+
+    public static int[] GetJunXianBufferGoodsIDs() => ConvertExt.String2IntArray(ConfigSystemParam.GetSystemParamByName("JunXianBufferGoodsIDs") ?? "", ',') ?? [];
+
+    public static bool IsBufferExist(int bufferID) => Data.roleData is { } role && IsBufferExist(bufferID, role);
+
+    /// <summary>Whether a state is on a role (without one, on the leader) and has not run out.</summary>
+    public static bool IsBufferExist(int bufferID, RoleData? roleData)
+    {
+        if (roleData == null)
+            return IsBufferExist(bufferID);
+        return GetBufferDataByID(bufferID, roleData) is { } buffer && !IsBufferDataOver(buffer, 0, true);
+    }
+
+    public static bool IsOtherBufferExist(int bufferID, RoleData? roleData) => roleData != null && GetBufferDataByID(bufferID, roleData) != null;
+
+    /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
+    public static int GetBuffSkillId(BufferItemTypes skillType) => skillType switch
+    {
+        BufferItemTypes.OB_ADDMAXLIFEPERCENTANDVALUE => 104,
+        BufferItemTypes.OB_SUBDAMAGEPERCENTVALUETIMER => 205,
+        BufferItemTypes.OB_ADDATTACKANDDEFENSEEPERCENTVALUETIMER => 304,
+        _ => -1,
+    };
+
+    public static int GetBufferDecID(int bufferID) => -1;
+}
