@@ -4,10 +4,21 @@ namespace ZaVidaRideva.GameEngine.Logic;
 [Pending]
 public static class QdQualityManager
 {
+    private const int Lowest = 2;
+
     public static bool ParticleEnabled { get; set; } = true;
 
     /// <summary>What the player has chosen: 0 high, 1 middle, 2 low.</summary>
-    public static int QualitySetting { get; set; }
+    public static int QualitySetting
+    {
+        get;
+        set
+        {
+            field = value;
+            // Weak machines draw nearly twice as fast without.
+            Rendering.SmoothEdges = value < Lowest;
+        }
+    }
 
     /// <summary>What suits the machine, in the same numbers.</summary>
     public static int DeviceLevel => 0;

@@ -24,13 +24,15 @@ internal static class Show
             Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list tells the names");
             return 2;
         }
-        var (isAlone, since) = (options.Gallery != "", 0.0);
+        var (isAlone, since, panels) = (options.Gallery != "", 0.0, 0);
         Open(at, options);
         Frames.Run(window, options, () =>
         {
             var typing = UITextInput.selection != null;
-            if (Input.IsDown(Key.Escape) && !typing && UIManager.Instance.AllPanels.Count == 0)
+            // The Escape that has just closed a panel does no more.
+            if (Input.IsDown(Key.Escape) && !typing && panels == 0)
                 return false;
+            panels = UIManager.Instance.AllPanels.Count;
             since = Input.Presses.Count > 0 || Input.IsButtonDown(0) ? 0 : since + GameTime.RealDelta;
             var way = typing ? 0 : Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
             if (way != 0)
