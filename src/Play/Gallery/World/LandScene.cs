@@ -7,8 +7,13 @@ public abstract class LandScene : GalleryScene
 {
     private readonly Dictionary<string, Model> _models = [];
 
-    /// <summary>What the camera looks at.</summary>
-    protected virtual Vector3 Middle => new(32, 11, 32);
+    /// <summary>What the camera looks at: a place where people can stand.</summary>
+    protected Vector3 Middle => Land switch
+    {
+        "town" => new(26, 11, 30),
+        "forest" => new(43.5f, 11, 45.5f),
+        _ => new(32, 11, 32),
+    };
 
     protected abstract string Land { get; }
 
@@ -98,8 +103,6 @@ public class TownScene : LandScene
     public override string Name => "town";
 
     protected override string Land => "town";
-
-    protected override Vector3 Middle => new(26, 11, 30);
 }
 
 public class ForestScene : LandScene
@@ -107,8 +110,6 @@ public class ForestScene : LandScene
     public override string Name => "forest";
 
     protected override string Land => "forest";
-
-    protected override Vector3 Middle => new(43.5f, 11, 45.5f);
 }
 
 /// <summary>Dim violet light, near fog, and one warm lamp that goes with the hero.</summary>
