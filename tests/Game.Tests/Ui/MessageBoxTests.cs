@@ -46,7 +46,7 @@ public sealed class MessageBoxTests : PanelStage
             if (click == "beside")
                 Click(-400, 250);
             else if (Enum.TryParse<Key>(click, out var key))
-                Press(key);
+                Keys(key);
             else
                 Click(click switch
                 {

@@ -5,7 +5,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>An interface with a package of its own: the game's window template and whatever panels a test writes.</summary>
-public abstract class PanelStage : IDisposable
+public abstract class PanelStage : InterfaceStage
 {
     protected const UIDefine First = UIDefine.eBackPack, Second = UIDefine.eVipPart, Third = UIDefine.eFriendsPart;
 
@@ -15,13 +15,10 @@ public abstract class PanelStage : IDisposable
 
     protected PanelStage()
     {
-        World.Clear(survivorsToo: true);
         Device.DataPath = _folder;
         Device.PersistentDataPath = _folder + "/saved";
         Pack("Resources.awb", Content("resources").Select(static file => (file.Path, file.Text)));
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
-        Screen.SetWindowSize(1280, 720);
-        Input.BeginFrame();
         GameHost.Start("");
         Root = UIRoot.list[0];
         Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
@@ -38,7 +35,7 @@ public abstract class PanelStage : IDisposable
     protected static string Open => string.Join(' ', Manager.AllPanels.Select(static panel =>
         panel.GetPanelId().ToString()[1..] + (panel.GetObj().ActiveInHierarchy ? "" : "(hidden)")));
 
-    public virtual void Dispose()
+    public override void Dispose()
     {
         Manager.DestroyAll();
         Step();
@@ -46,21 +43,11 @@ public abstract class PanelStage : IDisposable
         Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
         UIEventCenter.Instance.ClearObservers();
         NotificationCenter.Instance.ClearObservers();
-        Input.ReleaseAll();
-        World.Clear(survivorsToo: true);
+        base.Dispose();
         (Global.UICamera, Global.MainCamera) = (null, null);
         (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
         OBDebug.IsOpenDebug = true;
         Directory.Delete(_folder, recursive: true);
-    }
-
-    protected static void Step(int frames = 1)
-    {
-        for (var i = 0; i < frames; i++)
-        {
-            GameLoop.Step(1 / 60.0);
-            Input.BeginFrame();
-        }
     }
 
     /// <summary>Registers a test panel of this kind.</summary>
@@ -71,28 +58,10 @@ public abstract class PanelStage : IDisposable
         return data;
     }
 
-    protected static void Click(float x, float y)
-    {
-        Input.FeedPointer(new Vector2(640 + x, 360 + y));
-        Step();
-        Input.FeedButton(0, true);
-        Step();
-        Input.FeedButton(0, false);
-        Step();
-    }
-
     protected static void Click(Component control)
     {
         var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
         Click(at.X - 640, at.Y - 360);
-    }
-
-    protected static void Press(Key key)
-    {
-        Input.FeedKey(key, true);
-        Step();
-        Input.FeedKey(key, false);
-        Step();
     }
 
     protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files)
