@@ -24,11 +24,7 @@ public static class KyUITool
     /// <summary>Hangs the object below the parent: at its place, unturned, unscaled, on its layer.</summary>
     public static SceneObject? AddChild2(SceneObject? parent, SceneObject? thing)
     {
-        if (!parent.Exists() || !thing.Exists())
-            return thing;
-        thing.Transform.SetParent(parent.Transform, keepWorld: false);
-        thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-        thing.Layer = parent.Layer;
+        EngineUtils.AddChild(parent, thing, takeOldTransform: false);
         return thing;
     }
 

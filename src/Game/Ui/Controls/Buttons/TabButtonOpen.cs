@@ -59,11 +59,7 @@ public class TabButtonOpen : Behaviour
         UIEventListener.Get(Host).onClick = ShowHint;
     }
 
-    public void ClearChild(Transform trf)
-    {
-        for (var i = trf.ChildCount - 1; i >= 0; i--)
-            Destroy(trf.GetChild(i).Host);
-    }
+    public void ClearChild(Transform trf) => EngineUtils.DestoryAllChild(trf.Host);
 
     private void Lock()
     {

@@ -72,7 +72,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
 
     protected override void OnCreated()
     {
-        top = top.OrNull() ?? DirectChild("TopPanel");
+        top = top.OrNull() ?? Transform.Find("TopPanel")?.Host;
         left = left.OrNull() ?? FindChild(Host, "LeftPanel");
         if (Bar(top, "TOP") is { } first)
         {
@@ -130,14 +130,6 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             return;
         tween.Transform.LocalPosition = tween.from;
         panel.clipOffset = Vector2.Zero;
-    }
-
-    private SceneObject? DirectChild(string name)
-    {
-        for (var i = 0; i < Transform.ChildCount; i++)
-            if (Transform.GetChild(i).Host is var child && child.Name == name)
-                return child;
-        return null;
     }
 
     /// <summary>The part of a bar that moves.</summary>
