@@ -6,7 +6,7 @@ namespace Dawnmere.Play;
 internal static class Package
 {
     /// <summary>The folder of the sources, somewhere above the program.</summary>
-    public static string Sources { get; } = Find();
+    public static string Sources => field ??= Find();
 
     /// <summary>Makes what has changed and lets the game read it; false when a source is at fault.</summary>
     public static bool Prepare()

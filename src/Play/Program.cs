@@ -22,16 +22,16 @@ if (options.Gallery == "list")
         Console.WriteLine(scene.Name);
     return 0;
 }
-if (!Package.Prepare())
-    return 1;
-var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png");
 try
 {
-    using var window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
+    if (!Package.Prepare())
+        return 1;
+    var icon = Texture2D.Decode(File.ReadAllBytes(Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png")), "icon");
+    using var window = new Window("Dawnmere", options.Width, options.Height, icon: icon);
     using var sound = options.Shot == null ? AudioDevice.Open() : null;
     return options.Gallery == null ? GameStart.Run(window, options) : Show.Run(window, options);
 }
-catch (InvalidOperationException problem)
+catch (Exception problem) when (problem is InvalidOperationException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(problem.Message);
     return 1;

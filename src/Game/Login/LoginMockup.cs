@@ -105,7 +105,7 @@ public class LoginMockup : DefaultPanel
     private void ShowServer()
     {
         var server = Servers[ServerChoice.Index];
-        Players.text = server.Players.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        Players.text = server.Players.ToString("N0");
         Load.Percent = (double)server.Players / Full;
         ((UISprite)Load.foregroundWidget!).spriteName = "progress_" + Crowd(server).Name;
     }
@@ -131,7 +131,7 @@ public class LoginMockup : DefaultPanel
             row.SetActive(true);
             var button = row.GetComponent<GButton>()!;
             button.Text = Global.GetLang(server.Name);
-            button.LabelOther!.text = server.Players.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+            button.LabelOther!.text = server.Players.ToString("N0");
             button.sprOther1!.color = Crowd(server).Lamp;
             button.objs![0].SetActive(server.IsNew);
             button.OnClick = _ =>
