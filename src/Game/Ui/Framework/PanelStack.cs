@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace UI;
 
 /// <summary>The place of an open window: the later ones lie before the earlier ones.</summary>

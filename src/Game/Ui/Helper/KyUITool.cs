@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Colours as the controls' numbers (0xAARRGGBB, where no alpha means opaque), and hanging objects below others.</summary>

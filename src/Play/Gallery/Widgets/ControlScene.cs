@@ -144,7 +144,7 @@ public sealed class ControlScene : WidgetScene
         Sprite("inset", Top, x, y, width, height);
         var host = new SceneObject("List", Top);
         host.Transform.LocalPosition = new Vector3(x + width / 2f - 640 - 10, 360 - y - height / 2f, 0);
-        var panel = host.AddComponent(new UIPanel
+        host.AddComponent(new UIPanel
         { depth = 5, clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, width - 36, height - 12), clipSoftness = new Vector2(0, 10) });
         var bar = Sprite("scroll_track", Top, x + width - 20, y + 8, 12, height - 16, 2);
         var thumb = Sprite("scroll_thumb", bar.Host, 0, 0, 12, height - 16, 3);
