@@ -4,16 +4,11 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Keeps a part of an effect silent for a while, and may silence it again later. Such parts can be nested.</summary>
-public sealed class FxDelayActiveObj : Behaviour
+public sealed class FxDelayActiveObj : FxParts
 {
     public float delayTime;
     public float delayDisactiveTime; // 0 or less: never
     public SceneObject? toBeActiveGameObj;
-    public List<Animator> mFxAnimatorList = [];
-    public List<ClipPlayer> mFxAnimationList = [];
-    public List<Behaviour> mMonoLst = [];
-    public List<Renderer> mRendererLst = [];
-    public List<ParticleSystem> mParticleLst = [];
     public List<FxDelayActiveObj> mDelayLst = [];
     [NotBound] public bool ParticleisLeader;
 
@@ -75,11 +70,7 @@ public sealed class FxDelayActiveObj : Behaviour
             return;
         toBeActiveGameObj.Transform.LocalPosition = _place ?? Vector3.Zero;
         Prepare();
-        FxParts.Switch(mMonoLst, true);
-        FxParts.Switch(mRendererLst, true);
-        if (QdQualityManager.ParticleEnabled || ParticleisLeader)
-            FxParts.Play(mParticleLst);
-        FxParts.Restart(mFxAnimatorList, mFxAnimationList);
+        PlayParts(withParticles: QdQualityManager.ParticleEnabled || ParticleisLeader);
     }
 
     private void StopTarget()
@@ -88,11 +79,7 @@ public sealed class FxDelayActiveObj : Behaviour
         foreach (var nested in mDelayLst)
             if (nested.Exists())
                 nested.StopTarget();
-        FxParts.Switch(mMonoLst, false);
-        FxParts.Switch(mFxAnimatorList, false);
-        FxParts.Switch(mFxAnimationList, false);
-        FxParts.Switch(mRendererLst, false);
-        FxParts.Stop(mParticleLst);
+        StopParts();
         ParticleisLeader = false;
     }
 

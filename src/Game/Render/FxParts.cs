@@ -1,39 +1,58 @@
 namespace Dawnmere.Game;
 
-/// <summary>Switches the parts of an effect; those that are gone are passed over.</summary>
-internal static class FxParts
+/// <summary>What an effect is made of, played and silenced together. Parts that are gone are passed over.</summary>
+public abstract class FxParts : Behaviour
 {
-    public static void Switch(IEnumerable<Behaviour> parts, bool on)
+    public List<Animator> mFxAnimatorList = [];
+    public List<ClipPlayer> mFxAnimationList = [];
+    public List<Behaviour> mMonoLst = [];
+    public List<Renderer> mRendererLst = [];
+    public List<ParticleSystem> mParticleLst = [];
+
+    /// <summary>Switches all parts on; clips begin anew.</summary>
+    protected void PlayParts(bool withParticles = true)
     {
-        foreach (var part in parts)
-            if (part.Exists())
-                part.Enabled = on;
+        Switch(mMonoLst, true);
+        Switch(mRendererLst, true);
+        Switch(mFxAnimatorList, true);
+        Switch(mFxAnimationList, true);
+        foreach (var animator in mFxAnimatorList)
+            if (animator.Exists() && animator.CurrentClip is { } clip)
+                animator.Play(clip.Name);
+        foreach (var player in mFxAnimationList)
+            if (player.Exists())
+                player.Play();
+        if (withParticles)
+            PlayParticles();
     }
 
-    public static void Play(List<ParticleSystem> systems)
+    protected void StopParts()
     {
-        foreach (var particles in systems)
+        Switch(mFxAnimatorList, false);
+        Switch(mFxAnimationList, false);
+        Switch(mMonoLst, false);
+        Switch(mRendererLst, false);
+        StopParticles();
+    }
+
+    protected void PlayParticles()
+    {
+        foreach (var particles in mParticleLst)
             if (particles.Exists())
                 particles.Play();
     }
 
-    public static void Stop(List<ParticleSystem> systems)
+    protected void StopParticles()
     {
-        foreach (var particles in systems)
+        foreach (var particles in mParticleLst)
             if (particles.Exists())
                 particles.Stop();
     }
 
-    /// <summary>Switches clips on and plays them from their beginning.</summary>
-    public static void Restart(List<Animator> animators, List<ClipPlayer> players)
+    protected static void Switch(IEnumerable<Behaviour> parts, bool on)
     {
-        Switch(animators, true);
-        Switch(players, true);
-        foreach (var animator in animators)
-            if (animator.Exists() && animator.CurrentClip is { } clip)
-                animator.Play(clip.Name);
-        foreach (var player in players)
-            if (player.Exists())
-                player.Play();
+        foreach (var part in parts)
+            if (part.Exists())
+                part.Enabled = on;
     }
 }

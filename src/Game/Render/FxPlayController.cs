@@ -6,18 +6,13 @@ namespace Dawnmere.Game;
 public delegate void EndEventHandler(object sender, SceneObject obj);
 
 /// <summary>On the root of an effect: plays all its parts while it is switched on, and after its time hands it back to the pool.</summary>
-public sealed class FxPlayController : Behaviour
+public sealed class FxPlayController : FxParts
 {
     public float duration;
     public bool autoDestory;
     [NotBound] public ManagedObject? manager;
     [NotBound] public EndEventHandler? onEnd;
     public PostEffectSettings? bloomSetting;
-    public List<Animator> mFxAnimatorList = [];
-    public List<ClipPlayer> mFxAnimationList = [];
-    public List<Behaviour> mMonoLst = [];
-    public List<Renderer> mRendererLst = [];
-    public List<ParticleSystem> mParticleLst = [];
     [NotBound] public bool isLeader;
 
     /// <summary>Counts against the number of effects that other players may show.</summary>
@@ -48,34 +43,31 @@ public sealed class FxPlayController : Behaviour
         isLeader = true;
         foreach (var delayed in Host.GetComponentsInChildren<FxDelayActiveObj>(includeInactive: true))
             delayed.ParticleisLeader = true;
-        FxParts.Play(mParticleLst);
+        PlayParticles();
     }
 
     /// <summary>Leaves the wings themselves and silences what glitters on them.</summary>
     public void DisableWingsEffect()
     {
-        FxParts.Switch(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
-        FxParts.Switch(mFxAnimationList, false);
-        FxParts.Switch(mMonoLst.Where(behaviour => behaviour != this), false);
-        FxParts.Stop(mParticleLst);
-        FxParts.Switch(mRendererLst.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+        Switch(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
+        Switch(mFxAnimationList, false);
+        Switch(mMonoLst.Where(behaviour => behaviour != this), false);
+        StopParticles();
+        Switch(mRendererLst.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
     }
 
-    public void DisableWeaponParticle() => FxParts.Stop(mParticleLst);
+    public void DisableWeaponParticle() => StopParticles();
 
     public void DisableAllFx()
     {
         foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
             particles.PlayOnAwake = false;
-        FxParts.Switch(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
+        Switch(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
     }
 
     protected override void OnEnabled()
     {
-        FxParts.Switch(mMonoLst, true);
-        FxParts.Restart(mFxAnimatorList, mFxAnimationList);
-        FxParts.Play(mParticleLst);
-        FxParts.Switch(mRendererLst, true);
+        PlayParts();
         if (duration <= 0)
             return;
         AskForBloom();
@@ -92,11 +84,7 @@ public sealed class FxPlayController : Behaviour
             isLimitedEffect = false;
             FxResLoader.PlayerMagicCount--;
         }
-        FxParts.Switch(mFxAnimatorList, false);
-        FxParts.Switch(mFxAnimationList, false);
-        FxParts.Switch(mMonoLst, false);
-        FxParts.Stop(mParticleLst);
-        FxParts.Switch(mRendererLst, false);
+        StopParts();
         isLeader = false;
     }
 
