@@ -5,6 +5,7 @@ internal static class GameStart
 {
     public static int Run(Window window, Options options)
     {
+        PackageTables.Open();
         GameHost.Start(options.Language);
         UIManager.Instance.OpenUI(UIDefine.UserLogin);
         Frames.Run(window, options);

@@ -52,15 +52,12 @@ public static class TableBench
             root = root.Parent!;
         var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
         new PackageBuilder(Path.Combine(root.FullName, "content"), package).BuildAndTell();
+        var data = Device.DataPath;
+        Device.DataPath = Path.GetDirectoryName(package)!;
         var before = GC.GetTotalMemory(forceFullCollection: true);
         var time = Measure(() =>
         {
-            foreach (var (name, file) in new[]
-            {
-                (Consts.GAME_RES_NAME_VO, "GameRes_VO.awb"), (Consts.GAME_RES_NAME, "GameRes.awb"), (Consts.GAME_PROTORES_NAME, "GameProtoRes.awb"),
-                (Consts.ISOLATE_RES_NAME, "ServerRes/1/IsolateRes.awb"), (Consts.ISOLATE_RES_NAME_VO, "ServerRes/1/IsolateRes_VO.awb"),
-            })
-                AssetBundleManager.AddAssetBundle(name, Bundle.Open(Path.Combine(package, "GameSite/local", file))!);
+            PackageTables.Open();
             ConfigSystemParam.InitSystemParameters();
             ConfigSettings.InitOrCheckSettingsMapVODict();
             ConfigMagicInfos.InitOrCheckMaigcInfoVODict();
@@ -76,6 +73,7 @@ public static class TableBench
             _ = ConfigMagicsLevel.ListMagicsLevelVOCfg;
             _ = LangVO.GetContent(230);
         });
+        Device.DataPath = data;
         var memory = (GC.GetTotalMemory(forceFullCollection: true) - before) / 1048576.0;
         table.Row("all tables of the road, cold", $"{time:F0} ms, {memory:F1} MB", "at most 500 ms", time <= 500);
     }

@@ -16,13 +16,7 @@ public sealed class GamePackage
         var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
         Report = new PackageBuilder(Path.Combine(root.FullName, "content"), package).Build();
         Device.DataPath = Path.GetDirectoryName(package)!;
-        foreach (var (name, file) in new[]
-        {
-            (Consts.GAME_RES_NAME_VO, "GameSite/local/GameRes_VO.awb"), (Consts.GAME_RES_NAME, "GameSite/local/GameRes.awb"),
-            (Consts.GAME_PROTORES_NAME, "GameSite/local/GameProtoRes.awb"), (Consts.ISOLATE_RES_NAME, "GameSite/local/ServerRes/1/IsolateRes.awb"),
-            (Consts.ISOLATE_RES_NAME_VO, "GameSite/local/ServerRes/1/IsolateRes_VO.awb"),
-        })
-            AssetBundleManager.AddAssetBundle(name, Bundle.Open(Path.Combine(package, file))!);
+        PackageTables.Open();
         AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
         ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
         ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);

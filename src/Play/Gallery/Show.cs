@@ -24,6 +24,7 @@ internal static class Show
             Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list tells the names");
             return 2;
         }
+        PackageTables.Open();
         var (isAlone, since, panels) = (options.Gallery != "", 0.0, 0);
         Open(at, options);
         Frames.Run(window, options, () =>

@@ -25,7 +25,11 @@ public class InviteActivityMessageBoxPart : DefaultPanel
         CloseBtn.OnClick = _ => Finish(false, "");
     }
 
-    public override void OnEnter(object?[] args) => m_Callback = args.ElementAtOrDefault(0) as Action<bool, string>;
+    public override void OnEnter(object?[] args)
+    {
+        m_Callback = args.ElementAtOrDefault(0) as Action<bool, string>;
+        KeyTxt.Focus();
+    }
 
     public static void Query(string key)
     {
