@@ -11,8 +11,6 @@ public static class ConfigSystemParam
     public const string ZBKuaiChuanCategoriy = "ZBKuaiChuanCategoriy";
     public const string ZhuangBeiTip = "ZhuangBeiTip";
 
-    private const long TicksPerSecond = 10_000_000;
-
     private static readonly Dictionary<string, string> _CacheStr = [];
     private static readonly Dictionary<(string Name, Type Form), object> Parsed = [];
     private static readonly Dictionary<string, string[]> _SetCachingStringParams = [];
@@ -23,23 +21,17 @@ public static class ConfigSystemParam
     public static readonly double[] DoubleArrayEmpty = [];
     public static readonly string[] StringArrayEmpty = [];
 
-    private static int dianpuFaBuTime = -1;
-    private static long lowPowerTime;
-    private static int equipStarMax;
-    private static HashSet<int>? zuoqiRedGoods;
     private static Dictionary<int, int>? jishouDic;
 
     /// <summary>Time between two offers in the shop; a missing parameter fails.</summary>
-    public static int DianPuFaBuTime =>
-        dianpuFaBuTime >= 0 ? dianpuFaBuTime : dianpuFaBuTime = ParseStrictly("FaBuCD");
+    public static int DianPuFaBuTime => ParseStrictly("FaBuCD");
 
     public static float SaleRange => (float)GetSystemParamDoubleByName("SaleRange");
 
     /// <summary>Idle time before the low-power view, in 100-nanosecond ticks.</summary>
-    public static long LowPowerTime =>
-        lowPowerTime != 0 ? lowPowerTime : lowPowerTime = GetSystemParamIntByName("LowPowerTime") * TicksPerSecond;
+    public static long LowPowerTime => GetSystemParamIntByName("LowPowerTime") * TimeSpan.TicksPerSecond;
 
-    public static int EquipStarMax => equipStarMax != 0 ? equipStarMax : equipStarMax = ParseStrictly("EquipStarMax");
+    public static int EquipStarMax => ParseStrictly("EquipStarMax");
 
     public static bool IsNewZuoQi => GetSystemParamByName("ZuoQiSystem") == "2";
 
@@ -121,8 +113,7 @@ public static class ConfigSystemParam
         ? factors[Math.Clamp(star, 0, factors.Length - 1)]
         : 1;
 
-    public static bool IsZuoQiRedGoods(int goodsId) =>
-        (zuoqiRedGoods ??= [.. GetSystemParamIntArrayByName("ZuoQiGoods", ',') ?? []]).Contains(goodsId);
+    public static bool IsZuoQiRedGoods(int goodsId) => SystemParamContianKeyForIntArray("ZuoQiGoods", goodsId, ',');
 
     public static bool IsSpriteGotToMap(int mapType) => SystemParamContianKeyForIntArray("NpcActivityEnterMapType", mapType, ',');
 
@@ -179,7 +170,7 @@ public static class ConfigSystemParam
         Parsed.Clear();
         _SetCachingStringParams.Clear();
         PZTypeCategoriys.Clear();
-        (dianpuFaBuTime, lowPowerTime, equipStarMax, zuoqiRedGoods, jishouDic) = (-1, 0, 0, null, null);
+        jishouDic = null;
     }
 
     /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.

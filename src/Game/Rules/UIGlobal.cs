@@ -20,7 +20,6 @@ public static partial class UIGlobal
     public static int mRideTime;
     public static int[]? mRideDecoration;
     public static int mGoldPigBossId = -1;
-    private static int[]? injured;
 
     private static Camera? mMainCamera;
     private static YiBoYunTianData? CurrYiBoYunTianVal;
@@ -62,7 +61,7 @@ public static partial class UIGlobal
         ? mGoldPigBossId
         : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", -1) ?? -1;
 
-    private static int[] Injured => injured ??= ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
+    private static int[] Injured => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
 
     [return: NotNullIfNotNull(nameof(path))]
     public static string? ReplaceBundleExtension(string? path) => Path.ChangeExtension(path, ".awb");

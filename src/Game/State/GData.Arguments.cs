@@ -3,9 +3,6 @@ namespace ZaVidaRideva.GameEngine.Data;
 /// <remarks>The settings tables fill these in whenever the world is entered. Distances are in centimetres.</remarks>
 public partial class GData
 {
-    private long standingTime = -1;
-    private long pickUpTime = -1;
-
     public int WalkUnitCost;
     public int RunUnitCost;
     public int[]? SpeedTickList;
@@ -64,11 +61,8 @@ public partial class GData
     public Dictionary<int, int[]> JianDingCost => ConfigSystemParam.GetSystemParamIntDict1ByName("JianDingCost", '|', ',');
 
     /// <summary>How long a role stands still before it picks things up by itself, in milliseconds.</summary>
-    public long TingDunTime => Parameter("TingDunTime", ref standingTime);
+    public long TingDunTime => ConfigSystemParam.GetSystemParamIntByName("TingDunTime");
 
     /// <summary>How long picking up takes, in milliseconds.</summary>
-    public long ShiQuTime => Parameter("ShiQuTime", ref pickUpTime);
-
-    private static long Parameter(string name, ref long known) =>
-        known != -1 ? known : known = ConfigSystemParam.GetSystemParamIntByName(name);
+    public long ShiQuTime => ConfigSystemParam.GetSystemParamIntByName("ShiQuTime");
 }

@@ -10,17 +10,12 @@ public sealed class ConfigCWInFo : ListTable<ConfigCWInFo, CWInFoVO>
     public CWInFoVO? GetCWInFoVODataById(int id) => Find(id);
 
     /// <summary>Cells within which a pet stays where it is.</summary>
-    public int NearestRange => Keep(ref mNearestRange, static row => row.ChongWuGenSuiJuLi);
+    public int NearestRange => GetCWInFoVODataById(1)?.ChongWuGenSuiJuLi ?? -1;
 
     /// <summary>Cells beyond which it is put beside its owner.</summary>
-    public int FarthestRange => Keep(ref mFarthestRange, static row => row.LaHuiJuLi);
+    public int FarthestRange => GetCWInFoVODataById(1)?.LaHuiJuLi ?? -1;
 
-    public int PickUpRange => Keep(ref mPickUpRange, static row => row.ShiQuFanWei);
-
-    private int mNearestRange = -1, mFarthestRange = -1, mPickUpRange = -1;
-
-    private int Keep(ref int range, Func<CWInFoVO, int> read) =>
-        range != -1 || GetCWInFoVODataById(1) is not { } row ? range : range = read(row);
+    public int PickUpRange => GetCWInFoVODataById(1)?.ShiQuFanWei ?? -1;
 
     protected override int IdOf(CWInFoVO row) => row.ID;
 }

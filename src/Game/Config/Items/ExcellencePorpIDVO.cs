@@ -37,6 +37,6 @@ public sealed class StarRandVO : XmlRow
     {
         foreach (var item in element.GetAttributeStr("Star").Split('|'))
             if (item.Split(',') is [var count, not "0" and var weight])
-                StarOdds.Add(new ExAttrData { AttrID = Global.SafeConvertToInt32(count), AttrValue = Global.SafeConvertToInt32(weight) });
+                StarOdds.Add(new ExAttrData { AttrID = ConvertExt.SafeConvertToInt32(count), AttrValue = ConvertExt.SafeConvertToInt32(weight) });
     }
 }

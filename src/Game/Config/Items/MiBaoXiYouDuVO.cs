@@ -22,7 +22,7 @@ public sealed class MiBaoXiYouDuVO : XmlRow
             _chances = [];
             foreach (var pair in SuiJiGaiLv.Split('|'))
                 if (pair.Split(',') is [var chance, var rarity, ..])
-                    _chances.TryAdd(Global.SafeConvertToInt32(chance), Global.SafeConvertToInt32(rarity));
+                    _chances.TryAdd(ConvertExt.SafeConvertToInt32(chance), ConvertExt.SafeConvertToInt32(rarity));
             return _chances;
         }
     }

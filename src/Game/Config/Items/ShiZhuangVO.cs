@@ -46,14 +46,14 @@ public sealed class ShiZhuangVO : XmlRow
 
     protected override void Complete(XElement element)
     {
-        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Global.SafeConvertToInt32)];
+        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
         if (element.GetAttributeStr("BianShenSkill") is not { Length: > 0 } skills)
             return;
         BianShenSkill = [];
         foreach (var item in skills.Split('|'))
             if (item.Split(',') is [var skill, var fashion, ..])
-                BianShenSkill[Global.SafeConvertToInt32(skill)] = Global.SafeConvertToInt32(fashion);
+                BianShenSkill[ConvertExt.SafeConvertToInt32(skill)] = ConvertExt.SafeConvertToInt32(fashion);
     }
 }
 
@@ -92,16 +92,16 @@ public sealed class ShiZhuangUpVO : XmlRow
     protected override void Complete(XElement element)
     {
         foreach (var (goods, count) in Pairs(element.GetAttributeStr("NeedGoodsNum")))
-            NeedGoodsNum.TryAdd(goods, Global.SafeConvertToInt32(count));
+            NeedGoodsNum.TryAdd(goods, ConvertExt.SafeConvertToInt32(count));
         Property = Attributes(element.GetAttributeStr("Property"));
         if (element.GetAttributeStr("EquipProperty") is { Length: > 0 } equipment)
             EquipProperty = Attributes(equipment);
     }
 
     private static List<Dictionary<int, double>> Attributes(string text) =>
-        [.. Pairs(text).Select(static pair => new Dictionary<int, double> { [pair.Key] = Global.SafeConvertToDouble(pair.Value) })];
+        [.. Pairs(text).Select(static pair => new Dictionary<int, double> { [pair.Key] = ConvertExt.SafeConvertToDouble(pair.Value) })];
 
     private static IEnumerable<(int Key, string Value)> Pairs(string text) =>
         text.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2)
-            .Select(static parts => (Global.SafeConvertToInt32(parts[0]), parts[1]));
+            .Select(static parts => (ConvertExt.SafeConvertToInt32(parts[0]), parts[1]));
 }

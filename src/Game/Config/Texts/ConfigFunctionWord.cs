@@ -44,7 +44,7 @@ public static class ConfigFunctionWord
         if (role.MapCode != command.Map ||
             data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), NearEnough))
             return false;
-        if (Global.SafeConvertToInt32(text[..bar]) is > 0 and var panel)
+        if (ConvertExt.SafeConvertToInt32(text[..bar]) is > 0 and var panel)
         {
             PlayZone.ShowUI_Proxy((SaverinUI)panel, false, -1, ShowUIOpenType.AccessNpcOpen);
             return true;
@@ -63,6 +63,6 @@ public static class ConfigFunctionWord
             ? new Command(Number(parts[0], "MAP:"), Number(parts[1], "POSX:"), Number(parts[2], "POSY:"), Number(parts[3], "CMDID:"), parts[4].Replace("PARAM:", ""))
             : null;
 
-        private static int Number(string part, string prefix) => Global.SafeConvertToInt32(part.Replace(prefix, ""));
+        private static int Number(string part, string prefix) => ConvertExt.SafeConvertToInt32(part.Replace(prefix, ""));
     }
 }
