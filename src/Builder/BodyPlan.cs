@@ -6,19 +6,17 @@ namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
 /// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>.</summary>
-internal sealed class BodyPlan(string content)
+internal sealed class BodyPlan(SourceFolder content)
 {
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var list = Path.Combine(content, "models", "bodies.xml");
-        if (!File.Exists(list))
-            yield break;
-        foreach (var body in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements("Body"))
+        var list = content.At("models/bodies.xml");
+        foreach (var body in content.Read("models/bodies.xml")?.Elements("Body") ?? [])
         {
             var bundle = (string?)body.Attribute("bundle") ?? "";
-            var model = Path.Combine(content, "models", (string?)body.Attribute("model") ?? "");
+            var model = content.At("models/" + (string?)body.Attribute("model"));
             if (!File.Exists(model))
-                report.Error(list, ((System.Xml.IXmlLineInfo)body).LineNumber, $"the model \"{model}\" is not there");
+                report.Error(list, body, $"the model \"{model}\" is not there");
             else
                 yield return new BuildItem(bundle + ".awb", [list, model], _ => BundleWriter.Write(Files(body, Path.GetFileName(bundle), model)));
         }

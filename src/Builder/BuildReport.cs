@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Xml;
 
 namespace Dawnmere.Builder;
 
@@ -10,6 +11,8 @@ public sealed class BuildReport
     public IReadOnlyCollection<string> Errors => _errors;
 
     public void Error(string file, int line, string what) => _errors.Enqueue(line > 0 ? $"{file}({line}): {what}" : $"{file}: {what}");
+
+    public void Error(string file, IXmlLineInfo at, string what) => Error(file, at.LineNumber, what);
 
     public void Add(IEnumerable<string> errors)
     {

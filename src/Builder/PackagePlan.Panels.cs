@@ -34,7 +34,7 @@ public sealed partial class PackagePlan
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
         {
             var name = Path.GetFileNameWithoutExtension(atlas);
-            bundles.Add(new PanelBundle(atlas, Atlas(Path.Combine(content, "pictures", name), "Assets/" + AtlasFolder + name), []));
+            bundles.Add(new PanelBundle(atlas, Atlas(content.At("pictures/" + name), "Assets/" + AtlasFolder + name), []));
         }
         foreach (var bundle in bundles)
             items.Add(new BuildItem("UI/" + bundle.Name, [.. Sources(bundle)], _ => bundle.Bytes.Value));
@@ -51,7 +51,7 @@ public sealed partial class PackagePlan
         foreach (Match match in NamedAsset().Matches(File.ReadAllText(file)))
         {
             var name = match.Groups[2].Value;
-            if (match.Groups[1].Value == "atlas" && File.Exists(Path.Combine(content, "pictures", name, "atlas.xml")))
+            if (match.Groups[1].Value == "atlas" && File.Exists(content.At($"pictures/{name}/atlas.xml")))
                 yield return (AtlasFolder + name).ToLowerInvariant() + ".awb";
             else if (match.Groups[1].Value == "template" &&
                 Directory.GetFiles(folder, Path.GetFileName(name), SearchOption.AllDirectories) is [var template, ..])
@@ -61,7 +61,7 @@ public sealed partial class PackagePlan
 
     /// <summary>The single pictures and the music that a template names travel with it.</summary>
     private IEnumerable<string> Companions(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
-        NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(folder => Path.Combine(content, folder))
+        NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(content.At)
             .SelectMany(folder => Directory.Exists(folder) ? Directory.GetFiles(folder, match.Groups[1].Value, SearchOption.AllDirectories) : []).Take(1));
 
     private static byte[] Manifest(List<PanelBundle> bundles)

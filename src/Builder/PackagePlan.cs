@@ -7,7 +7,7 @@ namespace Dawnmere.Builder;
 /// <summary>Says which files the package consists of.
 /// The folder <c>package</c> looks like the package itself: a folder named <c>X.awb</c> becomes that bundle, a file
 /// <c>X.awb.xml</c> lists what goes into it from elsewhere, anything else is copied. Panels, bodies, scenes and tables have plans of their own.</summary>
-public sealed partial class PackagePlan(string content)
+public sealed partial class PackagePlan(string root)
 {
     /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
     private sealed record Part(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
@@ -17,14 +17,15 @@ public sealed partial class PackagePlan(string content)
         }
     }
 
+    private readonly SourceFolder content = new(root);
+
     public List<BuildItem> Items(BuildReport report)
     {
         var items = new List<BuildItem>();
-        var root = Path.Combine(content, "package");
-        if (Directory.Exists(root))
-            AddFolder(root, "", items, report);
-        if (Directory.Exists(Path.Combine(content, "ui")))
-            AddPanels(Path.Combine(content, "ui"), items);
+        if (Directory.Exists(content.At("package")))
+            AddFolder(content.At("package"), "", items, report);
+        if (Directory.Exists(content.At("ui")))
+            AddPanels(content.At("ui"), items);
         items.AddRange(new BodyPlan(content).Items(report));
         items.AddRange(new ScenePlan(content).Items());
         items.AddRange(new TablePlan(content).Items(report));
@@ -63,7 +64,7 @@ public sealed partial class PackagePlan(string content)
         foreach (var element in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements())
         {
             var source = (string?)element.Attribute("source") ?? "";
-            var path = Path.Combine(content, source);
+            var path = content.At(source);
             if (!Path.Exists(path))
                 path = Path.Combine(Path.GetDirectoryName(list)!, source);
             var name = (string?)element.Attribute("as");
@@ -74,7 +75,7 @@ public sealed partial class PackagePlan(string content)
             else if (element.Name.LocalName == "File" && File.Exists(path))
                 files.Add(new Part(name ?? Path.GetFileName(path), path));
             else
-                report.Error(list, ((System.Xml.IXmlLineInfo)element).LineNumber, $"\"{source}\" is not there");
+                report.Error(list, element, $"\"{source}\" is not there");
         }
         return files;
     }

@@ -5,7 +5,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of map sceneries (<c>maps/*.scene</c>) and of effects (<c>effects/*.prefab</c>), each with the
 /// models, materials and pictures that it names.</summary>
-internal sealed partial class ScenePlan(string content)
+internal sealed partial class ScenePlan(SourceFolder content)
 {
     public IEnumerable<BuildItem> Items() =>
     [
@@ -15,10 +15,7 @@ internal sealed partial class ScenePlan(string content)
 
     private IEnumerable<BuildItem> Folder(string folder, string pattern, string target, params string[] shelves)
     {
-        var path = Path.Combine(content, folder);
-        if (!Directory.Exists(path))
-            yield break;
-        foreach (var file in Directory.GetFiles(path, pattern).Order(StringComparer.Ordinal))
+        foreach (var file in content.Files(folder, pattern))
         {
             var files = new List<string> { file };
             // What a found file names is looked for as well; models name nothing.
@@ -33,7 +30,7 @@ internal sealed partial class ScenePlan(string content)
     }
 
     private string? Find(string name, string[] shelves) =>
-        shelves.Select(shelf => Path.Combine(content, shelf, name)).FirstOrDefault(File.Exists);
+        shelves.Select(shelf => content.At($"{shelf}/{name}")).FirstOrDefault(File.Exists);
 
     [GeneratedRegex("\"([^\"]+\\.(?:glb|material|png))\"")]
     private static partial Regex NamedFile();

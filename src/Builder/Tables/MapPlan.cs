@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.Globalization;
 using System.Text;
-using System.Xml;
 using System.Xml.Linq;
 using Dawnmere.Engine;
 
@@ -9,7 +8,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Makes the files of the maps: what stands on each from <c>maps/CODE.xml</c>, and the grid of its cells from the
 /// drawing beside its land model.</summary>
-internal sealed class MapPlan(string content)
+internal sealed class MapPlan(SourceFolder content)
 {
     private const byte Free = 1, Safe = 255;
     private const int CellSize = 100; // centimetres
@@ -25,24 +24,21 @@ internal sealed class MapPlan(string content)
 
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var folder = Path.Combine(content, "maps");
-        var settings = Path.Combine(content, "tables", "Settings.xml");
-        if (!Directory.Exists(folder) || !File.Exists(settings))
+        var maps = content.Files("maps", "*.xml");
+        if (maps.Length == 0 || content.Read("tables/Settings.xml") is not { } settings)
             yield break;
-        string[] maps = [.. Directory.GetFiles(folder, "*.xml").Order(StringComparer.Ordinal)];
         yield return new BuildItem("GameSite/local/Map.awb", maps, _ => BundleWriter.Write(maps.SelectMany(Sections)));
-        var rows = XDocument.Load(settings, LoadOptions.SetLineInfo).Root!.Elements("Map");
-        foreach (var map in rows.DistinctBy(static map => (string?)map.Attribute("PicCode")))
+        foreach (var map in settings.Elements("Map").DistinctBy(static map => (string?)map.Attribute("PicCode")))
         {
-            var land = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension((string?)map.Attribute("ResName")) + ".txt");
-            var own = Path.Combine(folder, (string?)map.Attribute("Code") + ".xml");
-            if (!File.Exists(land) || !File.Exists(own))
+            var land = content.At($"models/land/{Path.GetFileNameWithoutExtension((string?)map.Attribute("ResName"))}.txt");
+            var own = $"maps/{(string?)map.Attribute("Code")}.xml";
+            if (!File.Exists(land) || content.Read(own) is not { } things)
             {
-                report.Error(settings, ((IXmlLineInfo)map).LineNumber, $"the map needs {(File.Exists(land) ? own : land)}");
+                report.Error(content.At("tables/Settings.xml"), map, $"the map needs {(File.Exists(land) ? content.At(own) : land)}");
                 continue;
             }
-            var isSafe = (bool?)XDocument.Load(own).Root!.Attribute("Safe") == true;
-            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, own],
+            var isSafe = (bool?)things.Attribute("Safe") == true;
+            yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, content.At(own)],
                 _ => BundleWriter.Write(Grid(File.ReadAllLines(land), isSafe)));
         }
     }

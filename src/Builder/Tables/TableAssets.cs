@@ -9,7 +9,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of what tables name one by one: pictures of goods and maps, sounds, and the atlases of skills
 /// that are put together while the game runs.</summary>
-internal sealed class TableAssets(string content, BuildReport report)
+internal sealed class TableAssets(SourceFolder content, BuildReport report)
 {
     private const string GoodsPictures = "NetImages/GameRes/Images/Goods/";
     private const string Atlases = "NetImages/Atlas/";
@@ -24,7 +24,7 @@ internal sealed class TableAssets(string content, BuildReport report)
             if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)
                 yield return Single(GoodsPictures + name, name + ".png", picture);
         if (icons.Count > 0)
-            yield return Single(GoodsPictures + Unknown, Unknown + ".png", Path.Combine(content, $"pictures/icons/{UnknownIcon}.png"));
+            yield return Single(GoodsPictures + Unknown, Unknown + ".png", content.At($"pictures/icons/{UnknownIcon}.png"));
         var views = Named("Settings", "Map", "loadingImage").SelectMany(static row => row.Name.Split(','), static (row, name) => (Name: name, row.Row));
         foreach (var (name, at) in views.Where(static view => view.Name != "-1").DistinctBy(static view => view.Name))
             if (Find(at, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } picture)
@@ -42,16 +42,13 @@ internal sealed class TableAssets(string content, BuildReport report)
     /// <summary>An atlas of this kind is a plain picture and, beside it, a list of where its sprites are.</summary>
     private IEnumerable<BuildItem> SkillAtlases()
     {
-        var list = Path.Combine(content, "pictures", "skills.xml");
-        if (!File.Exists(list))
-            yield break;
-        foreach (var atlas in XDocument.Load(list, LoadOptions.SetLineInfo).Root!.Elements("Atlas"))
+        foreach (var atlas in content.Read("pictures/skills.xml")?.Elements("Atlas") ?? [])
         {
             var sprites = atlas.Elements("Sprite")
                 .Select(sprite => (Name: (string?)sprite.Attribute("Name") ?? "", Source: Find(sprite, "pictures/skills.xml", $"pictures/{(string?)sprite.Attribute("Source")}")))
                 .Where(static sprite => sprite.Source != null).Select(static sprite => (sprite.Name, Source: sprite.Source!)).ToList();
             var packed = new Lazy<AtlasPacker.Packed>(() => AtlasPacker.PackFiles((string?)atlas.Attribute("Name") ?? "", sprites));
-            string[] sources = [list, .. sprites.Select(static sprite => sprite.Source)];
+            string[] sources = [content.At("pictures/skills.xml"), .. sprites.Select(static sprite => sprite.Source)];
             var target = Atlases + (string?)atlas.Attribute("Name");
             yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());
             yield return new BuildItem(target + ".txt", sources, _ => Frames(packed.Value.List));
@@ -66,22 +63,17 @@ internal sealed class TableAssets(string content, BuildReport report)
         }),
     }));
 
-    private IEnumerable<(string Name, XElement Row)> Named(string table, string row, string column)
-    {
-        var file = Path.Combine(content, "tables", table + ".xml");
-        return File.Exists(file)
-            ? XDocument.Load(file, LoadOptions.SetLineInfo).Root!.Elements(row)
-                .Select(element => ((string?)element.Attribute(column) ?? "", element)).Where(static found => found.Item1.Length > 0)
-            : [];
-    }
+    private IEnumerable<(string Name, XElement Row)> Named(string table, string row, string column) =>
+        (content.Read($"tables/{table}.xml")?.Elements(row) ?? [])
+            .Select(element => ((string?)element.Attribute(column) ?? "", element)).Where(static found => found.Item1.Length > 0);
 
     /// <summary>The first of the files that is there; none is an error of the row that names it.</summary>
     private string? Find(IXmlLineInfo at, string file, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            if (File.Exists(Path.Combine(content, name)))
-                return Path.Combine(content, name);
-        report.Error(Path.Combine(content, file), at.LineNumber, $"\"{names[0]}\" is not there");
+            if (File.Exists(content.At(name)))
+                return content.At(name);
+        report.Error(content.At(file), at, $"\"{names[0]}\" is not there");
         return null;
     }
 }

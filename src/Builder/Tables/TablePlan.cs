@@ -7,7 +7,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Says in which bundle each design table travels, and in which form. Every XML file under <c>tables</c> is a
 /// table; one that has no place of its own here goes to the common bundle as it is.</summary>
-internal sealed class TablePlan(string content)
+internal sealed class TablePlan(SourceFolder content)
 {
     private const string Game = "GameSite/local/GameRes.awb";
     private const string GameRows = "GameSite/local/GameRes_VO.awb";
@@ -34,16 +34,16 @@ internal sealed class TablePlan(string content)
 
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var folder = Path.Combine(content, "tables");
-        if (!Directory.Exists(folder))
+        var tables = content.Files("tables", "*.xml", SearchOption.AllDirectories);
+        if (tables.Length == 0)
             return [];
         var names = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         var bundles = new Dictionary<string, List<(string Asset, string Source, Func<byte[]> Make)>>();
-        foreach (var bundle in new[] { Game, GameRows, GameLists, Server, ServerRows })
-            bundles[bundle] = [];
-        foreach (var path in Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var name in new[] { Game, GameRows, GameLists, Server, ServerRows })
+            bundles[name] = [];
+        foreach (var path in tables)
         {
-            var name = Path.GetRelativePath(folder, path).Replace('\\', '/');
+            var name = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/');
             var bare = Path.GetFileNameWithoutExtension(path);
             if (TableForms.IsList(name))
             {
@@ -53,8 +53,8 @@ internal sealed class TablePlan(string content)
             // The client keeps parsed tables by their bare names, whatever bundle they came from.
             if (!names.TryAdd(bare, path))
                 report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
-            var place = Places.GetValueOrDefault(bare, (Game, name, null));
-            bundles[place.Item1].Add((place.Item2, path, place.Item3 is { } form ? () => form(Parse(path)) : () => Checked(path)));
+            var (bundle, asset, form) = Places.GetValueOrDefault(bare, (Game, name, null));
+            bundles[bundle].Add((asset, path, form == null ? () => Checked(path) : () => form(Parse(path))));
         }
         return bundles.Select(static bundle => new BuildItem(
             bundle.Key,

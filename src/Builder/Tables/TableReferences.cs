@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Dawnmere.Builder;
 
 /// <summary>Finds what tables and maps point at but nobody has made: rows of other tables, bundles of models, ground to stand on.</summary>
-internal sealed class TableReferences(string content, IEnumerable<BuildItem> items, BuildReport report)
+internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildItem> items, BuildReport report)
 {
     private static readonly (string Table, string Columns, string Target)[] Rows =
     [
@@ -76,7 +76,6 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
     ];
 
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
-    private readonly Dictionary<string, XElement?> _tables = [];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly Dictionary<string, string[]?> _grids = [];
 
@@ -92,10 +91,8 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
                 if (!_made.Contains(string.Format(bundle, name)))
                     Report(table, at, $"{column}: there is no {string.Format(bundle, name)}");
             });
-        var maps = Path.Combine(content, "maps");
-        if (Directory.Exists(maps))
-            foreach (var file in Directory.GetFiles(maps, "*.xml"))
-                CheckMap(file);
+        foreach (var file in content.Files("maps", "*.xml"))
+            CheckMap(file);
     }
 
     private void CheckRows(string table, string columns, string[] targets, bool isReward = false)
@@ -116,13 +113,13 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
             report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
             return;
         }
-        var map = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        var map = content.Read($"maps/{code}.xml")!;
         foreach (var (element, column, table) in new[] { ("NPC", "Code", "npcs"), ("Monster", "Code", "Monsters"), ("Teleport", "Code", "Decorations"), ("Teleport", "To", "Settings") })
             foreach (var thing in map.Descendants(element))
             {
                 var named = (string?)thing.Attribute(column) ?? "";
                 if (!Ids(table).Contains(named))
-                    report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{column}: {table} has no {named}");
+                    report.Error(file, thing, $"{column}: {table} has no {named}");
                 else if (column == "To")
                     CheckPlace(file, thing, named, "ToX", "ToY");
                 else
@@ -135,9 +132,9 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
     {
         var cells = Grid(map);
         if (!int.TryParse((string?)thing.Attribute(columnX), out var x) || !int.TryParse((string?)thing.Attribute(columnY), out var y))
-            report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"{columnX} and {columnY} are centimetres");
+            report.Error(file, thing, $"{columnX} and {columnY} are centimetres");
         else if (cells != null && (x < 0 || y < 0 || cells.ElementAtOrDefault(cells.Length - 1 - y / 100)?.ElementAtOrDefault(x / 100) is null or '\0' or '#'))
-            report.Error(file, ((IXmlLineInfo)thing).LineNumber, $"nobody can stand at {x}, {y} of the map {map}");
+            report.Error(file, thing, $"nobody can stand at {x}, {y} of the map {map}");
     }
 
     /// <summary>The cells of a map, the northern row first; null for a map that is not there.</summary>
@@ -146,7 +143,7 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
         if (_grids.TryGetValue(map, out var known))
             return known;
         var land = Table("Settings")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value;
-        var file = Path.Combine(content, "models", "land", Path.GetFileNameWithoutExtension(land) + ".txt");
+        var file = content.At($"models/land/{Path.GetFileNameWithoutExtension(land)}.txt");
         return _grids[map] = land != null && File.Exists(file) ? File.ReadAllLines(file) : null;
     }
 
@@ -168,15 +165,7 @@ internal sealed class TableReferences(string content, IEnumerable<BuildItem> ite
         .. (Table(table)?.Elements() ?? []).Select(row => (string?)row.Attribute(Keys.GetValueOrDefault(table, "ID")) ?? ""),
     ];
 
-    private XElement? Table(string name)
-    {
-        if (_tables.TryGetValue(name, out var known))
-            return known;
-        var file = FileOf(name);
-        return _tables[name] = File.Exists(file) ? XDocument.Load(file, LoadOptions.SetLineInfo).Root : null;
-    }
+    private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 
-    private void Report(string table, IXmlLineInfo at, string what) => report.Error(FileOf(table), at.LineNumber, what);
-
-    private string FileOf(string table) => Path.Combine(content, "tables", table + ".xml");
+    private void Report(string table, IXmlLineInfo at, string what) => report.Error(content.At($"tables/{table}.xml"), at, what);
 }
