@@ -31,8 +31,7 @@ public static partial class Super
         out int targetType, bool replaceFuBen, out int toX, out int toY)
     {
         (inFuBen, mapCode, npcType, npcID, toX, toY) = (false, -1, NpcKind, -1, -1, -1);
-        var (id, targetMap, place) = (row.DestNPC, -1, "");
-        (targetType, id, targetMap, place) = target switch
+        (targetType, var id, var targetMap, var place) = target switch
         {
             1 => (row.TargetType1, row.TargetNPC1, row.TargetMapCode1, row.TargetPos1),
             2 => (row.TargetType2, row.TargetNPC2, row.TargetMapCode2, row.TargetPos2),
@@ -40,31 +39,27 @@ public static partial class Super
         };
         if (id == 0)
             id = row.DestNPC;
-        if (id != -1)
+        switch (id == -1 ? Nowhere : targetType)
         {
-            if (targetType == AnyPlace)
-            {
-                if (place.Length > 0)
-                {
-                    mapCode = targetMap;
-                    ReadPlace(place, ref toX, ref toY);
-                }
+            case Nowhere:
+                break;
+            case AnyPlace:
                 npcType = -1;
                 replaceFuBen = false;
-            }
-            else if (targetType == GoTo)
-            {
+                break;
+            case GoTo:
                 (mapCode, npcType) = (row.TargetMapCode1, PlaceKind);
                 ReadPlace(row.TargetPos1, ref toX, ref toY);
-            }
-            else if (targetType == Dungeon)
-            {
+                break;
+            case Dungeon:
                 if (ConfigFuBen.GetFuBenVOByID(id) != null)
                     (mapCode, npcID) = (id, id);
-            }
-            else if (targetType != Nowhere)
+                break;
+            default:
                 FindTarget(targetType, id, targetMap, ref mapCode, ref npcType, ref npcID);
+                break;
         }
+        // Without a better one, the place that the row names counts.
         if (toX < 0 && toY < 0 && place.Length > 0)
         {
             if (mapCode < 0)
