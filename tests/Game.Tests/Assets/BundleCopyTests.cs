@@ -5,27 +5,23 @@ namespace Dawnmere.Game.Tests.Assets;
 /// <summary>A bundle may lie among the downloads, in the package, or in both.</summary>
 public sealed class BundleCopyTests : IDisposable
 {
-    private readonly (string Data, string Persistent) _folders = (Device.DataPath, Device.PersistentDataPath);
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("copies");
+    private readonly GameFolders _folders = new();
     private readonly LogCallback _log = OBDebug.EngineLog;
     private readonly List<string> _errors = [];
 
     public BundleCopyTests()
     {
         World.Clear(survivorsToo: true);
-        (Device.DataPath, Device.PersistentDataPath) = (_folder.FullName + "/data", _folder.FullName + "/downloads");
-        PathUtils.PersistentPathDict.Clear();
         EngineLog.Written += HearEngine;
         OBDebug.EngineLog = (message, _, type) => Hear(message, type == LogType.Error);
     }
 
     public void Dispose()
     {
-        (OBDebug.EngineLog, (Device.DataPath, Device.PersistentDataPath)) = (_log, _folders);
+        OBDebug.EngineLog = _log;
         EngineLog.Written -= HearEngine;
-        PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
-        _folder.Delete(recursive: true);
+        _folders.Dispose();
     }
 
     [Theory]
@@ -38,15 +34,15 @@ public sealed class BundleCopyTests : IDisposable
     [InlineData("Map/../../a.awb", "missing", null, 1)]
     public void TheDownloadedCopyWinsUnlessItIsDamaged(string file, string download, string? expected, int errors)
     {
-        Write("data/StreamingAssets/Map/a.awb", Pack("packaged"));
-        Write("data/a.awb", Pack("outside"));
-        Write("a.awb", Pack("outside"));
+        _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
+        _folders.Write("package/a.awb", Pack("outside"));
+        _folders.Write("a.awb", Pack("outside"));
         var copy = Pack("downloaded");
         Download();
 
         Assert.Equal(expected, Read(KyAssetBundleLoader.Open(file)));
         Assert.Equal(errors, _errors.Count);
-        Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
+        Assert.Equal(download == "good" || expected == null, File.Exists(_folders.Root + "/downloads/" + file));
 
         if (expected != "downloaded")
             Download();
@@ -58,14 +54,14 @@ public sealed class BundleCopyTests : IDisposable
         }
         Assert.Equal(expected, Read(opening.Result));
         Assert.Equal(errors * 2, _errors.Count);
-        Assert.Equal(download == "good" || expected == null, File.Exists(_folder.FullName + "/downloads/" + file));
+        Assert.Equal(download == "good" || expected == null, File.Exists(_folders.Root + "/downloads/" + file));
 
         void Download()
         {
             // In a sound bundle the text lies behind its name.
             var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
             if (download != "missing")
-                Write("downloads/" + file, bytes);
+                _folders.Write("downloads/" + file, bytes);
         }
     }
 
@@ -76,10 +72,10 @@ public sealed class BundleCopyTests : IDisposable
     {
         if (OperatingSystem.IsWindows() && folder.Contains('?'))
             return;
-        (Device.DataPath, Device.PersistentDataPath) = ($"{_folder.FullName}/{folder}/data", $"{_folder.FullName}/{folder}/downloads");
-        Write(folder + "/data/StreamingAssets/a.txt", "packaged"u8.ToArray());
+        (Device.DataPath, Device.PersistentDataPath) = ($"{_folders.Root}/{folder}/package", $"{_folders.Root}/{folder}/downloads");
+        _folders.Write(folder + "/package/StreamingAssets/a.txt", "packaged"u8.ToArray());
         Assert.Equal("packaged", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
-        Write(folder + "/downloads/a.txt", "downloaded"u8.ToArray());
+        _folders.Write(folder + "/downloads/a.txt", "downloaded"u8.ToArray());
         Assert.Equal("downloaded", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
     }
 
@@ -94,12 +90,5 @@ public sealed class BundleCopyTests : IDisposable
         if (isError)
             lock (_errors)
                 _errors.Add(message);
-    }
-
-    private void Write(string path, byte[] bytes)
-    {
-        path = _folder.FullName + "/" + path;
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, bytes);
     }
 }

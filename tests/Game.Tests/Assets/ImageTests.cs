@@ -6,25 +6,17 @@ namespace Dawnmere.Game.Tests.Assets;
 /// <summary>Pictures and atlases out of folders of downloaded and packaged files.</summary>
 public sealed class ImageTests : IDisposable
 {
-    private readonly (string Data, string Persistent) _folders = (Device.DataPath, Device.PersistentDataPath);
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    private readonly GameFolders _folders = new();
     private readonly Dictionary<ImageAS3, string> _said = [];
 
-    public ImageTests()
-    {
-        World.Clear(survivorsToo: true);
-        (Device.DataPath, Device.PersistentDataPath) = (_folder.FullName + "/package", _folder.FullName + "/downloads");
-        PathUtils.PersistentPathDict.Clear();
-    }
+    public ImageTests() => World.Clear(survivorsToo: true);
 
     public void Dispose()
     {
-        (Device.DataPath, Device.PersistentDataPath) = _folders;
-        PathUtils.PersistentPathDict.Clear();
         Global.NetVersionXML = null;
         NetImageManager.MaxConcurrency = 10;
         World.Clear(survivorsToo: true);
-        _folder.Delete(recursive: true);
+        _folders.Dispose();
     }
 
     [Fact]
@@ -90,8 +82,8 @@ public sealed class ImageTests : IDisposable
     [InlineData("NetImages/empty.png")]
     public void Who_asks_for_what_cannot_be_had_is_told(string path)
     {
-        Write("package/StreamingAssets/NetImages/empty.awb", BundleWriter.Write([("other.png", new Texture2D(2, 2).ToPng())]));
-        File.WriteAllText(_folder.FullName + "/outside.awb", "not ours");
+        _folders.Write("package/StreamingAssets/NetImages/empty.awb", BundleWriter.Write([("other.png", new Texture2D(2, 2).ToPng())]));
+        File.WriteAllText(_folders.Root + "/outside.awb", "not ours");
         var image = Image(path);
         Wait(image);
         Assert.Equal("-", _said[image]);
@@ -100,15 +92,15 @@ public sealed class ImageTests : IDisposable
     [Fact]
     public void A_damaged_copy_is_replaced_and_a_missing_picture_downloaded()
     {
-        Write("downloads/NetImages/one.awb", Encoding.ASCII.GetBytes("half a down"));
+        _folders.Write("downloads/NetImages/one.awb", Encoding.ASCII.GetBytes("half a down"));
         Pack("package/StreamingAssets", "one", 8, 4);
         Pack("server", "two", 16, 4);
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"file://{_folder.FullName}/server/\"/>");
-        Directory.CreateDirectory(_folder.FullName + "/downloads/NetImages");
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"file://{_folders.Root}/server/\"/>");
+        Directory.CreateDirectory(_folders.Root + "/downloads/NetImages");
         var (one, two) = (Image("one"), Image("two"));
         Wait(one, two);
         Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));
-        Assert.Equal((false, true), (File.Exists(_folder.FullName + "/downloads/NetImages/one.awb"), File.Exists(_folder.FullName + "/downloads/NetImages/two.awb")));
+        Assert.Equal((false, true), (File.Exists(_folders.Root + "/downloads/NetImages/one.awb"), File.Exists(_folders.Root + "/downloads/NetImages/two.awb")));
     }
 
     [Fact]
@@ -130,11 +122,11 @@ public sealed class ImageTests : IDisposable
     public void An_atlas_is_made_of_a_picture_and_a_list()
     {
         var owner = new SceneObject("Owner").AddComponent<NetImageManager>();
-        Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.png.lm", new Texture2D(64, 64).ToPng());
+        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.png.lm", new Texture2D(64, 64).ToPng());
         Load("SkillIconAtlas1", false);
         Assert.Throws<KeyNotFoundException>(() => NetAtlasManager.GetSkillIconAtlas(1));
 
-        Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}}}}"));
+        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}}}}"));
         Load("SkillIconAtlas1", false);
         Load("SkillIconAtlas1", true);
         var icons = NetAtlasManager.GetSkillIconAtlas(1);
@@ -185,14 +177,7 @@ public sealed class ImageTests : IDisposable
     }
 
     private void Pack(string folder, string name, int width, int height) =>
-        Write($"{folder}/NetImages/{name}.awb", BundleWriter.Write([(name + ".png", new Texture2D(width, height).ToPng())]));
-
-    private void Write(string path, byte[] bytes)
-    {
-        path = _folder.FullName + "/" + path;
-        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, bytes);
-    }
+        _folders.Write($"{folder}/NetImages/{name}.awb", BundleWriter.Write([(name + ".png", new Texture2D(width, height).ToPng())]));
 }
 
 file static class PictureExtensions

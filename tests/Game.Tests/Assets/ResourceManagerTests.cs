@@ -6,26 +6,22 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Objects from bundles: asked for, shared, pooled, let go.</summary>
 public sealed class ResourceManagerTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly string _before = Device.DataPath;
+    private readonly GameFolders _folders = new();
 
     public ResourceManagerTests()
     {
         World.Clear(survivorsToo: true);
         QdResourceManager.CachedPools.Clear();
         QdResourceManager.CachedResources.Clear();
-        Device.DataPath = _folder;
-        Directory.CreateDirectory(_folder + "/StreamingAssets/Test");
     }
 
     public void Dispose()
     {
         World.Clear(survivorsToo: true);
-        Device.DataPath = _before;
-        Directory.Delete(_folder, recursive: true);
+        _folders.Dispose();
     }
 
-    private void Pack(string name, string template) => File.WriteAllBytes($"{_folder}/StreamingAssets/Test/{name}.awb",
+    private void Pack(string name, string template) => _folders.Write($"package/StreamingAssets/Test/{name}.awb",
         BundleWriter.Write([(name + ".prefab", Encoding.UTF8.GetBytes(template))]));
 
     private static void Step(int frames, double seconds = 1 / 60.0)
@@ -140,7 +136,7 @@ public sealed class ResourceManagerTests : IDisposable
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([("BundleDependencies.xml",
             "<A><B><Dependency Res='oak' Depd='bark'/></B><Dependency Res='elm' Depd='bark'/></A>"u8.ToArray())]), "GameRes")!);
         ConfigBundleDependencies.DependenciesDict = null;
-        File.WriteAllBytes(_folder + "/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", Pictures.EncodePng(2, 2, new byte[16])),
+        _folders.Write("package/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", Pictures.EncodePng(2, 2, new byte[16])),
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
         Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");

@@ -5,14 +5,11 @@ namespace Dawnmere.Game.Tests;
 /// <summary>What the player sets is there again the next day.</summary>
 public sealed class PreferencesTests : IDisposable
 {
-    private readonly string _before = DeviceStore.FilePath;
-
-    public PreferencesTests() => DeviceStore.FilePath = Path.GetTempFileName();
+    private readonly GameFolders _folders = new();
 
     public void Dispose()
     {
-        File.Delete(DeviceStore.FilePath);
-        DeviceStore.FilePath = _before;
+        _folders.Dispose();
         Preferences.Apply();
         Global.Language = "";
     }

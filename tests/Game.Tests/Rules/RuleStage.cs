@@ -3,14 +3,12 @@ namespace Dawnmere.Game.Tests;
 /// <summary>A leader, a clock that stands, and whatever tables a test writes. Nothing of it is left for the next test.</summary>
 public abstract class RuleStage : IDisposable
 {
-    private readonly string _settings = DeviceStore.FilePath;
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly GameFolders _folders = new();
     private readonly List<(string, byte[])> _lists = [];
 
     protected RuleStage()
     {
         Forget();
-        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
         GameInstance.Game.CurrentSession.roleData = Leader;
         GameInstance.Game.CurrentSession.RoleID = Leader.RoleID;
     }
@@ -24,10 +22,9 @@ public abstract class RuleStage : IDisposable
     {
         Forget();
         GameInstance.Game = new TCPGame();
-        DeviceStore.FilePath = _settings;
         MyDateTime.TickCount = static () => Environment.TickCount64;
         MyDateTime.Init();
-        Directory.Delete(_folder, recursive: true);
+        _folders.Dispose();
     }
 
     /// <summary>The clock shows this time until it is set again.</summary>

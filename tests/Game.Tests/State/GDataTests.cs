@@ -4,13 +4,11 @@ namespace Dawnmere.Game.Tests.State;
 
 public sealed class GDataTests : IDisposable
 {
-    private readonly string settings = DeviceStore.FilePath;
-
-    public GDataTests() => DeviceStore.FilePath = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+    private readonly GameFolders _folders = new();
 
     public void Dispose()
     {
-        DeviceStore.FilePath = settings;
+        _folders.Dispose();
         Global.RootParams.Remove("login");
         PlatSDKMgr.IsOwnChannel = true;
         GameInstance.Game = new TCPGame();

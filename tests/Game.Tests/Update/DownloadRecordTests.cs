@@ -9,15 +9,11 @@ public sealed class DownloadRecordTests : IDisposable
 {
     private static readonly string LongName = new string('界', 50) + ".awb";
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("records").FullName;
-    private readonly string _before = Device.PersistentDataPath;
-
-    public DownloadRecordTests() => Device.PersistentDataPath = _folder;
+    private readonly GameFolders _folders = new();
 
     public void Dispose()
     {
-        Device.PersistentDataPath = _before;
-        Directory.Delete(_folder, recursive: true);
+        _folders.Dispose();
         GameInstance.Game.CurrentSession.roleData = null;
         ConfigSettings.GetSettingsMapVODict().Remove(77);
     }
@@ -25,9 +21,8 @@ public sealed class DownloadRecordTests : IDisposable
     [Fact]
     public void TheNewestRecordOfABundleCounts()
     {
-        Directory.CreateDirectory(_folder + "/UI");
-        File.WriteAllText(_folder + "/UI/a.awb", "");
-        File.WriteAllText(_folder + "/UI/" + LongName, "");
+        _folders.Write("downloads/UI/a.awb", []);
+        _folders.Write("downloads/UI/" + LongName, []);
         var records = Load();
         records.AddBundleObject([new("a.awb", 1), new(LongName, uint.MaxValue)]);
         Assert.False(records.VerifyFile("a.awb", 1));
@@ -36,11 +31,11 @@ public sealed class DownloadRecordTests : IDisposable
         records.WriteZipDownloadRecords();
         Assert.Equal((false, true, true), Known(records));
         Assert.Equal((false, true, true), Known(Load()));
-        var file = _folder + "/downloaded.awb";
+        var file = _folders.Downloads + "/downloaded.awb";
         Assert.Equal("05612E617762010000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
 
         // Somebody tidied up; the record alone opens no panel.
-        File.Delete(_folder + "/UI/" + LongName);
+        File.Delete(_folders.Downloads + "/UI/" + LongName);
         Assert.Equal((false, true, false), Known(records));
 
         // A file that breaks off counts for nothing, and is replaced by the next record.
@@ -71,7 +66,7 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
         (DownloadManager.HOST, DownloadManager.LongestSilence) = (site.Address, TimeSpan.FromSeconds(name.Contains("silent") ? 0.1 : 10));
-        DownloadedAssetManifest.Instance.LoadCrcRecords(_folder, "downloaded");
+        DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;
         DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);
         for (var i = 0; i < 1000 && isThere == null; i++)
@@ -82,7 +77,7 @@ public sealed class DownloadRecordTests : IDisposable
         DownloadManager.HOST = "";
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
         Assert.Equal(expected, isThere);
-        Assert.Equal(expected, File.Exists(_folder + "/UI/" + name));
+        Assert.Equal(expected, File.Exists(_folders.Downloads + "/UI/" + name));
     }
 
     [Theory]
@@ -101,7 +96,7 @@ public sealed class DownloadRecordTests : IDisposable
     private DownloadedAssetManifest Load()
     {
         var records = new DownloadedAssetManifest();
-        records.LoadCrcRecords(_folder, "downloaded");
+        records.LoadCrcRecords(_folders.Downloads, "downloaded");
         return records;
     }
 }

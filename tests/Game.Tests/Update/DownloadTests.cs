@@ -8,13 +8,11 @@ public sealed class DownloadTests : IDisposable
 {
     private static readonly byte[] Content = BundleWriter.Write([("a.txt", "hello"u8.ToArray())]);
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("downloads").FullName;
-    private readonly string _before = Device.PersistentDataPath;
+    private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
 
     public DownloadTests()
     {
-        Device.PersistentDataPath = _folder + "/files";
         _site.Answers["/Map/a.awb"] = Content;
         _site.Answers["/index.xml"] = System.Text.Encoding.UTF8.GetBytes(
             $"""<Files><File Name="Map\a.awb" FileSize="{Content.Length}" CRC32="{FileChecksum.Text(Content)}"/></Files>""");
@@ -26,8 +24,7 @@ public sealed class DownloadTests : IDisposable
         World.Clear(survivorsToo: true);
         _site.Dispose();
         Global.NetVersionXML = null;
-        Device.PersistentDataPath = _before;
-        Directory.Delete(_folder, recursive: true);
+        _folders.Dispose();
     }
 
     [Fact]
@@ -75,7 +72,7 @@ public sealed class DownloadTests : IDisposable
         Finish(wait);
         Assert.False(string.IsNullOrEmpty(wait.error) || wait.error == "TIMEOUT");
         Assert.Null(wait.Bundle);
-        Assert.Empty(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+        Assert.Empty(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
 
         // The next one is not held up.
         (_site.Answers["/Map/a.awb"], wait) = (Content, new WaitForCDNAsset("Map/a.awb"));

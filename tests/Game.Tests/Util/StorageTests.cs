@@ -4,21 +4,15 @@ namespace Dawnmere.Game.Tests;
 
 public sealed class StorageTests : IDisposable
 {
-    private readonly string _settings = DeviceStore.FilePath;
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    private readonly GameFolders _folders = new();
 
-    public StorageTests()
-    {
-        DeviceStore.FilePath = Path.Combine(_folder.FullName, "settings.json");
-        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 123 };
-    }
+    public StorageTests() => GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 123 };
 
     public void Dispose()
     {
         GameInstance.Game.CurrentSession.roleData = null;
-        DeviceStore.FilePath = _settings;
+        _folders.Dispose();
         HttpCache.Load();
-        _folder.Delete(true);
     }
 
     [Fact]

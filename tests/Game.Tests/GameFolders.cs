@@ -1,0 +1,32 @@
+namespace Dawnmere.Game.Tests;
+
+/// <summary>The game's folders for one test: package, downloads and settings. Afterwards they are gone and it has its own again.</summary>
+public sealed class GameFolders : IDisposable
+{
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+
+    public GameFolders()
+    {
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
+        PathUtils.PersistentPathDict.Clear();
+    }
+
+    public string Root { get; } = Directory.CreateTempSubdirectory("dawnmere").FullName;
+
+    public string Downloads => Root + "/downloads";
+
+    /// <summary>Writes a file below the root.</summary>
+    public void Write(string name, byte[] content)
+    {
+        var path = $"{Root}/{name}";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, content);
+    }
+
+    public void Dispose()
+    {
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        PathUtils.PersistentPathDict.Clear();
+        Directory.Delete(Root, recursive: true);
+    }
+}
