@@ -1,13 +1,10 @@
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>An interface of 1280 x 720 units in a window of that size, stepped by hand.</summary>
-public abstract class Stage : IDisposable
+/// <summary>An interface of 1280 x 720 units with nothing on it yet.</summary>
+public abstract class Stage : InterfaceStage
 {
     protected Stage()
     {
-        World.Clear(survivorsToo: true);
-        Screen.SetWindowSize(1280, 720);
-        Input.BeginFrame();
         Input.FeedPointer(new Vector2(1, 1));
         Root = UIRoot.Create();
         Step();
@@ -16,21 +13,6 @@ public abstract class Stage : IDisposable
     protected UIRoot Root { get; }
 
     protected SceneObject Top => Root.Host;
-
-    public void Dispose()
-    {
-        Input.ReleaseAll();
-        World.Clear(survivorsToo: true);
-    }
-
-    protected static void Step(int frames = 1)
-    {
-        for (var i = 0; i < frames; i++)
-        {
-            GameLoop.Step(1 / 60.0);
-            Input.BeginFrame();
-        }
-    }
 
     protected static T Add<T>(SceneObject parent, float x = 0, float y = 0, int width = 100, int height = 100, int depth = 0,
         string? name = null) where T : UIWidget, new()
@@ -51,26 +33,6 @@ public abstract class Stage : IDisposable
         return widget;
     }
 
-    /// <summary>Moves the pointer to a place of the interface, counted from its middle.</summary>
-    protected static void Point(float x, float y)
-    {
-        Input.FeedPointer(new Vector2(640 + x, 360 + y));
-        Step();
-    }
-
-    protected static void Press(bool down)
-    {
-        Input.FeedButton(0, down);
-        Step();
-    }
-
-    protected static void Click(float x, float y)
-    {
-        Point(x, y);
-        Press(true);
-        Press(false);
-    }
-
     protected static void Type(string text)
     {
         Input.FeedText(text);
@@ -81,13 +43,6 @@ public abstract class Stage : IDisposable
     protected static void Keys(string keys)
     {
         foreach (var stroke in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-        {
-            var parts = stroke.Split('+').Select(Enum.Parse<Key>).ToArray();
-            foreach (var key in parts)
-                Input.FeedKey(key, true);
-            Step();
-            foreach (var key in parts)
-                Input.FeedKey(key, false);
-        }
+            Keys([.. stroke.Split('+').Select(Enum.Parse<Key>)]);
     }
 }

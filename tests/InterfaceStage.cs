@@ -1,6 +1,7 @@
 using System.Numerics;
+using Dawnmere.Engine;
 
-namespace Dawnmere.Game.Tests;
+namespace Dawnmere;
 
 /// <summary>A window of 1280 x 720 pixels, stepped by hand, and a player who points, clicks and types.</summary>
 public abstract class InterfaceStage : IDisposable
