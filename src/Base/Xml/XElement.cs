@@ -33,8 +33,6 @@ public partial class XElement : XmlNode
     /// <summary>Null when there is no such file.</summary>
     public static XElement? Load(string path) => File.Exists(path) ? XmlParser.Parse(Decode(File.ReadAllBytes(path))) : null;
 
-    // ---- building
-
     /// <summary>The child is not taken out of the element it was in before.</summary>
     public void Add(XmlNode? child)
     {
@@ -96,93 +94,6 @@ public partial class XElement : XmlNode
     {
         while (_first != null)
             RemoveAttribute(_first.Name);
-    }
-
-    // ---- searching
-
-    public IEnumerable<XElement> Elements()
-    {
-        for (var i = 0; i < Children?.Count; i++)
-        {
-            if (Children[i] is XElement element)
-                yield return element;
-        }
-    }
-
-    public IEnumerable<XElement> Elements(string name) => Elements().Where(element => element.Name == name);
-
-    public XElement? Element(string name) => Elements(name).FirstOrDefault();
-
-    /// <summary>This element and everything below it, each parent before its children.</summary>
-    public IEnumerable<XElement> DescendantsAndSelf()
-    {
-        yield return this;
-        if (Children == null)
-            yield break;
-        var open = new Stack<(List<XmlNode?> Children, int Next)>();
-        open.Push((Children, 0));
-        while (open.TryPop(out var level))
-        {
-            if (level.Next >= level.Children.Count)
-                continue;
-            open.Push((level.Children, level.Next + 1));
-            if (level.Children[level.Next] is not XElement element)
-                continue;
-            yield return element;
-            if (element.Children != null)
-                open.Push((element.Children, 0));
-        }
-    }
-
-    public IEnumerable<XElement> DescendantsAndSelf(string name) => DescendantsAndSelf().Where(element => element.Name == name);
-
-    /// <summary>All elements of that name in the tree, this one included: the rows of a table.</summary>
-    public List<XElement> ElementsList(string name) => [.. DescendantsAndSelf(name)];
-
-    /// <summary>The first element of that name in the tree, this one included.</summary>
-    public XElement? ElementEx(string name) => DescendantsAndSelf(name).FirstOrDefault();
-
-    /// <summary>The direct children of that name.</summary>
-    public virtual XmlNodeList GetElementsByTagName(string? name) =>
-        new XmlNodeArrayList(Children?.OfType<XmlNode>().Where(child => child.Name == name).ToList() ?? []);
-
-    // ---- writing
-
-    public override string ToString()
-    {
-        var text = new StringBuilder();
-        GetElementString(text, "");
-        return text.ToString();
-    }
-
-    /// <summary>Writes a file with a declaration and this element; false when that fails.</summary>
-    public bool Save(string? path)
-    {
-        var document = new XmlDocument();
-        document.AppendChild(document.CreateXmlDeclaration());
-        document.AppendChild(this);
-        return document.Save(path);
-    }
-
-    public void GetAttributeString(StringBuilder builder)
-    {
-        for (var attribute = _first; attribute != null; attribute = attribute.NextAttribute)
-            attribute.GetString(builder);
-    }
-
-    public void GetElementString(StringBuilder builder, string indent)
-    {
-        builder.Append(indent).Append('<').Append(Name);
-        GetAttributeString(builder);
-        if (Children is null or { Count: 0 })
-        {
-            builder.Append("/>\r\n");
-            return;
-        }
-        builder.Append(">\r\n");
-        foreach (var child in Elements())
-            child.GetElementString(builder, indent + '\t');
-        builder.Append(indent).Append("</").Append(Name).Append(">\r\n");
     }
 
     private static string Decode(byte[] bytes)

@@ -1,0 +1,51 @@
+namespace Vrel.Xml;
+
+// Finds children, and elements anywhere below.
+public partial class XElement
+{
+    public IEnumerable<XElement> Elements()
+    {
+        for (var i = 0; i < Children?.Count; i++)
+        {
+            if (Children[i] is XElement element)
+                yield return element;
+        }
+    }
+
+    public IEnumerable<XElement> Elements(string name) => Elements().Where(element => element.Name == name);
+
+    public XElement? Element(string name) => Elements(name).FirstOrDefault();
+
+    /// <summary>This element and everything below it, each parent before its children.</summary>
+    public IEnumerable<XElement> DescendantsAndSelf()
+    {
+        yield return this;
+        if (Children == null)
+            yield break;
+        var open = new Stack<(List<XmlNode?> Children, int Next)>();
+        open.Push((Children, 0));
+        while (open.TryPop(out var level))
+        {
+            if (level.Next >= level.Children.Count)
+                continue;
+            open.Push((level.Children, level.Next + 1));
+            if (level.Children[level.Next] is not XElement element)
+                continue;
+            yield return element;
+            if (element.Children != null)
+                open.Push((element.Children, 0));
+        }
+    }
+
+    public IEnumerable<XElement> DescendantsAndSelf(string name) => DescendantsAndSelf().Where(element => element.Name == name);
+
+    /// <summary>All elements of that name in the tree, this one included: the rows of a table.</summary>
+    public List<XElement> ElementsList(string name) => [.. DescendantsAndSelf(name)];
+
+    /// <summary>The first element of that name in the tree, this one included.</summary>
+    public XElement? ElementEx(string name) => DescendantsAndSelf(name).FirstOrDefault();
+
+    /// <summary>The direct children of that name.</summary>
+    public virtual XmlNodeList GetElementsByTagName(string? name) =>
+        new XmlNodeArrayList(Children?.OfType<XmlNode>().Where(child => child.Name == name).ToList() ?? []);
+}
