@@ -1,0 +1,63 @@
+namespace UI;
+
+// The panels inside a panel. They exit with it.
+public partial class BasePanel
+{
+    private readonly List<IPanel> _children = [];
+
+    /// <summary>Loads a panel into this one, until this one exits. It is not entered.</summary>
+    public IPanel? AddChild(Transform parent, string assetPath)
+    {
+        var loaded = GameLoader.Instance.LoadAssetSync(assetPath);
+        if ((loaded as SceneObject)?.GetComponent<IPanel>() is not { } child)
+        {
+            GameLoader.Instance.UnLoad(loaded);
+            return null;
+        }
+        child.SetObj((SceneObject)loaded);
+        child.SetParent(this);
+        _children.Add(child);
+        KeepUntilExit(child.GetObj());
+        child.GetObj().Transform.SetParent(parent, keepWorld: false);
+        return child;
+    }
+
+    public override T? Load<T>() where T : class => Adopt(base.Load<T>());
+
+    public override T? Load<T>(string folder, string name) where T : class => Adopt(base.Load<T>(folder, name));
+
+    public override T? Load<T>(string folder) where T : class => Adopt(base.Load<T>(folder));
+
+    public T? LoadPanel<T>() where T : BasePanel => Load<T>();
+
+    public T? LoadPanel<T>(string folder) where T : BasePanel => Load<T>(folder);
+
+    public override void UnLoadComponent(BaseComponent component)
+    {
+        if (component is IPanel child && _children.Remove(child))
+            child.Exit();
+        base.UnLoadComponent(component);
+    }
+
+    public override void OnComponentExit()
+    {
+        IPanel[] children = [.. _children];
+        _children.Clear();
+        foreach (var child in children)
+            if (child is not BasePanel panel || panel.Exists())
+                Guard.Run(child.Exit);
+        base.OnComponentExit();
+    }
+
+    /// <summary>A component that is a panel becomes a child that is exited with this one.</summary>
+    private T? Adopt<T>(T? component) where T : BaseComponent
+    {
+        if (component is not BasePanel panel)
+            return component;
+        panel.SetObj(panel.Host);
+        panel.OnEnter([]);
+        panel.SetParent(this);
+        _children.Add(panel);
+        return component;
+    }
+}
