@@ -13,7 +13,7 @@ public static class KyJsonTool
         lastDecode = text ?? "";
         if (text == null)
             return null;
-        lastErrorIndex = new JsonText(text).TryRead(out var value) ? -1 : 0;
+        lastErrorIndex = new JsonReader(text).TryRead(out var value) ? -1 : 0;
         return value;
     }
 

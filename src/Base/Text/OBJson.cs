@@ -14,7 +14,7 @@ public static class OBJson
     {
         object? value = null;
         if (text != null)
-            new JsonText(text).TryRead(out value);
+            new JsonReader(text).TryRead(out value);
         return value;
     }
 
@@ -22,6 +22,6 @@ public static class OBJson
     public static string? jsonEncode(object? value)
     {
         var json = new StringBuilder(2000);
-        return JsonText.Write(json, value) ? json.ToString() : null;
+        return JsonWriter.Write(json, value) ? json.ToString() : null;
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using System.Text;
 
@@ -8,7 +7,7 @@ namespace Dawnmere.Base;
 /// The JSON of the platform's services. It is read leniently: commas may be missing or doubled, and what follows the
 /// first value is ignored. An escaped character code stays a reference for the HTML that shows it.
 /// </summary>
-internal ref struct JsonText(string text)
+internal ref struct JsonReader(string text)
 {
     // Deeper nesting is nobody's answer; it would only exhaust the stack.
     private const int MostDepth = 200;
@@ -47,31 +46,6 @@ internal ref struct JsonText(string text)
             value = false;
         else
             return Take("null");
-        return true;
-    }
-
-    public static bool Write(StringBuilder json, object? value)
-    {
-        switch (value)
-        {
-            case null:
-                json.Append("null");
-                return true;
-            case string or char:
-                WriteString(json, value.ToString()!);
-                return true;
-            case bool flag:
-                json.Append(flag ? "true" : "false");
-                return true;
-            case IDictionary table:
-                return WriteObject(json, table);
-            case IList list:
-                return WriteArray(json, list);
-        }
-        if (!value.GetType().IsPrimitive || value is not IConvertible)
-            return false;
-        var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
-        json.Append(double.IsFinite(number) ? number.ToString("G15", CultureInfo.InvariantCulture) : "null");
         return true;
     }
 
@@ -188,56 +162,5 @@ internal ref struct JsonText(string text)
         while (_at < _text.Length && _text[_at] is ' ' or '\t' or '\n' or '\r' or ',')
             _at++;
         return _at < _text.Length;
-    }
-
-    private static bool WriteObject(StringBuilder json, IDictionary table)
-    {
-        json.Append('{');
-        var separator = "";
-        foreach (DictionaryEntry entry in table)
-        {
-            json.Append(separator);
-            WriteString(json, entry.Key.ToString()!);
-            json.Append(':');
-            if (!Write(json, entry.Value))
-                return false;
-            separator = ", ";
-        }
-        json.Append('}');
-        return true;
-    }
-
-    private static bool WriteArray(StringBuilder json, IList list)
-    {
-        json.Append('[');
-        for (var i = 0; i < list.Count; i++)
-        {
-            if (i > 0)
-                json.Append(", ");
-            if (!Write(json, list[i]))
-                return false;
-        }
-        json.Append(']');
-        return true;
-    }
-
-    private static void WriteString(StringBuilder json, string text)
-    {
-        json.Append('"');
-        foreach (var c in text)
-        {
-            switch (c)
-            {
-                case '\b': json.Append("\\b"); break;
-                case '\t': json.Append("\\t"); break;
-                case '\n': json.Append("\\n"); break;
-                case '\f': json.Append("\\f"); break;
-                case '\r': json.Append("\\r"); break;
-                case '"' or '\\': json.Append('\\').Append(c); break;
-                case >= ' ' and <= '~': json.Append(c); break;
-                default: json.Append($"\\u{(int)c:x4}"); break;
-            }
-        }
-        json.Append('"');
     }
 }
