@@ -150,7 +150,11 @@ public sealed class TimerTests : IDisposable
         var (downLabel, upLabel) = (down.Lable_Time, up.Lable_Time);
         down.TargetTime = up.TargetTime = MyDateTime.Now().AddSeconds(5);
         Assert.Equal(("<5秒", "0秒"), (downLabel.text, upLabel.text));
-        down.TimerOver = (_, _) => _said.Add("over");
+        down.TimerOver = (_, _) =>
+        {
+            _said.Add("over");
+            throw new InvalidOperationException("a listener is told once, even when it fails");
+        };
         down.Play();
         up.Play();
         Frames(25);

@@ -86,8 +86,15 @@ public partial class UITimer
             RefreshLableDiapaly(CurTicks);
             return;
         }
-        TimerOver?.Invoke(this, new TimerEventArgs());
-        Dispose();
+        // Its listener is told once, even when it fails.
+        try
+        {
+            TimerOver?.Invoke(this, new TimerEventArgs());
+        }
+        finally
+        {
+            Dispose();
+        }
     }
 
     public void RefreshLableDiapaly(long ticks)
