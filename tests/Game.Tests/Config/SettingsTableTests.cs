@@ -102,7 +102,8 @@ public sealed class SettingsTableTests : RuleStage
     [Fact]
     public void Outcomes_and_refusals_have_texts()
     {
-        LangVO.ParseXMLToVO("<A><Lang ID='7' Content='early'/><Lang ID='7' Content='a/nb'/></A>", "Lang", "GameRes");
+        LangVO.ParseXMLToVO("<A><Lang ID='7' Content='early'/><Lang ID='7' Content='a/nb'/><Lang ID='9' Content='{0} of {1}'/></A>", "Lang", "GameRes");
+        Assert.Equal(("3 of 5", "{0} of {1}"), (LangVO.GetContent(9, 3, 5), LangVO.GetContent(9, 3)));
         ResultVO.ParseXMLToVO("<A><Result Win='1' Type='1' LangID='7'/><Result Win='1' Type='-1' LangID='8'/></A>", "Result", "GameRes");
         Assert.Equal(("a\r\nb", "", "", true, false), (ResultVO.GetResultLang(1, 1), ResultVO.GetResultLang(1, 5), ResultVO.GetResultLang(2, 1), ResultVO.IsContainsKey(1, 99), ResultVO.IsContainsKey(2, 1)));
         ServerErrorCodeVO.ParseXMLToVO("<A><Result cmdid='1' result='2' Desc='no'/></A>", "ServerErrorCode", "GameRes");

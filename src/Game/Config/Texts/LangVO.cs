@@ -20,7 +20,7 @@ public static class LangVO
         return "";
     }
 
-    public static string GetContent(int id, params object?[] values) => string.Format(GetContent(id), values);
+    public static string GetContent(int id, params object?[] values) => StringUtil.substitute(GetContent(id), values);
 
     /// <summary>Shows the text among the hints in the middle of the screen.</summary>
     public static void ShowHintMainText(int id, params object?[] values)

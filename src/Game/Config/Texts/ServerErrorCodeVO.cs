@@ -21,7 +21,7 @@ public static class ServerErrorCodeVO
     {
         var text = GetResultLang(cmdid, result);
         if (values.Length > 0)
-            text = string.Format(text, values);
+            text = StringUtil.substitute(text, values);
         if (text.Length > 0)
             Super.HintMainText(text, 10, 3);
     }

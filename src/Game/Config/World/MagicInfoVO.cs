@@ -132,7 +132,7 @@ public sealed class MagicInfoVO : XmlRow
         var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
         var text = Description.Replace("/n", "\r\n");
         return text.Contains("{0}")
-            ? string.Format(text, Plain(Number(0) * 100 * scale) + "%", Plain(Number(1) * scale))
+            ? StringUtil.substitute(text, Plain(Number(0) * 100 * scale) + "%", Plain(Number(1) * scale))
             : text;
 
         double Number(int index) => index < values.Length ? ConvertExt.SafeConvertToDouble(values[index]) : 0;
@@ -145,7 +145,7 @@ public sealed class MagicInfoVO : XmlRow
             return "";
         // The two longest stand first on each line.
         var form = "[93adb3]" + Global.GetLang("元素属性：[-]{0}     {2}\n                  {1}     {3}");
-        return string.Format(form, [.. texts.OrderByDescending(static text => text.Length)]);
+        return StringUtil.substitute(form, [.. texts.OrderByDescending(static text => text.Length)]);
     }
 
     protected override void Complete(XElement element)

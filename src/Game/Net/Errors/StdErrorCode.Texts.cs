@@ -18,7 +18,7 @@ public static partial class StdErrorCode
         if (code == Error_ReraZuvi_ShouLing_Only) return LangVO.GetContent(OnlyLeaderText);
         if (GetText(code, hefulinhai) is { } known) return Global.GetLang(known);
         var numbered = LangVO.GetContent(NumberedTexts - code);
-        return numbered.Length > 0 ? numbered : string.Format(LangVO.GetContent(NumberedTexts), code);
+        return numbered.Length > 0 ? numbered : LangVO.GetContent(NumberedTexts, code);
     }
 
     /// <summary>Why the game server does not let the player in.</summary>
@@ -40,7 +40,7 @@ public static partial class StdErrorCode
             Error_Login_2004 => "您已在别处登录，请重新登录[{0}]",
             _ => "登陆游戏服务器时失败, 错误码:{0}",
         };
-        return Colors.Bracket(ErrorColor, string.Format(Global.GetLang(text), code));
+        return Colors.Bracket(ErrorColor, StringUtil.substitute(Global.GetLang(text), code));
     }
 
     private static string? GetText(int code, bool hefulinhai) => code switch

@@ -53,7 +53,7 @@ public static partial class Global
     public static string GetLang(string? chineseText)
     {
         var key = Decode(chineseText ?? "");
-        return LangDict != null && LangDict.TryGetValue(key, out var text) && text.Length > 0 ? Decode(text) : key;
+        return LangDict?.TryGetValue(key, out var text) == true && text.Length > 0 ? Decode(text) : key;
     }
 
     /// <summary>The same within colour tags.</summary>
@@ -63,17 +63,7 @@ public static partial class Global
         string.IsNullOrEmpty(source) || string.IsNullOrEmpty(find) || replacement == null ? "" : source.Replace(find, replacement);
 
     /// <summary>Fills in the values; a form that they do not fit comes back as it is.</summary>
-    public static string substitute(string format, params object?[] args)
-    {
-        try
-        {
-            return string.Format(format, args);
-        }
-        catch (FormatException)
-        {
-            return format;
-        }
-    }
+    public static string substitute(string format, params object?[] args) => StringUtil.substitute(format, args);
 
     /// <summary>Reads whether this is the invited test, in which some shops are closed.</summary>
     public static bool IsCBT()
