@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
 /// <summary>One picture on its way, and the controls that wait for it.</summary>
-public sealed class ImageLoader
+public sealed class ImageLoader(string url)
 {
-    public string url = "";
+    public readonly string url = url;
     public FrameTask? coroutine;
 
     /// <summary>The download, while the picture is not on this machine.</summary>
@@ -13,5 +13,5 @@ public sealed class ImageLoader
     public double startTime;
 
     /// <summary>In the order they asked; one that asked twice is told twice.</summary>
-    public readonly List<ImageAS3> waitingList = new(8);
+    public readonly List<ImageAS3> waitingList = [];
 }

@@ -12,7 +12,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private readonly Dictionary<string, NetImagePool> mImgPools = [];
     private readonly Dictionary<string, ImageLoader> mActiveLoaders = [];
     private readonly List<ImageLoader> mRequestList = [];
-    private readonly Stack<ImageLoader> mLoaderPool = [];
     private double mNextCheckActiveListTime, mNextClearPoolTime;
 
     /// <summary>The most fetches at once.</summary>
@@ -36,8 +35,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             loader.waitingList.Add(controller);
         else
         {
-            loader = GetImageLoader();
-            loader.url = url!;
+            loader = new ImageLoader(url!);
             loader.waitingList.Add(controller);
             if (mActiveLoaders.Count < MaxConcurrency)
                 Begin(loader);
@@ -91,8 +89,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private ImageLoader? FindLoader(string url) =>
         mActiveLoaders.GetValueOrDefault(url) ?? mRequestList.Find(loader => loader.url == url);
 
-    private ImageLoader GetImageLoader() => mLoaderPool.TryPop(out var free) ? free : new ImageLoader();
-
     private void Begin(ImageLoader loader)
     {
         mActiveLoaders[loader.url] = loader;
@@ -104,9 +100,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     {
         mActiveLoaders.Remove(loader.url);
         loader.www?.Dispose();
-        (loader.www, loader.coroutine) = (null, null);
-        loader.waitingList.Clear();
-        mLoaderPool.Push(loader);
     }
 
     private void DropStalled()

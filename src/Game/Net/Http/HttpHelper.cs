@@ -12,7 +12,7 @@ public sealed class HttpHelper : Behaviour
 
     public static HttpHelper? instance;
 
-    private readonly List<HttpRequestParams> mRequestList = [];
+    private readonly Queue<HttpRequestParams> _waiting = [];
     private double mNextCheckTimeOutTime;
 
     /// <summary>The id of the next request.</summary>
@@ -33,7 +33,7 @@ public sealed class HttpHelper : Behaviour
     {
         if (parameters.url == null || parameters.formData == null && parameters.postData == null)
             return;
-        Sole.Of(ref instance).mRequestList.Add(parameters);
+        Sole.Of(ref instance)._waiting.Enqueue(parameters);
     }
 
     /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
@@ -49,12 +49,8 @@ public sealed class HttpHelper : Behaviour
 
     protected override void OnUpdate()
     {
-        if (mRequestList.Count > 0)
-        {
-            var next = mRequestList[0];
-            mRequestList.RemoveAt(0);
+        if (_waiting.TryDequeue(out var next))
             StartTask(Send(next));
-        }
         if (GameTime.RealTime <= mNextCheckTimeOutTime)
             return;
         mNextCheckTimeOutTime = GameTime.RealTime + 1;
