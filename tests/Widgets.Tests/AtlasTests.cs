@@ -30,7 +30,7 @@ public sealed class AtlasTests : Stage
             foreach (var (name, color) in new[] { ("red", 0xff0000ff), ("blue", 0xffff0000) })
             {
                 var data = atlas.GetSprite(name)!;
-                var place = atlas.ToTexture(data.x, data.y, data.width, data.height);
+                var place = atlas.ToTexture(data);
                 Assert.Equal(color, At(atlas.texture, (place.X + place.Z) / 2, (place.Y + place.W) / 2));
                 Assert.Equal(color, At(atlas.texture, place.X - 0.002f, place.Y - 0.002f));
             }

@@ -33,12 +33,11 @@ public sealed class UIAtlas : EngineObject
     /// <summary>Null for an unknown name.</summary>
     public UISpriteData? GetSprite(string? name) => name == null ? null : _byName.GetValueOrDefault(name);
 
-    /// <summary>Left, bottom, right and top of a place (counted from the top left) as texture coordinates.</summary>
-    public Vector4 ToTexture(float x, float y, float width, float height)
-    {
-        var (w, h) = (texture.Width / (float)scale, texture.Height / (float)scale);
-        return new Vector4(x / w, 1 - (y + height) / h, (x + width) / w, 1 - y / h);
-    }
+    /// <summary>Left, bottom, right and top of a sprite as texture coordinates.</summary>
+    public Vector4 ToTexture(UISpriteData sprite) => ToTexture(sprite, Vector4.Zero);
+
+    /// <summary>The same for what lies between its borders.</summary>
+    public Vector4 MiddleToTexture(UISpriteData sprite) => ToTexture(sprite, sprite.border);
 
     /// <summary>Packs a folder of pictures with its "atlas.xml"; null, with a line in the log, when there is none.</summary>
     public static UIAtlas? FromFolder(string folder) => AtlasPacker.Pack(folder)?.ToAtlas();
@@ -67,5 +66,12 @@ public sealed class UIAtlas : EngineObject
     {
         DestroyNow(spriteMaterial.MainTexture);
         DestroyNow(spriteMaterial);
+    }
+
+    private Vector4 ToTexture(UISpriteData sprite, Vector4 border)
+    {
+        var (w, h) = (texture.Width / (float)scale, texture.Height / (float)scale);
+        return new Vector4((sprite.x + border.X) / w, 1 - (sprite.y + sprite.height - border.Y) / h,
+            (sprite.x + sprite.width - border.Z) / w, 1 - (sprite.y + border.W) / h);
     }
 }

@@ -8,4 +8,7 @@ public sealed class UISpriteData
     public int borderLeft, borderRight, borderTop, borderBottom;
 
     public bool hasBorder => (borderLeft | borderRight | borderTop | borderBottom) != 0;
+
+    /// <summary>Left, bottom, right and top.</summary>
+    public Vector4 border => new(borderLeft, borderBottom, borderRight, borderTop);
 }

@@ -163,7 +163,7 @@ public partial class UILabel
                         Bottom = -0.12f * _layout.Size * _inkScale,
                         Width = picture.width * size,
                         Height = picture.height * size,
-                        Texture = atlas.ToTexture(picture.x, picture.y, picture.width, picture.height),
+                        Texture = atlas.ToTexture(picture),
                         Tint = letters[i].Tint,
                         HasTint = letters[i].HasTint,
                     });

@@ -85,9 +85,7 @@ public class UISprite : UIWidget
         set { }
     }
 
-    public override Vector4 border => spriteData is { } sprite && type == UISpriteType.Sliced
-        ? new Vector4(sprite.borderLeft, sprite.borderBottom, sprite.borderRight, sprite.borderTop)
-        : Vector4.Zero;
+    public override Vector4 border => spriteData is { } sprite && type == UISpriteType.Sliced ? sprite.border : Vector4.Zero;
 
     public override int minWidth => (int)(border.X + border.Z);
 
@@ -104,15 +102,12 @@ public class UISprite : UIWidget
         if (spriteData is not { } sprite)
             return;
         var first = verts.Count;
-        var texture = atlas!.ToTexture(sprite.x, sprite.y, sprite.width, sprite.height);
+        var texture = atlas!.ToTexture(sprite);
         var (place, tint) = (drawingDimensions, drawingColor);
         switch (type)
         {
             case UISpriteType.Sliced when sprite.hasBorder:
-                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.ToTexture(
-                    sprite.x + sprite.borderLeft, sprite.y + sprite.borderTop,
-                    sprite.width - sprite.borderLeft - sprite.borderRight,
-                    sprite.height - sprite.borderTop - sprite.borderBottom), tint);
+                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.MiddleToTexture(sprite), tint);
                 break;
             case UISpriteType.Filled:
                 Quads.Filled(verts, uvs, cols, place, texture, fillDirection, fillAmount, invertFill, tint);

@@ -79,9 +79,7 @@ public sealed class UILifeBar : UIWidget
 
     public override Material? material { get => atlas.OrNull()?.spriteMaterial; set { } }
 
-    public override Vector4 border => Foreground is { } sprite
-        ? new Vector4(sprite.borderLeft, sprite.borderBottom, sprite.borderRight, sprite.borderTop)
-        : base.border;
+    public override Vector4 border => Foreground?.border ?? base.border;
 
     public override int minWidth => Math.Max(base.minWidth, Even(border.X + border.Z));
 
@@ -155,9 +153,8 @@ public sealed class UILifeBar : UIWidget
     /// <summary>The nine parts of a picture, as far as they lie between two upright lines.</summary>
     private void Draw(UISpriteData sprite, float from, float to, List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
-        _outer = atlas!.ToTexture(sprite.x, sprite.y, sprite.width, sprite.height);
-        var inner = atlas.ToTexture(sprite.x + sprite.borderLeft, sprite.y + sprite.borderTop,
-            sprite.width - sprite.borderLeft - sprite.borderRight, sprite.height - sprite.borderTop - sprite.borderBottom);
+        _outer = atlas!.ToTexture(sprite);
+        var inner = atlas.MiddleToTexture(sprite);
         // Both pictures are cut where the foreground's borders are, so that they meet at the edge.
         var (at, rim, tint) = (drawingDimensions, border, drawingColor);
         ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
