@@ -1,31 +1,45 @@
 using System.Globalization;
+using System.Reflection;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads single columns: one reader for each type and source. <see cref="RowColumns"/> picks them by their result.</summary>
+/// <summary>Reads single columns, each as the type of its field.</summary>
 internal static class RowValues
 {
-    public static int FromAttributeInt(XElement row, string name, int missing) => row.GetAttributeInt(name, missing);
+    public static object Read(XElement row, RowColumns.Column column)
+    {
+        var (type, name, missing) = (column.Field.FieldType, column.Name, column.Missing);
+        if (type == typeof(int))
+            return row.GetAttributeInt(name, missing);
+        if (type == typeof(string))
+            return row.GetAttributeStr(name);
+        if (type == typeof(float))
+            return row.GetAttributeFloat(name, missing);
+        if (type == typeof(double))
+            return (double)row.GetAttributeFloat(name, missing);
+        if (type == typeof(long))
+            return row.GetAttributeLong(name, missing);
+        if (type == typeof(string[]))
+            return row.GetAttributeStr(name) is { Length: > 0 } text ? text.Split('|') : Array.Empty<string>();
+        var numbers = row.GetAttributeIntArray(name, ',') ?? [];
+        return type == typeof(int[]) ? numbers : type == typeof(HashSet<int>) ? numbers.ToHashSet() : throw Unfit(column);
+    }
 
-    public static long FromAttributeLong(XElement row, string name, int missing) => row.GetAttributeLong(name, missing);
+    /// <summary>What reads the column from its slot.</summary>
+    public static MethodInfo SlotReader(RowColumns.Column column)
+    {
+        var type = column.Field.FieldType;
+        Delegate reader = type == typeof(int) ? Number : type == typeof(string) ? Text : type == typeof(float) ? Fraction : throw Unfit(column);
+        return reader.Method;
+    }
 
-    public static float FromAttributeFloat(XElement row, string name, int missing) => row.GetAttributeFloat(name, missing);
+    private static int Number(TrdGoodVOPairs slots, int index) => slots.Numbers[index];
 
-    public static double FromAttributeDouble(XElement row, string name, int missing) => row.GetAttributeFloat(name, missing);
+    private static string Text(TrdGoodVOPairs slots, int index) => slots.Texts[index];
 
-    public static string FromAttributeText(XElement row, string name) => row.GetAttributeStr(name);
-
-    public static int[] FromAttributeInts(XElement row, string name) => row.GetAttributeIntArray(name, ',') ?? [];
-
-    public static HashSet<int> FromAttributeSet(XElement row, string name) => [.. row.GetAttributeIntArray(name, ',') ?? []];
-
-    public static string[] FromAttributeTexts(XElement row, string name) =>
-        row.GetAttributeStr(name) is { Length: > 0 } text ? text.Split('|') : [];
-
-    public static int FromSlotInt(TrdGoodVOPairs slots, int index) => slots.Numbers[index];
-
-    public static string FromSlotText(TrdGoodVOPairs slots, int index) => slots.Texts[index];
-
-    public static float FromSlotFloat(TrdGoodVOPairs slots, int index) =>
+    private static float Fraction(TrdGoodVOPairs slots, int index) =>
         float.TryParse(slots.Texts[index], NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
+
+    private static NotSupportedException Unfit(RowColumns.Column column) =>
+        new($"a column cannot be {column.Field.FieldType}: {column.Field.DeclaringType}.{column.Field.Name}");
 }
