@@ -18,19 +18,19 @@ internal sealed partial class ScenePlan(SourceFolder content)
         foreach (var file in content.Files(folder, pattern))
         {
             var files = new List<string> { file };
-            // What a found file names is looked for as well; models name nothing.
+            // What a found file names is looked for as well.
             for (var i = 0; i < files.Count; i++)
-                if (!files[i].EndsWith(".glb", StringComparison.Ordinal) && !files[i].EndsWith(".png", StringComparison.Ordinal))
-                    foreach (Match name in NamedFile().Matches(File.ReadAllText(files[i])))
-                        if (Find(name.Groups[1].Value, shelves) is { } found && !files.Contains(found))
-                            files.Add(found);
+                files.AddRange(NamedBy(files[i], shelves).Except(files).ToList());
             yield return new BuildItem(target + Path.GetFileNameWithoutExtension(file) + ".awb", files,
                 _ => BundleWriter.Write(files.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))));
         }
     }
 
-    private string? Find(string name, string[] shelves) =>
-        shelves.Select(shelf => content.At($"{shelf}/{name}")).FirstOrDefault(File.Exists);
+    /// <summary>The files that a template or material names, as far as they are there; models and pictures name none.</summary>
+    private IEnumerable<string> NamedBy(string file, string[] shelves) => Path.GetExtension(file) is ".glb" or ".png"
+        ? []
+        : NamedFile().Matches(File.ReadAllText(file))
+            .Select(name => shelves.Select(shelf => content.At($"{shelf}/{name.Groups[1].Value}")).FirstOrDefault(File.Exists)).OfType<string>();
 
     [GeneratedRegex("\"([^\"]+\\.(?:glb|material|png))\"")]
     private static partial Regex NamedFile();

@@ -44,20 +44,16 @@ public partial class LocalAutoFightData
     public void InitZiDongHuiShouDataDic() => Fill(
         ZiDongHuiShouDataDic, ConfigZiDongHuiShou.Instance.DictZiDongHuiShouVOCfg.Values.Select(static row => row.PickUp), HuiShouSettingType.SystemSetting);
 
-    public void InitShiQuEquipDataDic() => Fill(
-        ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Values.Select(static row => row.PickUp), HuiShouSettingType.ShiQuEquip);
+    public void InitShiQuEquipDataDic() =>
+        Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Keys, HuiShouSettingType.ShiQuEquip);
 
     public void InitNewShiQuEquipDataDic(int sType)
     {
-        switch ((HuiShouSettingType)sType)
-        {
-            case HuiShouSettingType.NewShiQuEquip:
-                Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Values.Select(static row => row.PickUp), HuiShouSettingType.NewShiQuEquip);
-                break;
-            case HuiShouSettingType.CWNewShiQuEquip:
-                Fill(CWShiQuEquipDataDic, ConfigCWShiQu.Instance.DictCWShiQuVOCfg.Values.Select(static row => row.PickUp), HuiShouSettingType.CWNewShiQuEquip);
-                break;
-        }
+        var kind = (HuiShouSettingType)sType;
+        if (kind == HuiShouSettingType.NewShiQuEquip)
+            Fill(ShiQuEquipDataDic, ConfigZiDongShiQu.Instance.DictZiDongShiQuVOCfg.Keys, kind);
+        else if (kind == HuiShouSettingType.CWNewShiQuEquip)
+            Fill(CWShiQuEquipDataDic, ConfigCWShiQu.Instance.DictCWShiQuVOCfg.Keys, kind);
     }
 
     public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) => SVSettingData.IsSelected(

@@ -25,9 +25,9 @@ public static partial class Global
         ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { NotShowMap.Length: > 0 } row ||
         !row.NotShowMap.Split(',').Select(SafeConvertToInt32).Contains(Data.roleData?.MapCode ?? 0);
 
-    public static int[] GetChengJiuBufferGoodsIDs() => ConvertExt.String2IntArray(ConfigSystemParam.GetSystemParamByName("ChengJiuBufferGoodsIDs") ?? "", ',') ?? [];
+    public static int[] GetChengJiuBufferGoodsIDs() => ConfigSystemParam.GetSystemParamIntArrayByName("ChengJiuBufferGoodsIDs") ?? [];
 
-    public static int[] GetJunXianBufferGoodsIDs() => ConvertExt.String2IntArray(ConfigSystemParam.GetSystemParamByName("JunXianBufferGoodsIDs") ?? "", ',') ?? [];
+    public static int[] GetJunXianBufferGoodsIDs() => ConfigSystemParam.GetSystemParamIntArrayByName("JunXianBufferGoodsIDs") ?? [];
 
     public static bool IsBufferExist(int bufferID) => Data.roleData is { } role && IsBufferExist(bufferID, role);
 
