@@ -1,13 +1,10 @@
-using System.Globalization;
-using System.Text;
-
 namespace Vrel.Xml;
 
 /// <summary>
 /// Reads a tree of elements and attributes in one pass. Texts, comments, CDATA sections and declarations are passed over.
 /// It forgives what it can: the names of closing tags are not compared, and a text that breaks off gives what stood before.
 /// </summary>
-public static class XmlParser
+public static partial class XmlParser
 {
     /// <summary>The top element; several of them, or none, come inside an element named "root".</summary>
     public static XElement Parse(string text)
@@ -15,54 +12,6 @@ public static class XmlParser
         var root = new XElement("root");
         new Scan(text).Run(root);
         return root.Children is [XElement only] ? only : root;
-    }
-
-    /// <summary>Puts the characters in place of their references ("&amp;lt;", "&amp;#65;").</summary>
-    public static string? ReplaceSpecMark(string? text)
-    {
-        var start = text?.IndexOf('&') ?? -1;
-        if (start < 0)
-            return text;
-        var decoded = new StringBuilder(text!.Length).Append(text, 0, start);
-        var rest = text.AsSpan(start);
-        while (rest.IndexOf('&') is >= 0 and var mark && rest[mark..].IndexOf(';') is >= 0 and var length)
-        {
-            var entity = rest.Slice(mark, length + 1);
-            decoded.Append(rest[..mark]);
-            if (!AppendCharacter(decoded, entity))
-                decoded.Append(entity);
-            rest = rest[(mark + entity.Length)..];
-        }
-        return decoded.Append(rest).ToString();
-    }
-
-    private static bool AppendCharacter(StringBuilder decoded, ReadOnlySpan<char> entity)
-    {
-        var known = entity switch
-        {
-            "&amp;" => '&',
-            "&lt;" => '<',
-            "&gt;" => '>',
-            "&quot;" => '"',
-            _ => '\0',
-        };
-        if (known != 0)
-        {
-            decoded.Append(known);
-            return true;
-        }
-        var hexadecimal = entity.StartsWith("&#x");
-        if (!entity.StartsWith("&#") ||
-            !int.TryParse(entity[(hexadecimal ? 3 : 2)..^1], hexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None,
-                CultureInfo.InvariantCulture, out var code))
-            return false;
-        if (Rune.IsValid(code))
-            decoded.Append(new Rune(code).ToString());
-        else if (code is >= 0 and <= char.MaxValue)
-            decoded.Append((char)code);
-        else
-            return false;
-        return true;
     }
 
     /// <summary>One reading of one text. Names and short values are kept once each.</summary>
@@ -82,21 +31,21 @@ public static class XmlParser
             var parent = root;
             while (Next('<'))
             {
-                switch (_at + 1 < _text.Length ? _text[_at + 1] : '\0')
+                switch (_text[(_at + 1)..])
                 {
-                    case '?':
+                    case ['?', ..]:
                         PassOver("?>", 2);
                         break;
-                    case '!' when _text[(_at + 2)..].StartsWith("--"):
+                    case ['!', '-', '-', ..]:
                         PassOver("-->", 4);
                         break;
-                    case '!' when _text[(_at + 2)..].StartsWith("[CDATA["):
+                    case ['!', '[', 'C', 'D', 'A', 'T', 'A', '[', ..]:
                         PassOver("]]>", 9);
                         break;
-                    case '!':
+                    case ['!', ..]:
                         _at += 2;
                         break;
-                    case '/':
+                    case ['/', ..]:
                         if (!Next('>'))
                             return;
                         _at++;
@@ -104,23 +53,30 @@ public static class XmlParser
                             throw new FormatException($"a closing tag ends before index {_at}, but no element is open");
                         break;
                     default:
-                        _at++;
-                        var element = new XElement(Name());
-                        Attributes(element);
-                        if (!EndOfTag())
+                        if (OpeningTag(out var isEmpty) is not { } element)
                             return;
                         parent.Add(element);
-                        if (_text[_at] == '/')
-                        {
-                            _at += 2;
+                        if (isEmpty)
                             break;
-                        }
-                        _at++;
                         open.Push(parent);
                         parent = element;
                         break;
                 }
             }
+        }
+
+        /// <summary>Null when the text breaks off.</summary>
+        private XElement? OpeningTag(out bool isEmpty)
+        {
+            _at++;
+            var element = new XElement(Name());
+            Attributes(element);
+            isEmpty = false;
+            if (!EndOfTag())
+                return null;
+            isEmpty = _text[_at] == '/';
+            _at += isEmpty ? 2 : 1;
+            return element;
         }
 
         private string Name()

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text;
+
+namespace Vrel.Xml;
+
+// Characters that are written as references.
+public static partial class XmlParser
+{
+    /// <summary>Puts the characters in place of their references ("&amp;lt;", "&amp;#65;").</summary>
+    public static string? ReplaceSpecMark(string? text)
+    {
+        var start = text?.IndexOf('&') ?? -1;
+        if (start < 0)
+            return text;
+        var decoded = new StringBuilder(text!.Length).Append(text, 0, start);
+        var rest = text.AsSpan(start);
+        while (rest.IndexOf('&') is >= 0 and var mark && rest[mark..].IndexOf(';') is >= 0 and var length)
+        {
+            var entity = rest.Slice(mark, length + 1);
+            decoded.Append(rest[..mark]);
+            if (!AppendCharacter(decoded, entity))
+                decoded.Append(entity);
+            rest = rest[(mark + entity.Length)..];
+        }
+        return decoded.Append(rest).ToString();
+    }
+
+    private static bool AppendCharacter(StringBuilder decoded, ReadOnlySpan<char> entity)
+    {
+        var known = entity switch
+        {
+            "&amp;" => '&',
+            "&lt;" => '<',
+            "&gt;" => '>',
+            "&quot;" => '"',
+            _ => '\0',
+        };
+        if (known != 0)
+        {
+            decoded.Append(known);
+            return true;
+        }
+        var hexadecimal = entity.StartsWith("&#x");
+        if (!entity.StartsWith("&#") ||
+            !int.TryParse(entity[(hexadecimal ? 3 : 2)..^1], hexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None,
+                CultureInfo.InvariantCulture, out var code))
+            return false;
+        if (Rune.IsValid(code))
+            decoded.Append(new Rune(code).ToString());
+        else if (code is >= 0 and <= char.MaxValue)
+            decoded.Append((char)code);
+        else
+            return false;
+        return true;
+    }
+}
