@@ -37,13 +37,7 @@ public sealed class TweenPlay : Behaviour
     public static TweenPlay Get(SceneObject thing) => thing.GetOrAddComponent<TweenPlay>();
 
     /// <summary>Makes the tweens that are switched on.</summary>
-    public void InitComponent()
-    {
-        _ = UsePosition ? PositionTween : null;
-        _ = UseRotation ? RotationTween : null;
-        _ = UseScale ? ScaleTween : null;
-        _ = UseAlpha ? AlphaTween : null;
-    }
+    public void InitComponent() => _ = Used.Count();
 
     public void PlayForward() => Play(forward: true);
 
@@ -53,14 +47,8 @@ public sealed class TweenPlay : Behaviour
     public void ResetToBeginning()
     {
         Pour();
-        if (UsePosition)
-            PositionTween.ResetToBeginning();
-        if (UseRotation)
-            RotationTween.ResetToBeginning();
-        if (UseScale)
-            ScaleTween.ResetToBeginning();
-        if (UseAlpha)
-            AlphaTween.ResetToBeginning();
+        foreach (var tween in Used)
+            tween.ResetToBeginning();
     }
 
     /// <summary>Holds all tweens where they are.</summary>
@@ -119,6 +107,22 @@ public sealed class TweenPlay : Behaviour
         Destroy(_alpha);
     }
 
+    /// <summary>The tweens that are switched on, made where they are missing.</summary>
+    private IEnumerable<UITween> Used
+    {
+        get
+        {
+            if (UsePosition)
+                yield return PositionTween;
+            if (UseRotation)
+                yield return RotationTween;
+            if (UseScale)
+                yield return ScaleTween;
+            if (UseAlpha)
+                yield return AlphaTween;
+        }
+    }
+
     private T Own<T>(ref T? tween, Action finish) where T : UITween, new()
     {
         if (tween.Exists())
@@ -131,20 +135,10 @@ public sealed class TweenPlay : Behaviour
     private void Play(bool forward)
     {
         Pour();
-        if (UsePosition)
-            Start(PositionTween, ref TPFinish);
-        if (UseRotation)
-            Start(RotationTween, ref TRFinish);
-        if (UseScale)
-            Start(ScaleTween, ref TSFinish);
-        if (UseAlpha)
-            Start(AlphaTween, ref TAFinish);
-
-        void Start(UITween tween, ref bool finished)
-        {
+        (TPFinish, TRFinish, TSFinish, TAFinish) =
+            (TPFinish && !UsePosition, TRFinish && !UseRotation, TSFinish && !UseScale, TAFinish && !UseAlpha);
+        foreach (var tween in Used)
             tween.Play(forward);
-            finished = false;
-        }
     }
 
     /// <summary>Gives the tweens that are switched on their settings.</summary>
