@@ -8,15 +8,14 @@ public sealed class FxGrabPass : Behaviour
     /// <summary>The camera it is made for; the scene's without one.</summary>
     public Camera? cam;
 
-    private FxGrabPassObject? _grab;
-    private bool _isCounted;
+    /// <summary>Where it counts as seen; a camera that comes later counts anew.</summary>
+    private FxGrabPassObject? _countedBy;
 
-    public FxGrabPassObject? GrabPassObj =>
-        _grab.Exists() ? _grab : _grab = (cam.OrNull() ?? Global.MainCamera.OrNull())?.Host.GetOrAddComponent<FxGrabPassObject>();
+    public FxGrabPassObject? GrabPassObj => (cam.OrNull() ?? Global.MainCamera.OrNull())?.Host.GetOrAddComponent<FxGrabPassObject>();
 
     protected override void OnEnabled() => Count(true);
 
-    protected override void OnBecameVisible() => Count(true);
+    protected override void OnBecameVisible() => Count(Enabled);
 
     protected override void OnDisabled() => Count(false);
 
@@ -24,13 +23,11 @@ public sealed class FxGrabPass : Behaviour
 
     private void Count(bool visible)
     {
-        if (visible == _isCounted || GrabPassObj is not { } grab)
+        if (visible == _countedBy.Exists())
             return;
-        _isCounted = visible;
-        if (visible)
-            grab.SetGrabPassEnable();
-        else
-            grab.SetGrabPassDisable();
+        _countedBy.OrNull()?.SetGrabPassDisable();
+        _countedBy = visible ? GrabPassObj : null;
+        _countedBy?.SetGrabPassEnable();
     }
 }
 

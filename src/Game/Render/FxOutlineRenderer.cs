@@ -6,7 +6,9 @@ public sealed class FxOutlineRenderer : Behaviour
     public Color color = Color.White;
 
     private Renderer? _renderer;
-    private bool _isDrawn;
+
+    /// <summary>Who draws it now; another scene has another one.</summary>
+    private BlurOutlineManager? _drawnBy;
 
     protected override void OnCreated() => _renderer = GetComponent<Renderer>();
 
@@ -20,12 +22,10 @@ public sealed class FxOutlineRenderer : Behaviour
 
     private void Draw(bool draw)
     {
-        if (draw == _isDrawn || _renderer == null || BlurOutlineManager.Instance is not { } outlines)
+        if (draw == _drawnBy.Exists() || _renderer == null)
             return;
-        _isDrawn = draw;
-        if (draw)
-            outlines.AddRenderer(_renderer, color);
-        else
-            outlines.RemoveRenderer(_renderer, color);
+        _drawnBy.OrNull()?.RemoveRenderer(_renderer, color);
+        _drawnBy = draw ? BlurOutlineManager.Instance : null;
+        _drawnBy?.AddRenderer(_renderer, color);
     }
 }

@@ -14,6 +14,7 @@ public sealed class EffectTests : IDisposable
     {
         World.Clear(survivorsToo: true);
         FxResLoader.PlayerMagicCount = 0;
+        Global.MainCamera = null;
     }
 
     private static void Step(int tenths)
@@ -71,6 +72,19 @@ public sealed class EffectTests : IDisposable
         Assert.False(grab.Enabled);
         airs[1].Host.SetActive(true);
         Assert.True(grab.Enabled);
+    }
+
+    [Fact]
+    public void Hot_air_that_outlives_its_camera_does_not_count_for_the_next_one()
+    {
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        var old = new SceneObject("old").AddComponent<FxGrabPass>();
+        EngineObject.DestroyNow(Global.MainCamera.Host);
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        old.Enabled = false;
+        var airs = Enumerable.Range(0, 2).Select(static _ => new SceneObject("air").AddComponent<FxGrabPass>()).ToArray();
+        airs[0].Enabled = false;
+        Assert.True(Global.MainCamera.Host.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.Enabled);
     }
 
     [Fact]
