@@ -68,7 +68,7 @@ def shape():
     golem.add(stone((-0.86, 0.10, 2.52), (0.24, 0.26, 0.28), "ArmR", 41, top="moss", tilt=(0, -20, 0)), stone((-1.10, 0.02, 2.34), (0.18, 0.19, 0.20), "ArmR", 42, tilt=(0, -40, 0)))
     dice = random.Random(4)
     tree = tube([(0.80, 0.06, 2.44, 0.045), (0.84, 0.07, 2.66, 0.035), (0.79, 0.05, 2.86, 0.022)], "bark", 5, lift=0.1)
-    tree.add(crown(dice, (0.79, 0.05, 2.98), 0.25, "oak leaf", 0.15, 26, lift=0.05), crown(dice, (0.93, 0.04, 2.80), 0.14, "oak leaf", 0.12, 14, lift=0.05))
+    tree.add(crown(dice, (0.79, 0.05, 2.98), 0.25, "oak leaf", 0.12, lift=0.05), crown(dice, (0.93, 0.04, 2.80), 0.14, "oak leaf", 0.09, lift=0.05))
     blades(tree, dice, 0.95, -0.10, 2.46, "grass", 5, 0.2), blades(tree, dice, 0.66, 0.16, 2.46, "grass", 4, 0.18)
     return golem.add(tree.bound("ArmL"))
 

@@ -452,7 +452,7 @@ def planter(ramp="petal red"):
     made = box((0, 0, 0.25), (1.3, 0.6, 0.5), "plank", 1.06).add(box((0, 0, 0.5), (1.42, 0.72, 0.07), "timber"))
     dice = random.Random(2)
     for i in range(3):
-        made.add(crown(dice, ((i - 1) * 0.4, 0, 0.62), 0.27, "fern", 0.20, 16))
+        made.add(crown(dice, ((i - 1) * 0.4, 0, 0.62), 0.27, "fern", 0.18))
         for k in range(4):
             made.add(ball(((i - 1) * 0.4 + dice.uniform(-0.2, 0.2), dice.uniform(-0.24, 0.24), 0.84 + dice.uniform(-0.05, 0.06)), 0.065, ramp, 5, 3, lift=0.15))
     return made

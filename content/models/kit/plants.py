@@ -19,29 +19,42 @@ def clump(center, size, ramp, seed=0, sides=7, rings=5, lift=0.0, tint=0.5, roug
     return leaves.turn(z=seed * 47).scale(sx, sy, sz).move(*center)
 
 
-def crown(dice, center, size, ramp, leaf=0.5, count=34, flat=0.85, lift=0.0):
-    """A dark cushion under overlapping sprays of leaves, which take the light as one soft ball."""
-    center = Vector(center)
-    leaves = ball(center, (size * 0.76, size * 0.76, size * 0.76 * flat), ramp, 6, 4, lift=-0.2 + lift, tint=0.3)
-    leaves.normals = [(p - center).normalized() for p in leaves.points]
-    for i in range(count):
-        z = 1 - (i + 0.5) / count * 1.62
-        a = i * 2.39996 + dice.uniform(-0.35, 0.35)
-        r = math.sqrt(max(0, 1 - z * z))
-        way = Vector((math.cos(a) * r, math.sin(a) * r, z))
-        down = Vector((0, 0, -1)) - way * -z if r > 0.25 else Vector((math.cos(a), math.sin(a), 0))
-        down = (down.normalized() + Vector((dice.uniform(-0.5, 0.5), dice.uniform(-0.5, 0.5), 0))).normalized()
-        side = down.cross(way).normalized()
-        long = leaf * dice.uniform(0.75, 1.25)
-        spot = center + Vector((way.x, way.y, way.z * flat)) * size * dice.uniform(0.80, 1.0)
-        light = (way + Vector((0, 0, 0.25))).normalized()
-        tint, shine = dice.random(), dice.uniform(-0.05, 0.05) + lift
-        top = leaves.point(spot - down * long * 0.62 - way * long * 0.10, None, shine - 0.04, light)
-        left = leaves.point(spot + side * long * 0.40 + down * long * dice.uniform(-0.1, 0.2), None, shine, light)
-        right = leaves.point(spot - side * long * 0.40 + down * long * dice.uniform(-0.1, 0.2), None, shine, light)
-        tip = leaves.point(spot + down * long * 0.95 + way * long * 0.26, None, shine + 0.08, light)
-        leaves.face((top, left, right), ramp, True, tint)
-        leaves.face((right, left, tip), ramp, True, tint)
+def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, heart=None):
+    """A cushion of sprays that overlap like shingles, each dark at its root and sunlit at its tip.
+
+    `leaf` is how wide a spray is, `light` colours some on top, `heart` is the middle of the whole tree, which rounds the light."""
+    center, seed, hue = Vector(center), dice.uniform(0, 99), dice.uniform(0.25, 0.75)
+    heart = Vector(heart or center)
+    leaves = Shape()
+
+    def point(angle, polar, out, shade):
+        way = Vector((math.cos(angle) * math.sin(polar), math.sin(angle) * math.sin(polar), math.cos(polar)))
+        bulge = out * (1 + 0.20 * noise.noise(way * 1.5 + Vector((seed, 0, 0))))
+        spot = center + Vector((way.x, way.y, way.z * flat)) * size * bulge
+        normal = way * 1.4 + (spot - heart).normalized() * 0.8 + Vector((0, 0, 0.2))
+        return leaves.point(spot, None, lift + shade + 0.10 * way.z, normal.normalized())
+
+    step = leaf * 1.15 / size   # from storey to storey, as an angle
+    storeys = max(2, round(2.2 / step))
+    step = 2.2 / storeys
+    for storey in range(storeys):
+        low = (storey + 1) * step
+        count = max(5, round(math.tau * math.sin(min(low, 1.7)) * size / leaf))
+        turn = dice.uniform(0, math.tau)
+        angle = lambda k: turn + math.tau * k / count
+        roots = [point(angle(k), max(0.0, low - 1.35 * step), 0.90, -0.16) for k in range(count)] if storey else [point(0, 0, 1.02, 0.04)] * count
+        dips = [point(angle(k + 0.5), low - 0.35 * step, 0.95, -0.06) for k in range(count)]
+        tips = [point(angle(k) + dice.uniform(-0.25, 0.25) / count, low + dice.uniform(0.05, 0.4) * step, 1.06 + dice.uniform(0, 0.07), 0.09) for k in range(count)]
+        for k in range(count):
+            colour = light if light and low < 1.3 and dice.random() < 0.22 else ramp
+            tint = min(1, max(0, hue + dice.uniform(-0.35, 0.35)))
+            leaves.face((roots[k], dips[k - 1], tips[k]), colour, True, tint)
+            leaves.face((roots[k], tips[k], dips[k]), colour, True, tint)
+            if storey:
+                leaves.face((roots[k], dips[k], roots[(k + 1) % count]), ramp, True, tint)
+    below = leaves.point(center - Vector((0, 0, size * flat * 0.55)), None, lift - 0.25, (0, 0, -1))
+    for k in range(count):
+        leaves.face((below, dips[k], dips[k - 1]), ramp, True, hue)
     return leaves
 
 
@@ -61,13 +74,17 @@ def oak(seed=1, ramp="oak leaf"):
     for i in range(3):
         a = math.tau * i / 3 + dice.uniform(-0.5, 0.5)
         tree.add(tube([(0, 0, 1.8, 0.14), (math.cos(a) * 0.6, math.sin(a) * 0.6, 2.6, 0.11), (math.cos(a) * 1.2, math.sin(a) * 1.2, 3.2, 0.07)], "bark", 5, caps=False))
-    spots = [((0.1, 0, 5.0), 1.5)]
-    for i in range(4):
-        a = math.tau * i / 4 + dice.uniform(-0.25, 0.25)
-        out = dice.uniform(1.2, 1.5)
-        spots.append(((math.cos(a) * out, math.sin(a) * out, 3.35 + 0.75 * (i % 2) + dice.uniform(-0.2, 0.2)), dice.uniform(1.25, 1.45)))
-    for i, (spot, size) in enumerate(spots):
-        tree.add(crown(dice, spot, size, ramp, 0.62, 44))
+    light = {"oak leaf": "birch leaf", "fern": "oak leaf"}.get(ramp)
+    # A broad skirt of cushions, a smaller ring above it, one on top.
+    spots = [((dice.uniform(-0.3, 0.3), dice.uniform(-0.3, 0.3), 5.45), 1.15)]
+    for count, out, z, size in ((4, 1.55, 3.35, 1.25), (3, 0.95, 4.55, 1.15)):
+        turn = dice.uniform(0, math.tau)
+        for i in range(count):
+            a = turn + math.tau * i / count + dice.uniform(-0.25, 0.25)
+            far = out * dice.uniform(0.85, 1.15)
+            spots.append(((math.cos(a) * far, math.sin(a) * far, z + dice.uniform(-0.3, 0.3)), size * dice.uniform(0.85, 1.15)))
+    for spot, size in spots:
+        tree.add(crown(dice, spot, size, ramp, 0.52, 0.82, 0.04 * (spot[2] - 5.2), light, (0, 0, 3.8)))
     return tree
 
 
@@ -78,29 +95,42 @@ def birch(seed=1, ramp="birch leaf"):
         a, z = dice.uniform(0, math.tau), dice.uniform(0.4, 3.4)
         width = 0.165 - z * 0.018
         tree.add(spike((math.cos(a - 0.5) * width, math.sin(a - 0.5) * width, z), (math.cos(a + 0.5) * width, math.sin(a + 0.5) * width, z + 0.02), 0.05, "black", 4, thin=0.6))
-    for i, z in enumerate((3.0, 3.8, 4.6, 5.5)):
+    for i, z in enumerate((2.9, 3.5, 4.1, 4.8, 5.6)):
         a = i * 2.4 + dice.uniform(-0.4, 0.4)
-        out = (0.8, 0.85, 0.5, 0.05)[i]
-        size = (0.9, 1.0, 0.95, 0.8)[i] * dice.uniform(0.9, 1.1)
-        spot = (math.cos(a) * out, math.sin(a) * out, z)
-        tree.add(crown(dice, spot, size, ramp, 0.42, 30, 0.95))
+        out = (0.8, 0.75, 0.7, 0.45, 0.05)[i]
+        size = (0.72, 0.85, 0.9, 0.85, 0.72)[i] * dice.uniform(0.9, 1.1)
+        tree.add(crown(dice, (math.cos(a) * out, math.sin(a) * out, z), size, ramp, 0.47, 1.0, 0.04 * (z - 5.2), heart=(0, 0, 4.0)))
     return tree
+
+
+def boughs(dice, z, wide, high, count, ramp="pine", lift=0.0):
+    """One storey of a fir: boughs that droop from the trunk like the points of a star, lit along their backs and at their tips."""
+    storey, turn, tint = Shape(), dice.uniform(0, math.tau), dice.random()
+    top = storey.point((0, 0, z + high), None, lift - 0.12)
+    heart = storey.point((0, 0, z + high * 0.30), None, -0.3)
+    valleys, backs, tips = [], [], []
+    for k in range(count):
+        a = turn + math.tau * k / count + dice.uniform(-0.12, 0.12)
+        far, sink = wide * dice.uniform(0.88, 1.12), dice.uniform(-0.08, 0.08) * high
+        b = turn + math.tau * (k + 0.5) / count
+        backs.append(storey.point((math.cos(a) * far * 0.55, math.sin(a) * far * 0.55, z + high * 0.44 + sink), None, lift + 0.05))
+        tips.append(storey.point((math.cos(a) * far, math.sin(a) * far, z + sink), None, lift + 0.20))
+        valleys.append(storey.point((math.cos(b) * wide * 0.60, math.sin(b) * wide * 0.60, z + high * 0.20), None, lift - 0.10))
+    for k in range(count):
+        left, right, own = valleys[k - 1], valleys[k], min(1, max(0, tint + dice.uniform(-0.3, 0.3)))
+        for corners in ((top, left, backs[k]), (top, backs[k], right), (backs[k], left, tips[k]), (backs[k], tips[k], right), (heart, right, tips[k]), (heart, tips[k], left)):
+            storey.face(corners, ramp, True, own)
+    return storey
 
 
 def pine(seed=1, ramp="pine", tall=7.0, layers=5):
     dice = random.Random(seed)
     tree = trunk(tall * 0.35, 0.2, "bark", dice, lean=0.05)
+    layers += 1
     for i in range(layers):
         share = i / (layers - 1)
-        z, wide, high = tall * (0.17 + 0.60 * share), 1.75 * (1 - share * 0.72), tall * (0.34 - 0.08 * share)
-        sides = 8 if i < 3 else 6
-        layer = tube([(0, 0, z + 0.42, wide * 0.25), (0, 0, z, wide), (0, 0, z + high * 0.45, wide * 0.45), (dice.uniform(-0.05, 0.05), dice.uniform(-0.05, 0.05), z + high, 0)], ramp, sides,
-                     caps=False, tint=dice.random(), lift=[-0.25, 0.10, -0.02, 0.06])
-        for k in range(sides):   # boughs droop by turns
-            tip = layer.points[sides + k]
-            far = 1.12 if k % 2 else 0.82
-            layer.points[sides + k] = Vector((tip.x * far, tip.y * far, tip.z - (0.22 if k % 2 else -0.10) + dice.uniform(-0.08, 0.08)))
-        tree.add(layer.turn(z=dice.uniform(0, 360)))
+        z, wide, high = tall * (0.15 + 0.68 * share), 1.85 * (1 - share * 0.80), tall * (0.24 - 0.07 * share)
+        tree.add(boughs(dice, z, wide, high, (9, 9, 8, 7, 6, 5, 5)[i], ramp, 0.06 * share))
     return tree
 
 
@@ -108,17 +138,20 @@ def far_tree(dice, x, y, z, near=False, ramp=None):
     """Stands on the hills. Those near the edge have leaves, the rest are mere shapes in the haze."""
     size = dice.uniform(0.8, 1.35)
     if ramp == "pine" or ramp is None and dice.random() < 0.6:
-        tiers = 3 if near else 2
+        if near:
+            made = tube([(0, 0, -0.5, 0.25), (0, 0, 1.4, 0.2)], "bark", 4, caps=False)
+            for i in range(4):
+                made.add(boughs(dice, 0.9 + i * 1.45, 1.9 - i * 0.45, 2.0 - i * 0.1, 8 - i, lift=0.02 * i))
+            return made.scale(size).move(x, y, z)
         made = Shape()
-        for i in range(tiers):
-            low = z + (0.9 + i * 4.2 / tiers) * size
-            made.add(tube([(x, y, low, (1.9 - i * 1.2 / tiers) * size), (x, y, low + (6.2 / tiers + 0.6) * size, 0)], "pine", 7 if near else 5, caps=False, tint=dice.random(),
-                          lift=[-0.08, 0.12], turn=dice.uniform(0, 90)))
-        return made.add(tube([(x, y, z - 0.5, 0.25 * size), (x, y, z + 1.2 * size, 0.2 * size)], "bark", 4, caps=False)) if near else made
+        for i in range(2):
+            low = z + (0.9 + i * 2.1) * size
+            made.add(tube([(x, y, low, (1.9 - i * 0.6) * size), (x, y, low + 3.7 * size, 0)], "pine", 5, caps=False, tint=dice.random(), lift=[-0.08, 0.12], turn=dice.uniform(0, 90)))
+        return made
     ramp = ramp or dice.choice(("oak leaf", "oak leaf", "birch leaf", "gold leaf"))
     made = tube([(x, y, z - 0.5, 0.32 * size), (x, y, z + 2.2 * size, 0.22 * size)], "bark", 4, caps=False)
     if near:
-        made.add(crown(dice, (x, y, z + 3.2 * size), 1.9 * size, ramp, 0.95 * size, 30), crown(dice, (x + 0.6, y, z + 4.9 * size), 1.2 * size, ramp, 0.8 * size, 16))
+        made.add(crown(dice, (x, y, z + 3.2 * size), 1.9 * size, ramp, 1.1 * size, lift=-0.05), crown(dice, (x + 0.6, y, z + 4.9 * size), 1.2 * size, ramp, 0.9 * size))
         return made
     return made.add(clump((x, y, z + 2.9 * size), 2.1 * size, ramp, dice.randrange(99), 6, 4, tint=dice.random()))
 
@@ -130,7 +163,7 @@ def bush(seed=1, ramp="fern", berries=None):
         a = i * 1.9 + dice.uniform(-0.3, 0.3)
         size = dice.uniform(0.42, 0.6)
         spot = (math.cos(a) * 0.42 * (i > 0), math.sin(a) * 0.42 * (i > 0), size * 0.55)
-        shrub.add(crown(dice, spot, size, ramp, 0.32, 22))
+        shrub.add(crown(dice, spot, size, ramp, 0.30, lift=-0.04))
         if berries:
             for _ in range(2):
                 b, h = dice.uniform(0, math.tau), dice.uniform(0.1, 0.8)
