@@ -1,0 +1,18 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+/// <summary>What panels ask the game for.</summary>
+public static class PlayGameControlEvents
+{
+    public const string EventShowParcel = "EventShowParcel";
+    public const string EventPrivateChat = "EventPrivateChat";
+    public const string EventSendMail = "EventSendMail";
+    public const string EventOpenBaoDian = "EventOpenBaoDian";
+    public const string EventOpenNPCSale = "EventOpenNPCSale";
+    public const string EventOpenMallBuyGoodsID = "EventOpenMallBuyGoodsID";
+    public const string EventMergeWin = "EventMergeWin";
+    public const string EventFuBen = "EventFuBen";
+    public const string EventWizardEvent = "EventSystemWizard";
+    public const string EventWindowOperation = "EventWindowOperation";
+    public const string EventMenuIconBoxAddIcon = "EventMenuIconBoxAddIcon";
+    public const string EventAddHintIcon = "EventAddHintIcon";
+}
