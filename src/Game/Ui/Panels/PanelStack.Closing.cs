@@ -38,27 +38,9 @@ public sealed partial class PanelStack
     }
 
     /// <summary>Closes everything but one number and the panels that outlive a change of map.</summary>
-    public void CloseAllOthers(UIDefine spared)
-    {
-        Manager.SetScenceCamera(true);
-        foreach (var (id, logic) in _logics.ToArray())
-        {
-            if (id == (int)spared || OutlivesMaps((UIDefine)id))
-                continue;
-            _logics.Remove(id);
-            CloseAllOf(logic);
-        }
-    }
+    public void CloseAllOthers(UIDefine spared) => CloseAllBut(id => id == spared || OutlivesMaps(id));
 
-    public void CloseAll()
-    {
-        Manager.SetScenceCamera(true);
-        foreach (var (id, logic) in _logics.ToArray())
-        {
-            _logics.Remove(id);
-            CloseAllOf(logic);
-        }
-    }
+    public void CloseAll() => CloseAllBut(static _ => false);
 
     /// <summary>Closes everything and keeps nothing for later.</summary>
     public void DestroyAll()
@@ -85,6 +67,14 @@ public sealed partial class PanelStack
     private static bool OutlivesMaps(UIDefine id) => id is UIDefine.eGetGoodsHintPart or UIDefine.eGetAttrHintPart or
         UIDefine.SystemWizardPartOB or UIDefine.eSystemHelpPart or UIDefine.eAutoFindRoadHint or UIDefine.ShowLvUpEffectPart or
         UIDefine.eLoadingMap;
+
+    private void CloseAllBut(Func<UIDefine, bool> isSpared)
+    {
+        Manager.SetScenceCamera(true);
+        foreach (var id in _logics.Keys.ToArray())
+            if (!isSpared((UIDefine)id))
+                CloseUIById(id);
+    }
 
     /// <summary>The newest first. A panel may close others when it exits.</summary>
     private void CloseAllOf(ILogic logic)
