@@ -23,14 +23,17 @@ public sealed class RolesFileTests : IDisposable
             Assert.Null(Filler.Difference(role, file.Read()!.Accounts[0].Roles[0].Data, received: false));
     }
 
-    [Fact]
-    public void AFileThatCannotBeUsedIsLeftAlone()
+    [Theory]
+    [InlineData("{ \"Accounts\": [ {")]
+    [InlineData("{ \"Key\": null }")]
+    [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": null, \"Name\": \"Anna\" } ] }")]
+    public void AFileThatCannotBeUsedIsLeftAlone(string damaged)
     {
         using (Realm.Start(new RealmOptions { RolesFile = FilePath }))
             Assert.Contains("another realm", Refusal());
-        File.WriteAllText(FilePath, "{ \"Accounts\": [ {");
+        File.WriteAllText(FilePath, damaged);
         Assert.Contains("cannot be read", Refusal());
-        Assert.Equal("{ \"Accounts\": [ {", File.ReadAllText(FilePath));
+        Assert.Equal(damaged, File.ReadAllText(FilePath));
     }
 
     private string Refusal() =>

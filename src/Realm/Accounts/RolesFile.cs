@@ -15,6 +15,7 @@ internal sealed class RolesFile : IDisposable
     private static readonly JsonSerializerOptions Format = new()
     {
         IncludeFields = true,
+        RespectNullableAnnotations = true,
         WriteIndented = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
