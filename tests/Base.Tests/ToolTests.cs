@@ -99,6 +99,15 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
+    [Theory]
+    [InlineData(long.MaxValue, 1)]
+    [InlineData(-4_000_000_000_000_000_000, 9999)]
+    public void A_server_that_tells_nonsense_stops_nobody(long ahead, int year)
+    {
+        TimeManager.LocalTimeSubServerTime = ahead;
+        Assert.Equal(year, TimeManager.GetCorrectDateTime().Year);
+    }
+
     [Fact]
     public void Marks_run_out()
     {

@@ -8,7 +8,8 @@ public static class TimeManager
     /// <summary>How far the client's clock is ahead, in ticks of 100 ns; 0 until the server has told its time.</summary>
     public static long LocalTimeSubServerTime { get; set; }
 
-    private static long ServerTicks => MyDateTime.Now().Ticks - LocalTimeSubServerTime;
+    /// <summary>Always a date, whatever number a server has told.</summary>
+    private static long ServerTicks => Math.Clamp(MyDateTime.Now().Ticks - LocalTimeSubServerTime, 0, DateTime.MaxValue.Ticks);
 
     /// <summary>Milliseconds since the year 1.</summary>
     public static long GetCorrectLocalTime() => ServerTicks / TimeSpan.TicksPerMillisecond;
