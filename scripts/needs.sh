@@ -1,23 +1,24 @@
 # Sourced by play, test and bench: installs what a bare Debian lacks. Other systems bring it along.
 
-window="libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0 libasound2 fonts-noto-cjk"
+# The build fetches its packages with the certificates.
+window="ca-certificates libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0 libasound2 fonts-noto-cjk"
 hidden_screen="xvfb xauth"
 
 need() {
     [ -x "$(command -v dpkg-query)" ] || return 0
-    local missing=""
+    local missing="" root="" said
     for package in "$@"; do
         dpkg-query -W -f '${Status}\n' "$package" "${package}t64" 2>/dev/null | grep -q '^install ok installed' || missing="$missing $package"
     done
     [ -n "$missing" ] || return 0
+    [ "$(id -u)" = 0 ] || root="sudo "
     echo "installing:$missing" >&2
-    local root=""
-    [ "$(id -u)" = 0 ] || root=sudo
-    if ! { $root apt-get update -q && $root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $missing; } >/tmp/dawnmere-install.log 2>&1; then
-        tail -5 /tmp/dawnmere-install.log >&2
-        echo "could not install:$missing (the whole log: /tmp/dawnmere-install.log)" >&2
+    said=$(${root}sh -c "apt-get update -q; DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends$missing" 2>&1) || {
+        printf '%s\n' "$said" | tail -n 5 >&2
+        echo "These packages are needed and could not be installed. Somebody who may can do it with:" >&2
+        echo "  apt-get install$missing" >&2
         return 1
-    fi
+    }
 }
 
 # Runs a program on a hidden screen where there is no real one.
@@ -39,7 +40,11 @@ export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 # Says nothing unless it fails.
 build() {
     local said
-    said=$(dotnet build "$@" -c Release -v q --nologo 2>&1) || { printf '%s\n' "$said" | grep -E 'error|warning' | sort -u; return 1; }
+    said=$(dotnet build "$@" -c Release -v q --nologo 2>&1) && return
+    # What is wrong with the machine is said once, not for every project.
+    local problems=$(grep -E 'error|warning' <<<"$said" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
+    printf '%s\n' "${problems:-$said}" >&2
+    return 1
 }
 
 # The same for one project, and nothing at all while its sources stay as they are: the build takes longer to find that out.

@@ -8,7 +8,6 @@ internal static class GameStart
         PackageTables.Open();
         GameHost.Start(options.Language);
         UIManager.Instance.OpenUI(UIDefine.UserLogin);
-        Frames.Run(window, options);
-        return 0;
+        return Frames.Run(window, options);
     }
 }

@@ -13,9 +13,11 @@ public sealed class Options
 
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size
-          --shot FILE                saves a picture and ends
+          --shot FILE.png            saves a picture and ends; needs no screen
           --at SECONDS               when to take it (1)
         """;
+
+    private const int LongestSide = 8192;
 
     /// <summary>"" for the whole gallery, "list" for its names; null for the game.</summary>
     public string? Gallery { get; private set; }
@@ -50,24 +52,25 @@ public sealed class Options
                     break;
                 case "--size":
                     var sides = Value(args, ref i).Split('x');
-                    if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) || width < 1 || height < 1)
-                        throw new FormatException("--size takes a width and a height, such as 1280x720");
+                    if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) ||
+                        width is < 1 or > LongestSide || height is < 1 or > LongestSide)
+                        throw new FormatException($"--size takes a width and a height up to {LongestSide}, such as 1280x720");
                     (options.Width, options.Height) = (width, height);
                     break;
                 case "--shot":
                     options.Shot = Value(args, ref i);
                     break;
                 case "--at":
-                    options.At = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds)
+                    options.At = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0
                         ? seconds
                         : throw new FormatException("--at takes seconds, such as 2.5");
                     break;
                 default:
-                    throw new FormatException($"{args[i]} is no option; play --help tells them all");
+                    throw new FormatException($"there is no option {args[i]}; play --help shows them all");
             }
         return options;
     }
 
     private static string Value(string[] args, ref int i) =>
-        ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs something behind it");
+        ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value; play --help shows which");
 }

@@ -22,17 +22,21 @@ if (options.Gallery == "list")
         Console.WriteLine(scene.Name);
     return 0;
 }
+Window window;
 try
 {
     if (!Package.Prepare())
         return 1;
-    var icon = Texture2D.Decode(File.ReadAllBytes(Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png")), "icon");
-    using var window = new Window("Dawnmere", options.Width, options.Height, icon: icon);
-    using var sound = options.Shot == null ? AudioDevice.Open() : null;
-    return options.Gallery == null ? GameStart.Run(window, options) : Show.Run(window, options);
+    var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png");
+    window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
 }
 catch (Exception problem) when (problem is InvalidOperationException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(problem.Message);
     return 1;
+}
+using (window)
+{
+    using var sound = options.Shot == null ? AudioDevice.Open() : null;
+    return options.Gallery == null ? GameStart.Run(window, options) : Show.Run(window, options);
 }

@@ -49,7 +49,7 @@ try
         return 0;
     }
     roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.Create), "Dawnmere", "realm", "roles.json");
+        Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
     using var realm = Realm.Start(new RealmOptions { Port = port, RolesFile = roles, OwnKeys = ownKeys });
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

@@ -27,7 +27,7 @@ public static class OBDebug
 
     /// <summary>The folder of the marker files that turn the switches on, and of the log files.</summary>
     public static string PersistentFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "files");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "files");
 
     /// <summary>Console logging.</summary>
     public static bool IsOpenDebug { get; set; } = true;

@@ -13,8 +13,11 @@ public static class Device
     public static string StreamingAssetsPath => DataPath + "/StreamingAssets";
 
     /// <summary>Holds what was downloaded; files here win over packaged ones.</summary>
-    public static string PersistentDataPath { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "files");
+    public static string PersistentDataPath { get; set; } = Path.Combine(PlayersFolder, "files");
+
+    /// <summary>What the game keeps for this player. On a new machine it has yet to be made.</summary>
+    internal static string PlayersFolder => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere");
 
     public static string Model { get; set; } = Environment.MachineName;
 

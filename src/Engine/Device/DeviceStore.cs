@@ -7,8 +7,7 @@ public static class DeviceStore
 {
     private static Dictionary<string, JsonElement>? _values;
     private static bool _changed;
-    private static string _path = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dawnmere", "settings.json");
+    private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
 
     /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
     public static string FilePath

@@ -21,13 +21,13 @@ internal static class Show
         var at = options.Gallery == "" ? 0 : Scenes.ToList().FindIndex(scene => scene.Name == options.Gallery);
         if (at < 0)
         {
-            Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list tells the names");
+            Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list shows what there is");
             return 2;
         }
         PackageTables.Open();
         var (isAlone, since, panels) = (options.Gallery != "", 0.0, 0);
         Open(at, options);
-        Frames.Run(window, options, () =>
+        return Frames.Run(window, options, () =>
         {
             var typing = UITextInput.selection != null;
             // The Escape that has just closed a panel does no more.
@@ -45,7 +45,6 @@ internal static class Show
             Scenes[at].Step();
             return true;
         });
-        return 0;
     }
 
     private static void Open(int at, Options options)
