@@ -1,4 +1,4 @@
-// Still water: gentle waves that mirror the sky, clear over shallows and deep blue-green where its corners say so.
+// Still water: gentle waves that mirror the sky, clear over shallows and deep blue-green where its corners say so, soft at the shore.
 #include "common"
 
 uniform sampler2D _MainTex;
@@ -58,8 +58,13 @@ void main() {
     float crest = clamp(1.6 - abs(line - 0.35) / (fwidth(line) + 0.015), 0.0, 1.0) * broken * 0.2;
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
     vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
-    vec3 color = mix(body, sky, mirrored) + shine;
-    pixel = vec4(inFog(color, sight.w), clamp(fromColor.a + mirrored + crest + glint, 0.0, 1.0));
+    // The corners' alpha is the depth: 0.2 at the shore. There the water thins out under a line of foam that comes and goes.
+    float depth = max(fromColor.a - 0.2, 0.0) * 1.25;
+    float lap = 0.07 + 0.03 * sin(clock.x * 0.8 + fromPosition.x * 0.9 + fromPosition.z * 0.7);
+    float foam = smoothstep(lap - 0.05, lap, depth) * smoothstep(lap + 0.06, lap, depth) * 0.6;
+    float thin = smoothstep(0.0, 0.12, depth);
+    vec3 color = mix(mix(body, sky, mirrored) + shine, fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.45 + 0.45 * lit)) * 1.15, foam);
+    pixel = vec4(inFog(color, sight.w), clamp(thin * (0.3 + 0.75 * depth + mirrored + crest + glint) + foam, 0.0, 1.0));
 }
 
 #endif

@@ -166,8 +166,8 @@ class Land:
         print(f"{name}: {len(faces)} triangles")
         return build.put(name, data)
 
-    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None):
-        """One flat grid, clear over shallows and deep blue-green over depths."""
+    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c"):
+        """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest."""
         across, along = round((high_x - low_x) / cell), round((high_z - low_z) / cell)
         points = [(-(low_x + (high_x - low_x) * i / across), -(low_z + (high_z - low_z) * j / along), 0) for j in range(along + 1) for i in range(across + 1)]
         faces = [(j * (across + 1) + i, j * (across + 1) + i + 1, (j + 1) * (across + 1) + i + 1, (j + 1) * (across + 1) + i) for j in range(along) for i in range(across)]
@@ -187,9 +187,9 @@ class Land:
             polygon.use_smooth = True
         paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
         for vertex, pixel in zip(data.vertices, paints.data):
-            deep = smooth(0.0, 0.85, level - self.height(-vertex.co.x, -vertex.co.y))
-            tone = mix(colour("#a9dccb"), colour("#2f7f8c"), deep)
-            pixel.color = (*(c ** 2.2 for c in tone), 0.35 + 0.57 * deep)
+            depth = level - self.height(-vertex.co.x, -vertex.co.y)
+            tone = mix(colour(shallow), colour(deep), smooth(0.0, 0.85, depth))
+            pixel.color = (*(c ** 2.2 for c in tone), min(1, max(0, 0.2 + depth)))
         data.materials.append(_water_material())
         return build.put(name, data, (0, 0, level))
 
@@ -199,17 +199,20 @@ class Land:
         for j in range(4):
             for i in range(4):
                 patch = Shape()
-                for _ in range(round(256 * density)):
-                    x, z = (i + dice.random()) * 16, (j + dice.random()) * 16
-                    kind = choose(x, z)
-                    if not kind or not self.is_free(x, z):
-                        continue
-                    ramp, tall, bloom = kind
-                    y = self.height(x, z)
-                    if bloom:
-                        plants.flower(patch, dice, -x, -z, y, bloom)
-                    else:
-                        plants.blades(patch, dice, -x, -z, y, ramp, 4, tall)
+                for _ in range(round(64 * density)):
+                    # Four together look grown, one alone looks dropped.
+                    around = (i + dice.random()) * 16, (j + dice.random()) * 16
+                    for _ in range(4):
+                        x, z = (min((n + 1) * 16 - 0.1, max(n * 16 + 0.1, dice.gauss(middle, 0.55))) for n, middle in zip((i, j), around))
+                        kind = choose(x, z)
+                        if not kind or not self.is_free(x, z):
+                            continue
+                        ramp, tall, bloom = kind
+                        y = self.height(x, z)
+                        if bloom:
+                            plants.flower(patch, dice, -x, -z, y, bloom)
+                        else:
+                            plants.tuft(patch, dice, -x, -z, y, ramp, tall)
                 if patch.faces:
                     total += patch.triangles()
                     data = leaves(patch, f"{name} {i} {j}")
@@ -225,7 +228,7 @@ class Land:
             if ripple(x, z, 17, 5) < -0.05 or any((x - a) ** 2 + (z - b) ** 2 < 9 for a, b in stood) or not self.is_wild(x, z):
                 continue
             stood.append((x, z))
-            sides[side].add(plants.far_tree(dice, -x, -z, self.far_height(x, z) - 0.2, out < 13, ramp))
+            sides[side].add(plants.far_tree(dice, -x, -z, self.far_height(x, z) - 0.2, out < 11, ramp))
         for i, wood in enumerate(sides):
             if wood.faces:
                 build.put(f"{name}_{i}", leaves(wood, f"{name} {i}"))
@@ -302,13 +305,13 @@ def paint_detail(path):
                 tile[row, column] += (0.88 + low + (high - low) * t - tile[row, column]) * share * 0.6
 
     for _ in range(1500):
-        light = dice.uniform(-0.07, 0.07)
+        light = dice.uniform(-0.09, 0.08)
         stroke(dice.uniform(0, size), dice.uniform(0, size), dice.gauss(0, 0.6), dice.uniform(6, 16), 1.2, light, light)
     for _ in range(90):   # tufts, dark at the root
         x, y, long = dice.uniform(0, size), dice.uniform(0, size), dice.uniform(9, 17)
         for i in range(7):
             lean = (i - 3) * 0.27 + dice.uniform(-0.1, 0.1)
-            stroke(x + (i - 3) * 1.3, y, lean, long * dice.uniform(0.7, 1.1) * (1 - 0.1 * abs(i - 3)), 1.4, -0.085, 0.12)
+            stroke(x + (i - 3) * 1.3, y, lean, long * dice.uniform(0.7, 1.1) * (1 - 0.1 * abs(i - 3)), 1.5, -0.11, 0.12)
     tile = numpy.clip(tile, 0.55, 1)
     _write_tile(path, tile)
 

@@ -42,9 +42,9 @@ def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, 
         count = max(5, round(math.tau * math.sin(min(low, 1.7)) * size / leaf))
         turn = dice.uniform(0, math.tau)
         angle = lambda k: turn + math.tau * k / count
-        roots = [point(angle(k), max(0.0, low - 1.35 * step), 0.90, -0.16) for k in range(count)] if storey else [point(0, 0, 1.02, 0.04)] * count
+        roots = [point(angle(k), max(0.0, low - 1.35 * step), 0.85, -0.16) for k in range(count)] if storey else [point(0, 0, 1.02, 0.04)] * count
         dips = [point(angle(k + 0.5), low - 0.35 * step, 0.95, -0.06) for k in range(count)]
-        tips = [point(angle(k) + dice.uniform(-0.25, 0.25) / count, low + dice.uniform(0.05, 0.4) * step, 1.06 + dice.uniform(0, 0.07), 0.09) for k in range(count)]
+        tips = [point(angle(k) + dice.uniform(-0.25, 0.25) / count, low + dice.uniform(0.05, 0.4) * step, 1.06 + dice.uniform(0, 0.07), 0.09 if storey else 0.03) for k in range(count)]
         for k in range(count):
             colour = light if light and low < 1.3 and dice.random() < 0.22 else ramp
             tint = min(1, max(0, hue + dice.uniform(-0.35, 0.35)))
@@ -84,7 +84,7 @@ def oak(seed=1, ramp="oak leaf"):
             far = out * dice.uniform(0.85, 1.15)
             spots.append(((math.cos(a) * far, math.sin(a) * far, z + dice.uniform(-0.3, 0.3)), size * dice.uniform(0.85, 1.15)))
     for spot, size in spots:
-        tree.add(crown(dice, spot, size, ramp, 0.52, 0.82, 0.04 * (spot[2] - 5.2), light, (0, 0, 3.8)))
+        tree.add(crown(dice, spot, size, ramp, 0.52, 0.82, 0.04 * (spot[2] - 5.2) - 0.03 * (ramp == "gold leaf"), light, (0, 0, 3.8)))
     return tree
 
 
@@ -194,13 +194,25 @@ def blades(into, dice, x, y, z, ramp="grass", count=5, tall=0.32, spread=0.13, w
             into.face((into.point(foot - way, None, 0.0), into.point(foot + way, None, 0.0), into.point(tip, None, 0.2)), ramp, True, tint)
 
 
+def tuft(into, dice, x, y, z, ramp="grass", tall=0.36, count=5):
+    """Grass as seen from above: one blade stands, the others lean out around it and need no back."""
+    blades(into, dice, x, y, z, ramp, 1, tall, 0.02, 0.05)
+    tint, turn = dice.random(), dice.uniform(0, math.tau)
+    for i in range(count):
+        a, long = turn + math.tau * i / count + dice.uniform(-0.4, 0.4), tall * dice.uniform(0.75, 1.25)
+        out, side = Vector((math.cos(a), math.sin(a), 0)), Vector((-math.sin(a), math.cos(a), 0)) * 0.055
+        foot = Vector((x, y, z - 0.02)) + out * 0.03
+        tip = into.point(foot + out * long * 0.75 + Vector((0, 0, long * dice.uniform(0.5, 0.8))), None, 0.2)
+        into.face((into.point(foot + side, None, -0.04), into.point(foot - side, None, -0.04), tip), ramp, True, tint)
+
+
 def flower(into, dice, x, y, z, ramp):
     h = dice.uniform(0.22, 0.42)
     blades(into, dice, x, y, z, "grass", 2, h * 0.7, 0.05)
     lean = Vector((dice.uniform(-0.06, 0.06), dice.uniform(-0.06, 0.06), h))
     top = Vector((x, y, z)) + lean
     heart = into.point(top + Vector((0, 0, 0.035)), None, 0.25)
-    petals = [into.point(top + Vector((math.cos(math.tau * k / 5) * 0.10, math.sin(math.tau * k / 5) * 0.10, 0.01 + 0.03 * (k % 2))), None, 0.02) for k in range(5)]
+    petals = [into.point(top + Vector((math.cos(math.tau * k / 5) * 0.13, math.sin(math.tau * k / 5) * 0.13, 0.01 + 0.03 * (k % 2))), None, 0.02) for k in range(5)]
     for k in range(5):
         into.face((heart, petals[k], petals[(k + 1) % 5]), ramp, True, 0.5)
 

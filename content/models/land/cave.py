@@ -13,7 +13,7 @@ import build
 import building
 import plants
 from ground import SIZE, Land, Way, colour, mix, ripple, smooth
-from shape import Shape, ball, boulder, box, spike, tube
+from shape import Shape, ball, boulder, box, face_normal, spike, tube
 
 ROOMS = [(11, 10, 7.0), (32, 14, 8.0), (52, 24, 7.5), (33, 37, 9.5), (12, 40, 7.5), (48, 52, 8.5), (18, 56, 5.0)]
 HALLS = [Way((11, 10), (20, 9), (32, 14)), Way((32, 14), (44, 15), (52, 24)), Way((32, 14), (31, 26), (33, 37)), Way((52, 24), (50, 36), (33, 37)), Way((33, 37), (22, 42), (12, 40)),
@@ -42,7 +42,8 @@ def height(x, z):
 
 
 FLOOR, DARK, WARM, GLOW, MOSS = colour("#6f6a80"), colour("#474560"), colour("#8f7c78"), colour("#4f98a0"), colour("#5f7a62")
-LIGHTS = []   # (x, z, reach, colour): torches and crystals paint the floor around them
+# (x, z, reach, colour): torches and crystals paint what is around them; into the rooms falls some light from above.
+LIGHTS = [(x, z, r * 0.95, colour("#aaa4c0")) for x, z, r in ROOMS]
 
 
 def paint(x, z):
@@ -54,8 +55,20 @@ def paint(x, z):
         floor = mix(mix(GLOW, floor, 0.45 + 0.55 * smooth(0.0, 2.0, shore)), colour("#20405a"), smooth(0, -1.5, shore))
     for lx, lz, reach, tone in LIGHTS:
         near = max(0, 1 - math.hypot(x - lx, z - lz) / reach)
-        floor = mix(floor, tone, near * near * 0.75)
+        floor = mix(floor, tone, near ** 1.4 * 0.9)
     return floor
+
+
+def glow(x, z, lights):
+    """The strongest light that reaches a place: how strong, and its colour at full brightness."""
+    near, tone = max((max(0, 1 - math.hypot(x - lx, z - lz) / reach), tone) for lx, lz, reach, tone in lights)
+    return near, tuple(c / max(tone) for c in tone)
+
+
+def shining(shape):
+    """What glows of itself takes the light from above on all its sides."""
+    shape.normals = [Vector((0, 0, 1))] * len(shape.points)
+    return shape
 
 
 build.start()
@@ -67,7 +80,7 @@ prop = lambda shape, name: build.mesh(shape, name)
 def torch():
     made = building.beam((0, 0, 0), (0, 0, 1.55), 0.09, "timber").add(tube([(0, 0, 1.45, 0.08), (0, 0, 1.66, 0.14)], "iron", 6, smooth=False))
     for i, (x, y, h) in enumerate(((0, 0, 0.62), (0.06, 0.03, 0.4), (-0.05, 0.04, 0.45))):
-        made.add(spike((x, y, 1.6), (x * 1.4, y + 0.04, 1.6 + h), 0.10, "ember", 5, bend=(0.03, 0.02, -0.06), lift=(0.35, 0.0), smooth=True))
+        made.add(shining(spike((x, y, 1.6), (x * 1.4, y + 0.04, 1.6 + h), 0.13, "ember", 5, bend=(0.03, 0.02, -0.06), lift=(0.05, -0.3), smooth=True)))
     return made.add(boulder((0, 0, 0.05), (0.26, 0.26, 0.2), "cave", 3, 5, 0))
 
 
@@ -78,8 +91,12 @@ def crystals(seed, ramp="crystal"):
         a, lean = own.uniform(0, math.tau), own.uniform(0.05, 0.5)
         tall = own.uniform(0.6, 1.7) * (1.25 - lean)
         x, y = math.cos(a) * 0.3 * (i > 0), math.sin(a) * 0.3 * (i > 0)
-        made.add(tube([(x, y, 0, 0.10 + tall * 0.06), (x + math.cos(a) * lean * tall * 0.8, y + math.sin(a) * lean * tall * 0.8, tall * 0.8, 0.13 + tall * 0.06), (x + math.cos(a) * lean * tall, y + math.sin(a) * lean * tall, tall, 0)],
-                      ramp, 6, smooth=False, tint=own.random(), lift=[0.0, 0.2, 0.4]))
+        shaft = tube([(x, y, 0, 0.10 + tall * 0.06), (x + math.cos(a) * lean * tall * 0.8, y + math.sin(a) * lean * tall * 0.8, tall * 0.8, 0.13 + tall * 0.06), (x + math.cos(a) * lean * tall, y + math.sin(a) * lean * tall, tall, 0)],
+                     ramp, 6, smooth=False, tint=own.random(), lift=[0.0, 0.2, 0.4])
+        # Each side has its own brightness: lit from within, yet cut.
+        for k, (corners, *_) in enumerate(shaft.faces):
+            light = (face_normal(shaft, corners) + Vector((0, 0, 0.8))).normalized()
+            made.face([made.point(shaft.points[c], None, shaft.lifts[c] + 0.12 * math.cos(k * 2.2), light) for c in corners], ramp, False, own.random())
     return made
 
 
@@ -124,7 +141,7 @@ def remains():
     return made
 
 
-EMBER, VIOLET, TEAL = colour("#e0a062"), colour("#8f84d8"), colour("#6fc4bc")
+EMBER, VIOLET, TEAL = colour("#f0a352"), colour("#8f84d8"), colour("#6fc4bc")
 torch_, violet, teal = prop(torch(), "torch"), prop(crystals(2), "crystals"), prop(crystals(5, "rune"), "crystals of the pool")
 
 
@@ -172,8 +189,14 @@ for name, kinds, count, block, low, high in (("rock_stalagmites", spikes, 22, 0.
         if land.counts.get(name, 0) < count and low < rock(x, z) < high and pool(x, z) > 0.6 and land.is_free(x, z, 1.0) and min(way.far(x, z) for way in HALLS) > 1.5:
             land.put(name, dice.choice(kinds), x, z, dice.uniform(0, 360), dice.uniform(0.6, 1.2), shade=1.2 if block else 0, block=block)
 
-# the walls: cells of one metre are open or rock; along every border stands a rough face, behind it the dark top
-is_open = {(i, j): 1 <= i < SIZE - 1 and 1 <= j < SIZE - 1 and rock(i + 0.5, j + 0.5) < 0 for i in range(-4, SIZE + 4) for j in range(-4, SIZE + 4)}
+# the walls: cells of one metre are open or rock; along every border stands a rough face, behind it the top, which sinks into the dark
+is_open = lambda i, j: 1 <= i < SIZE - 1 and 1 <= j < SIZE - 1 and rock(i + 0.5, j + 0.5) < 0
+OUT, DEEP = 14, 4.2   # how far the rock goes on around the land; where its top is flat and dark
+HEIGHTS = []          # crystals that grow up there, out of reach
+for _ in range(2000):
+    x, z = dice.uniform(0, 64), dice.uniform(0, 64)
+    if 0.9 < rock(x, z) < 2.0 and all(math.hypot(x - a, z - b) > 9 for a, b, *_ in HEIGHTS):
+        HEIGHTS.append((x, z, 3.6, TEAL if x < 22 and z > 34 else VIOLET))
 
 
 def corner(i, j, level):
@@ -191,34 +214,66 @@ def corner(i, j, level):
     return Vector((-x, -z, y))
 
 
+def top(i, j):
+    """A corner of the top, and how light it is there: broken rock near the rim, level further in."""
+    deep = rock(i, j)
+    if any(is_open(i + u, j + v) for u in (-1, 0) for v in (-1, 0)):
+        return corner(i, j, 3), 0.16
+    rough = 1 - smooth(2.2, DEEP - 0.4, deep)
+    return Vector((-i, -j, 10.2 + HIGH + 0.25 + rough * (0.1 + 0.7 * ripple(i, j, 2.6, 8) + 0.5 * ripple(i, j, 1.3, 9)))), 0.06 - 0.5 * smooth(0.6, DEEP - 0.4, deep)
+
+
+def rock_face(into, paints, corners, lights, tint):
+    """Adds a face of (place, brightness), each corner in the colour of the light that falls on it."""
+    made = []
+    for place, light in corners:
+        near, tone = glow(-place.x, -place.y, lights)
+        made.append(into.point(place, None, light + 0.42 * near))
+        paints.append((*(c ** 2.2 for c in mix((1, 1, 1), tone, near * 1.25)), 1))
+    into.face(made, "cave", False, tint)
+
+
 for qj in range(4):
     for qi in range(4):
-        face = Shape()
-        for j in range(qj * 16 - 2 * (qj == 0), qj * 16 + 16 + 2 * (qj == 3)):
-            for i in range(qi * 16 - 2 * (qi == 0), qi * 16 + 16 + 2 * (qi == 3)):
-                if is_open[i, j]:
-                    for (di, dj), (a, b) in (((1, 0), ((i + 1, j), (i + 1, j + 1))), ((-1, 0), ((i, j + 1), (i, j))), ((0, 1), ((i + 1, j + 1), (i, j + 1))), ((0, -1), ((i, j), (i + 1, j)))):
-                        if is_open[i + di, j + dj]:
-                            continue
-                        glow = max([0.0] + [1 - math.hypot(a[0] - x, a[1] - z) / reach for x, z, reach, tone in LIGHTS])
-                        tint = dice.random() * (1 - glow) + glow
-                        for level in range(3):
-                            light = (-0.12, 0.0, 0.10)[level] + glow * (0.42, 0.26, 0.08)[level]
-                            p = [face.point(corner(*a, level), None, light), face.point(corner(*b, level), None, light), face.point(corner(*b, level + 1), None, light + 0.1), face.point(corner(*a, level + 1), None, light + 0.1)]
-                            face.face((p[0], p[2], p[1]), "cave", False, tint)
-                            face.face((p[0], p[3], p[2]), "cave", False, tint)
-                elif any(is_open.get((i + a, j + b), False) for a in range(-3, 4) for b in range(-3, 4)):
-                    p = []
-                    for a, b in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1)):
-                        edge = any(is_open.get((a + u, b + v), False) for u in (-1, 0) for v in (-1, 0))
-                        spot = corner(a, b, 3) if edge else Vector((-a, -b, 10.2 + HIGH + 0.35 + 0.6 * ripple(a, b, 2.5, 8)))
-                        p.append(face.point(spot, None, 0.05 if edge else -0.5))
-                    face.face((p[0], p[1], p[2], p[3]), "cave", False, dice.random())
-        if face.faces:
-            data = build.mesh(face, f"walls {qi} {qj}", shadow=0.0, rise=0.0, light=0.42)
-            build.put(f"rock_walls_{qi}_{qj}", data)
+        face, paints = Shape(), []
+        for j in range(qj * 16 - OUT * (qj == 0), qj * 16 + 16 + OUT * (qj == 3)):
+            run = None   # where the flat stretch of this row began
+            last = qi * 16 + 16 + OUT * (qi == 3)
+            for i in range(qi * 16 - OUT * (qi == 0), last + 1):
+                flat = i < last and min(rock(i + u, j + v) for u in (0, 1) for v in (0, 1)) > DEEP
+                if flat:
+                    run = i if run is None else run
+                    continue
+                if run is not None:
+                    rock_face(face, paints, [top(a, b) for a, b in ((run, j), (i, j), (i, j + 1), (run, j + 1))], HEIGHTS, 0.5)
+                    run = None
+                if i == last:
+                    break
+                if not is_open(i, j):
+                    shade = dice.uniform(-0.05, 0.05)
+                    p = [(place, light + shade) for place, light in (top(i, j), top(i + 1, j), top(i + 1, j + 1), top(i, j + 1))]
+                    tint = dice.random()
+                    for corners in ((0, 1, 2), (0, 2, 3)) if (i + j) % 2 else ((0, 1, 3), (1, 2, 3)):
+                        rock_face(face, paints, [p[k] for k in corners], HEIGHTS, tint)
+                    continue
+                for (di, dj), (a, b) in (((1, 0), ((i + 1, j), (i + 1, j + 1))), ((-1, 0), ((i, j + 1), (i, j))), ((0, 1), ((i + 1, j + 1), (i, j + 1))), ((0, -1), ((i, j), (i + 1, j)))):
+                    if is_open(i + di, j + dj):
+                        continue
+                    tint = dice.random()
+                    for level in range(3):
+                        light = (-0.12, 0.0, 0.12)[level] + dice.uniform(-0.03, 0.03)
+                        p = [(corner(*a, level), light), (corner(*b, level), light), (corner(*b, level + 1), light + 0.1), (corner(*a, level + 1), light + 0.1)]
+                        for corners in ((0, 2, 1), (0, 3, 2)):
+                            rock_face(face, paints, [p[k] for k in corners], LIGHTS, tint)
+        for number, (x, z, _, tone) in enumerate(HEIGHTS):
+            if qi * 16 <= x < qi * 16 + 16 and qj * 16 <= z < qj * 16 + 16:
+                face.add(crystals(number + 20, "rune" if tone == TEAL else "crystal").scale(0.9).move(-x, -z, 10.2 + HIGH + 0.25))
+        data = build.mesh(face, f"walls {qi} {qj}", shadow=0.0, rise=0.0, light=0.42)
+        paints += [(1, 1, 1, 1)] * (len(face.points) - len(paints))
+        data.color_attributes.new("paint", "FLOAT_COLOR", "POINT").data.foreach_set("color", [c for paint_ in paints for c in paint_])
+        build.put(f"rock_walls_{qi}_{qj}", data)
 
-land.water(7, 35, 20, 46, LEVEL, shown=lambda x, z: pool(x, z) < 1.6)
+land.water(7, 35, 20, 46, LEVEL, shown=lambda x, z: pool(x, z) < 1.6, shallow="#5fb0b4", deep="#0e2f4c")
 lines_open = lambda x, z: rock(x, z) > 1.3
 land.ground(skip=lines_open)
 land.map("land/cave.txt", lambda x, z: rock(x, z) < -0.45 and pool(x, z) > 0.1 and 1 < x < 63 and 1 < z < 63)

@@ -142,7 +142,7 @@ def growth(x, z):
 land.grass(dice, 0.5, growth)
 
 # the creek: one sheet of water, seen only where the bed lies below it
-land.water(-12, -12, 76, 76, LEVEL, cell=2.0, shown=lambda x, z: creek(x, z) < 2.4)
+land.water(-12, -12, 76, 76, LEVEL, shown=lambda x, z: creek(x, z) < 1.2)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 400, far=60)

@@ -164,7 +164,7 @@ def growth(x, z):
     return ("grass" if ripple(x, z, 13, 6) < 0.3 else "hay"), 0.36 + 0.2 * meadow, None
 
 
-land.grass(dice, 0.66, growth)
+land.grass(dice, 0.85, growth)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 350)

@@ -135,7 +135,7 @@ def growth(x, z):
     return "grass", 0.34 + 0.15 * meadow, None
 
 
-land.grass(dice, 0.45, growth)
+land.grass(dice, 0.8, growth)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 260)
