@@ -106,7 +106,7 @@ public sealed class PackageBuilder(string content, string package)
             {
                 return new FileStream(Path.Combine(package, TurnFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (File.Exists(Path.Combine(package, TurnFile)))
+            catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35) // in use, as Linux, Windows and macOS say it
             {
                 Thread.Sleep(100);
             }

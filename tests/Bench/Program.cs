@@ -10,6 +10,11 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("crowd", CrowdBench.Run),
 };
 
+if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)
+{
+    Console.Error.WriteLine($"there is no benchmark {unknown}; there are {string.Join(", ", benches.Select(bench => bench.Name))}");
+    return 2;
+}
 var table = new BenchTable();
 foreach (var (name, run) in benches)
     if (args.Length == 0 || args.Contains(name)) run(table);
