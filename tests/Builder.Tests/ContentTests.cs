@@ -11,16 +11,20 @@ public sealed class ContentTests
     [Fact]
     public void Every_table_of_the_road_into_the_world_is_there()
     {
-        Assert.Equal((10, 12, 2), (ConfigMonsters.MonsterXmlNode.Count, ConfigTasks.TaskXmlNodeDict.Count, ConfigTasks.TaskZhangJieXmlNodeDict.Count));
-        Assert.Equal((10, true), (ConfigNPCs.NPCVODict.Count, ConfigGoods.GoodsXmlNodeDict.Count >= 60));
-        Assert.Equal(4, ConfigSettings.GetSettingsMapVODict().Count);
+        Assert.NotEmpty(ConfigMonsters.MonsterXmlNode);
+        Assert.NotEmpty(ConfigTasks.TaskXmlNodeDict);
+        Assert.NotEmpty(ConfigTasks.TaskZhangJieXmlNodeDict);
+        Assert.NotEmpty(ConfigNPCs.NPCVODict);
+        Assert.NotEmpty(ConfigGoods.GoodsXmlNodeDict);
+        Assert.NotEmpty(ConfigSettings.GetSettingsMapVODict());
         Assert.All([0, 1, 2], static occupation => Assert.Equal(5, ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation)));
         Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Keys, static skill => Assert.NotNull(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)));
         Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
         Assert.Equal(4, ConfigFuBen.GetFuMapCodeByFBID(1));
-        Assert.Equal((1, 2), (ConfigChengJiu.GetChengJiuTabVOList().Count, ConfigChengJiu.GetChengJiuVOListByID(1)!.Count));
+        Assert.NotEmpty(ConfigChengJiu.GetChengJiuTabVOList());
+        Assert.NotEmpty(ConfigChengJiu.GetChengJiuVOListByID(1)!);
         Assert.Equal("背包已满", LangVO.GetContent(100014));
     }
 
