@@ -43,6 +43,19 @@ public sealed class GoodsRuleTests : RuleStage
     [InlineData(-20000, "-20000")]
     public void A_large_sum_is_written_short(long sum, string text) => Assert.Equal(text, Global.ConvertToValue(sum));
 
+    [Theory]
+    [InlineData(9999, "9999")]
+    [InlineData(10000, "10K")]
+    [InlineData(999999, "999.9K")]
+    [InlineData(150000000, "150M")]
+    [InlineData(2300000000, "2.3B")]
+    public void Another_language_shortens_it_by_thousands(long sum, string text)
+    {
+        Global.LangDict = [];
+        Assert.Equal((text, text), (Global.ConvertToValue(sum), UIHelper.GetStringDecimal(sum)));
+        Global.LangDict = null;
+    }
+
     [Fact]
     public void Each_kind_of_money_is_read_where_the_role_keeps_it()
     {

@@ -53,6 +53,8 @@ public static partial class Global
     {
         if (value < TenThousand)
             return value.ToString(CultureInfo.InvariantCulture);
+        if (LangDict != null)
+            return ShortenByThousands(value);
         var rest = value % TenThousand / (double)TenThousand;
         var text = rest is > 0.01f and < 0.99f
             ? (value / 1000 * 1000 / (double)TenThousand).ToString("F1", CultureInfo.InvariantCulture)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace ZaVidaRideva.GameEngine.Logic;
 
 // Numbers out of texts, and single bits of them.
@@ -27,6 +29,18 @@ public static partial class Global
     public static int[]? String2IntArray(string str, char ch) => ConvertExt.String2IntArray(str, ch);
 
     public static double[]? String2DoubleArray(string str, char ch) => ConvertExt.String2DoubleArray(str, ch);
+
+    /// <summary>Other languages count large numbers in thousands, not in ten thousands: 12345 is "12.3K".</summary>
+    internal static string ShortenByThousands(decimal value)
+    {
+        var (count, unit) = value switch
+        {
+            >= 1_000_000_000 => (1_000_000_000, "B"),
+            >= 1_000_000 => (1_000_000, "M"),
+            _ => (1000, "K"),
+        };
+        return (decimal.Truncate(value / count * 10) / 10).ToString("0.#", CultureInfo.InvariantCulture) + unit;
+    }
 
     public static int GMax(int l, int r) => Math.Max(l, r);
 

@@ -8,12 +8,12 @@ public static partial class UIHelper
     private const int TenThousand = 10000, UnitWan = 2300010, UnitYi = 2300045;
 
     /// <summary>Shortened from a threshold on, which is also what a unit counts.</summary>
-    public static string GetStringDecimalWan(decimal d, int def) => d < def || def == 0 ? Text(d) : Short(d / def, UnitWan);
+    public static string GetStringDecimalWan(decimal d, int def) => d < def || def == 0 ? Text(d) : Short(d, def, UnitWan);
 
     public static string GetStringDecimal(decimal d) =>
         d < TenThousand ? Text(d)
-        : d < TenThousand * TenThousand ? Short(d / TenThousand, UnitWan)
-        : Short(d / TenThousand / TenThousand, UnitYi);
+        : d < TenThousand * TenThousand ? Short(d, TenThousand, UnitWan)
+        : Short(d, TenThousand * TenThousand, UnitYi);
 
     /// <summary>"3|4" as (3, 4). A single number stands for both; without a text both are -1.</summary>
     public static (int X, int Y) StringParseToVector2Int(string? str, char parse)
@@ -26,7 +26,9 @@ public static partial class UIHelper
     }
 
     /// <summary>Whole ones stand without a decimal, all others have one.</summary>
-    private static string Short(decimal quotient, int unit) => Text(decimal.Round(quotient, 1)) + LangVO.GetContent(unit);
+    private static string Short(decimal d, int count, int unit) => Global.LangDict != null
+        ? Global.ShortenByThousands(d)
+        : Text(decimal.Round(d / count, 1)) + LangVO.GetContent(unit);
 
     private static string Text(decimal d) => d.ToString(CultureInfo.InvariantCulture);
 }
