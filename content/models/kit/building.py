@@ -296,6 +296,13 @@ def log_pile():
     return made.add(beam((-0.75, 0.2, -0.1), (-0.78, 0.2, 0.75), 0.09), beam((0.75, 0.2, -0.1), (0.78, 0.2, 0.75), 0.09))
 
 
+def flame(x, y, z, high, width):
+    """A tongue of fire. It takes the light from above on all its sides, for it casts its own."""
+    tongue = spike((x, y, z), (x * 1.3, y * 1.3 + 0.04, z + high), width, "ember", 5, bend=(0.04, 0.03, -high * 0.12), lift=(0.10, -0.28), smooth=True)
+    tongue.normals = [Vector((0, 0, 1))] * len(tongue.points)
+    return tongue
+
+
 def campfire():
     made = Shape()
     for k in range(8):
@@ -303,8 +310,8 @@ def campfire():
         made.add(boulder((math.cos(a) * 0.55, math.sin(a) * 0.55, 0.08), (0.19, 0.16, 0.16), "rock", k, 6, 0))
     for a in (0, 60, 120):
         made.add(beam((-0.42, 0, 0.1), (0.42, 0, 0.22), 0.12, "bark").turn(z=a))
-    for i, (x, y, h) in enumerate(((0, 0, 0.75), (0.13, 0.06, 0.5), (-0.12, 0.07, 0.55), (0.02, -0.13, 0.45))):
-        made.add(spike((x, y, 0.1), (x * 1.2, y * 1.2 + 0.05, h), 0.13, "ember", 5, bend=(0.04, 0.03, -0.08), lift=(0.3, -0.05), smooth=True))
+    for x, y, h in ((0, 0, 0.85), (0.17, 0.08, 0.55), (-0.16, 0.09, 0.6), (0.03, -0.17, 0.5)):
+        made.add(flame(x, y, 0.15, h, 0.17))
     return made
 
 

@@ -108,7 +108,7 @@ class Land:
     def hills(self, reach=130):
         """The country around, coarse and out of reach."""
         outer = [1.6, 4, 7.5, 12, 19, 30, 48, 78, reach]
-        inner = [SIZE * i / 24 for i in range(1, 24)]
+        inner = [SIZE * i / 44 for i in range(1, 44)]
         lines = [-d for d in reversed(outer)] + [1] + inner + [SIZE - 1] + [SIZE + d for d in outer]
         # Its edge hides a little below the ground's.
         low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - SIZE, -z, z - SIZE)))

@@ -31,7 +31,7 @@ def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, 
         way = Vector((math.cos(angle) * math.sin(polar), math.sin(angle) * math.sin(polar), math.cos(polar)))
         bulge = out * (1 + 0.20 * noise.noise(way * 1.5 + Vector((seed, 0, 0))))
         spot = center + Vector((way.x, way.y, way.z * flat)) * size * bulge
-        normal = way * 1.4 + (spot - heart).normalized() * 0.8 + Vector((0, 0, 0.2))
+        normal = way * 1.4 + (spot - heart).normalized() * 0.8
         return leaves.point(spot, None, lift + shade + 0.10 * way.z, normal.normalized())
 
     step = leaf * 1.15 / size   # from storey to storey, as an angle
@@ -42,9 +42,9 @@ def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, 
         count = max(5, round(math.tau * math.sin(min(low, 1.7)) * size / leaf))
         turn = dice.uniform(0, math.tau)
         angle = lambda k: turn + math.tau * k / count
-        roots = [point(angle(k), max(0.0, low - 1.35 * step), 0.85, -0.16) for k in range(count)] if storey else [point(0, 0, 1.02, 0.04)] * count
+        roots = [point(angle(k), max(0.0, low - 1.35 * step), 0.85, -0.12) for k in range(count)] if storey else [point(0, 0, 0.98, -0.07)] * count
         dips = [point(angle(k + 0.5), low - 0.35 * step, 0.95, -0.06) for k in range(count)]
-        tips = [point(angle(k) + dice.uniform(-0.25, 0.25) / count, low + dice.uniform(0.05, 0.4) * step, 1.06 + dice.uniform(0, 0.07), 0.09 if storey else 0.03) for k in range(count)]
+        tips = [point(angle(k) + dice.uniform(-0.25, 0.25) / count, low + dice.uniform(0.05, 0.4) * step, (1.06 if storey else 0.98) + dice.uniform(0, 0.07), 0.09 if storey else -0.05) for k in range(count)]
         for k in range(count):
             colour = light if light and low < 1.3 and dice.random() < 0.22 else ramp
             tint = min(1, max(0, hue + dice.uniform(-0.35, 0.35)))
@@ -84,7 +84,7 @@ def oak(seed=1, ramp="oak leaf"):
             far = out * dice.uniform(0.85, 1.15)
             spots.append(((math.cos(a) * far, math.sin(a) * far, z + dice.uniform(-0.3, 0.3)), size * dice.uniform(0.85, 1.15)))
     for spot, size in spots:
-        tree.add(crown(dice, spot, size, ramp, 0.52, 0.82, 0.04 * (spot[2] - 5.2) - 0.03 * (ramp == "gold leaf"), light, (0, 0, 3.8)))
+        tree.add(crown(dice, spot, size, ramp, 0.52, 0.82, 0.04 * (spot[2] - 5.2) - 0.06 * (ramp == "gold leaf"), light, (0, 0, 3.8)))
     return tree
 
 

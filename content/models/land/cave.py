@@ -13,7 +13,7 @@ import build
 import building
 import plants
 from ground import SIZE, Land, Way, colour, mix, ripple, smooth
-from shape import Shape, ball, boulder, box, face_normal, spike, tube
+from shape import Shape, ball, boulder, box, face_normal, tube
 
 ROOMS = [(11, 10, 7.0), (32, 14, 8.0), (52, 24, 7.5), (33, 37, 9.5), (12, 40, 7.5), (48, 52, 8.5), (18, 56, 5.0)]
 HALLS = [Way((11, 10), (20, 9), (32, 14)), Way((32, 14), (44, 15), (52, 24)), Way((32, 14), (31, 26), (33, 37)), Way((52, 24), (50, 36), (33, 37)), Way((33, 37), (22, 42), (12, 40)),
@@ -65,12 +65,6 @@ def glow(x, z, lights):
     return near, tuple(c / max(tone) for c in tone)
 
 
-def shining(shape):
-    """What glows of itself takes the light from above on all its sides."""
-    shape.normals = [Vector((0, 0, 1))] * len(shape.points)
-    return shape
-
-
 build.start()
 land = Land(height, paint, height, paint)
 land.is_paved = lambda x, z: math.hypot(x - 33, z - 37) < 7.6 + ripple(x, z, 2) or math.hypot(x - 49, z - 54) < 5 + ripple(x, z, 2)
@@ -79,8 +73,8 @@ prop = lambda shape, name: build.mesh(shape, name)
 
 def torch():
     made = building.beam((0, 0, 0), (0, 0, 1.55), 0.09, "timber").add(tube([(0, 0, 1.45, 0.08), (0, 0, 1.66, 0.14)], "iron", 6, smooth=False))
-    for i, (x, y, h) in enumerate(((0, 0, 0.62), (0.06, 0.03, 0.4), (-0.05, 0.04, 0.45))):
-        made.add(shining(spike((x, y, 1.6), (x * 1.4, y + 0.04, 1.6 + h), 0.13, "ember", 5, bend=(0.03, 0.02, -0.06), lift=(0.05, -0.3), smooth=True)))
+    for x, y, h in ((0, 0, 0.62), (0.06, 0.03, 0.4), (-0.05, 0.04, 0.45)):
+        made.add(building.flame(x, y, 1.6, h, 0.14))
     return made.add(boulder((0, 0, 0.05), (0.26, 0.26, 0.2), "cave", 3, 5, 0))
 
 
@@ -191,6 +185,7 @@ for name, kinds, count, block, low, high in (("rock_stalagmites", spikes, 22, 0.
 
 # the walls: cells of one metre are open or rock; along every border stands a rough face, behind it the top, which sinks into the dark
 is_open = lambda i, j: 1 <= i < SIZE - 1 and 1 <= j < SIZE - 1 and rock(i + 0.5, j + 0.5) < 0
+STONE = (1.0, 0.95, 0.84)   # takes some of the blue out of the light
 OUT, DEEP = 14, 4.2   # how far the rock goes on around the land; where its top is flat and dark
 HEIGHTS = []          # crystals that grow up there, out of reach
 for _ in range(2000):
@@ -208,7 +203,7 @@ def corner(i, j, level):
         long = math.hypot(dx, dz) + 1e-6
         push = max(-0.45, min(0.45, -far)) * 0.6
         x, z = x + dx / long * push, z + dz / long * push
-    back = (0.0, 0.22, 0.30, 0.75)[level] + (0.30 * ripple(i * 3.1, j * 2.7, 2.1, level) if level else 0)
+    back = (0.0, 0.22, 0.30, 0.60)[level] + (0.22 * ripple(i * 3.1, j * 2.7, 2.1, level) if level else 0)
     x, z = x + dx / long * back, z + dz / long * back
     y = height(x, z) - 0.15 if level == 0 else 10.2 + HIGH * (0, 0.36, 0.74, 1.0)[level] + 0.5 * ripple(i, j, 2.3, level + 5) * (level > 0)
     return Vector((-x, -z, y))
@@ -229,7 +224,7 @@ def rock_face(into, paints, corners, lights, tint):
     for place, light in corners:
         near, tone = glow(-place.x, -place.y, lights)
         made.append(into.point(place, None, light + 0.42 * near))
-        paints.append((*(c ** 2.2 for c in mix((1, 1, 1), tone, near * 1.25)), 1))
+        paints.append((*(c ** 2.2 for c in mix(STONE, tone, near * 1.25)), 1))
     into.face(made, "cave", False, tint)
 
 
