@@ -35,7 +35,8 @@ if ! command -v dotnet >/dev/null; then
     echo "the .NET 10 SDK is needed: https://dotnet.microsoft.com/download" >&2
     exit 1
 fi
-export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+# The SDK asks for a library of languages that a bare system lacks and nothing here needs.
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 # Says nothing unless it fails.
 build() {

@@ -45,6 +45,8 @@ try
 {
     if (trial)
     {
+        // What goes wrong ends the walk, and says so itself.
+        OBDebug.EngineLog = static (_, _, _) => { };
         TrialWalk.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
         return 0;
     }
