@@ -239,7 +239,7 @@ def arch(seed=2, ramp="sandstone", inner=1.7, high=2.6):
         made.add(box((side * (inner + 0.48), 0, -0.05), (1.35, 1.35, 0.5), "rock", 0.9), box((side * (inner + 0.46), 0, high + 0.06), (1.22, 1.2, 0.17), "rock", lift=0.1))
     for k in range(11):
         a = math.pi * (k + 0.5) / 11
-        stone = box((0, 0, inner + 0.42), (0.70, 0.9 if k != 5 else 1.02, 0.84 if k != 5 else 1.0), ramp, 1.30, tint=dice.random(), lift=dice.uniform(-0.08, 0.1))
+        stone = box((0, 0, inner + 0.42), (0.70, 0.9 if k != 5 else 1.02, 0.84 if k != 5 else 1.0), ramp, 1.30, tint=dice.random(), lift=dice.uniform(-0.24, -0.06))
         made.add(stone.turn(y=90 - math.degrees(a)).move(0, 0, high + 0.12))
     made.add(ball((0, -0.56, high + inner + 0.60), (0.2, 0.06, 0.2), "rune", 6, 4, lift=0.1))
     for x, z, s in ((-2.5, 2.85, 0.5), (-2.0, 3.7, 0.5), (-1.1, 4.45, 0.45), (2.55, 2.8, 0.42)):
@@ -422,8 +422,31 @@ def wall(long=4.0, high=2.3, seed=1):
                 made.add(box((x, 0, 0.22 + row * high / 5), (long / count - 0.06, 0.70, high / 5 - 0.05), "sandstone", tint=dice.random(), lift=dice.uniform(-0.1, 0.08)))
     made.add(box((0, 0, high + 0.05), (long, 0.84, 0.14), "rock", lift=0.1))
     for i in range(3):
-        made.add(box(((i - 1) * long / 3, 0, high + 0.36), (long / 3 * 0.55, 0.6, 0.5), "sandstone", 0.95, tint=dice.random(), lift=0.05))
+        made.add(box(((i - 1) * long / 3, 0, high + 0.36), (long / 3 * 0.55, 0.6, 0.5), "sandstone", 0.95, tint=dice.random(), lift=dice.uniform(-0.18, -0.05)))
     return made
+
+
+def pointed_roof(places, ramp, dice, rows=7, around=15):
+    """Shingles in rings up a round roof. `places` are its (height, radius) from the eaves to the tip."""
+    def at(angle, share, out=0.0):
+        share = min(share, 0.999) * (len(places) - 1)
+        (low, wide), (high, narrow) = places[int(share)], places[int(share) + 1]
+        part = share % 1
+        r = wide + (narrow - wide) * part + out
+        return math.cos(angle) * r, math.sin(angle) * r, low + (high - low) * part
+
+    skin = Shape()
+    for row in range(rows):
+        low, top = (row / rows) ** 0.9, min(1, (row + 1.25) / rows) ** 0.9
+        count = max(6, round(around * (1 - 0.75 * row / rows)))
+        for k in range(count):
+            a, b, light = math.tau * (k + row % 2 / 2) / count, math.tau * (k + 1 + row % 2 / 2) / count, dice.uniform(-0.08, 0.08)
+            drop = low - dice.uniform(0, 0.03) * (row > 0)
+            p = [skin.point(at(a, drop, 0.07), None, light), skin.point(at(b, drop, 0.07), None, light), skin.point(at(b, top), None, light - 0.08), skin.point(at(a, top), None, light - 0.08)]
+            q = [skin.point(at(a, drop, -0.04), None, -0.3), skin.point(at(b, drop, -0.04), None, -0.3)]
+            skin.face(p, ramp, False, dice.random())
+            skin.face((q[0], q[1], p[1], p[0]), ramp, False)
+    return skin
 
 
 def tower(high=4.4, cover="roof red"):
@@ -433,7 +456,7 @@ def tower(high=4.4, cover="roof red"):
     for i in range(16):
         a, z = dice.uniform(0, math.tau), dice.uniform(0.4, high - 0.8)
         made.add(box((0, -1.235 + z * 0.03, z), (0.5, 0.16, 0.24), "sandstone", tint=dice.random(), lift=dice.uniform(-0.1, 0.1)).turn(z=math.degrees(a)))
-    made.add(tube([(0, 0, high + 0.38, 1.75), (0, 0, high + 0.9, 1.25), (0, 0, high + 2.7, 0)], cover, 10, smooth=False, lift=[-0.1, 0.05, 0.2]))
+    made.add(pointed_roof([(high + 0.36, 1.78), (high + 0.95, 1.22), (high + 1.75, 0.62), (high + 2.75, 0.02)], cover, dice))
     made.add(beam((0, 0, high + 2.5), (0, 0, high + 3.5), 0.05), ball((0, 0, high + 3.5), 0.08, "gold", 6, 4))
     made.add(box((0, -1.30, high - 1.3), (0.62, 0.05, 1.5), "canvas blue", 1.0, lift=0.05), box((0, -1.34, high - 1.15), (0.26, 0.04, 0.26), "gold").turn(y=45, about=(0, 0, high - 1.15)))
     return made.add(box((0, -1.22, high * 0.35), (0.22, 0.1, 0.6), "black"))
