@@ -104,7 +104,7 @@ def stalagmites(seed):
 
 
 def pillar():
-    made = box((0, 0, 0.2), (1.3, 1.3, 0.5), "cave", 0.92, lift=0.1).add(tube([(0, 0, 0.4, 0.48), (0, 0, 2.9, 0.42)], "cave", 8, smooth=False, lift=0.1), box((0, 0, 3.05), (1.15, 1.15, 0.35), "cave", 1.08, lift=0.1))
+    made = box((0, 0, 0.2), (1.3, 1.3, 0.5), "golem", 0.92, lift=-0.06).add(tube([(0, 0, 0.4, 0.48), (0, 0, 2.9, 0.42)], "golem", 8, smooth=False, lift=-0.06), box((0, 0, 3.05), (1.15, 1.15, 0.35), "golem", 1.08, lift=-0.06))
     return made.add(box((0, -0.46, 1.7), (0.10, 0.10, 0.9), "rune", lift=0.3), box((0.12, -0.45, 2.0), (0.30, 0.10, 0.09), "rune", lift=0.3).turn(y=35, about=(0, 0, 2.0)),
                     box((0.12, -0.45, 1.62), (0.30, 0.10, 0.09), "rune", lift=0.3).turn(y=35, about=(0, 0, 1.62)))
 
@@ -187,10 +187,10 @@ for name, kinds, count, block, low, high in (("rock_stalagmites", spikes, 22, 0.
 is_open = lambda i, j: 1 <= i < SIZE - 1 and 1 <= j < SIZE - 1 and rock(i + 0.5, j + 0.5) < 0
 STONE = (1.0, 0.95, 0.84)   # takes some of the blue out of the light
 OUT, DEEP = 14, 4.2   # how far the rock goes on around the land; where its top is flat and dark
-HEIGHTS = []          # crystals that grow up there, out of reach
+HEIGHTS = []          # crystals that grow up there, out of reach, where they hide no floor from the camera in the south-west
 for _ in range(2000):
     x, z = dice.uniform(0, 64), dice.uniform(0, 64)
-    if 0.9 < rock(x, z) < 2.0 and all(math.hypot(x - a, z - b) > 9 for a, b, *_ in HEIGHTS):
+    if 0.9 < rock(x, z) < 2.0 and rock(x + 1.6, z + 1.6) > 1.0 and all(math.hypot(x - a, z - b) > 9 for a, b, *_ in HEIGHTS):
         HEIGHTS.append((x, z, 3.6, TEAL if x < 22 and z > 34 else VIOLET))
 
 

@@ -8,7 +8,7 @@ public abstract class LandScene : GalleryScene
     private readonly Dictionary<string, Model> _models = [];
 
     /// <summary>What the camera looks at: a place where people can stand.</summary>
-    protected Vector3 Middle => Land switch
+    protected virtual Vector3 Middle => Land switch
     {
         "town" => new(26, 11, 30),
         "forest" => new(43.5f, 11, 45.5f),

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Play.Gallery;
 
 // The lands as a traveller sees them on arrival. Their pictures are shown while a map is loaded: content/pictures/README.md.
@@ -5,6 +7,8 @@ namespace Dawnmere.Play.Gallery;
 public sealed class TownView : TownScene
 {
     public override string Name => "view of the town";
+
+    protected override Vector3 Middle => new(32, 11, 32);
 
     protected override void Fill()
     {
@@ -35,6 +39,8 @@ public sealed class MeadowView : MeadowScene
 public sealed class ForestView : ForestScene
 {
     public override string Name => "view of the forest";
+
+    protected override Vector3 Middle => new(32, 11, 32);
 
     protected override void Fill()
     {
