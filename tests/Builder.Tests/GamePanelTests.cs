@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Dawnmere.Engine;
 using Dawnmere.Game;
@@ -51,6 +52,23 @@ public sealed class GamePanelTests : IDisposable
         GC.Collect();
         // The last one may still stand in a list that is used again.
         Assert.InRange(opened.Count(static was => was.IsAlive), 0, 1);
+    }
+
+    [Theory]
+    [MemberData(nameof(Panels))]
+    public void Nothing_lies_between_the_pointer_and_a_control(UIDefine panel)
+    {
+        UIManager.Instance.OpenUI(panel);
+        Step(60);
+        var thing = UIManager.Instance.AllPanels[0].GetObj();
+        var controls = thing.GetComponentsInChildren<GButton>().Select(static button => button.Host)
+            .Concat(thing.GetComponentsInChildren<UIToggle>().Select(static box => box.Host)).ToList();
+        Assert.NotEmpty(controls);
+        Assert.All(controls, static control =>
+        {
+            var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
+            Assert.Same(control, UIPointer.ObjectAt(new Vector2(at.X, at.Y)));
+        });
     }
 
     [Fact]

@@ -80,9 +80,14 @@ public class LoginMockup : DefaultPanel
     {
         Global.LanguageChanged -= FillList;
         Preferences.MusicChanged -= ShowVolume;
-        LocalStorage.SetString(RememberedName, Remember.Check ? Account.Text : "");
+        KeepName();
         DeviceStore.Save();
     }
+
+    /// <summary>The window keeps the settings after this; panels are not closed first.</summary>
+    protected override void OnQuit() => KeepName();
+
+    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Account.Text : "");
 
     private void ShowVolume() => Volume.value = Preferences.MusicVolume;
 
