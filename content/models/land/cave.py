@@ -260,6 +260,16 @@ for qj in range(4):
                         p = [(corner(*a, level), light), (corner(*b, level), light), (corner(*b, level + 1), light + 0.1), (corner(*a, level + 1), light + 0.1)]
                         for corners in ((0, 2, 1), (0, 3, 2)):
                             rock_face(face, paints, [p[k] for k in corners], LIGHTS, tint)
+        for _ in range(300):   # rubble gathers at the foot of the walls
+            x, z, size = (qi + dice.random()) * 16, (qj + dice.random()) * 16, dice.uniform(0.10, 0.36)
+            if not -1.5 + size * 3 < rock(x, z) < 0.1 or pool(x, z) < 0.3:
+                continue
+            turn, shade, tint = dice.uniform(0, math.tau), dice.uniform(0.0, 0.12), dice.random()
+            foot = Vector((-x, -z, height(x, z) - 0.03))
+            rim = [foot + Vector((math.cos(turn + k * 1.257) * size * dice.uniform(0.8, 1.3), math.sin(turn + k * 1.257) * size, 0)) for k in range(5)]
+            peak = foot + Vector((dice.uniform(-0.3, 0.3) * size, dice.uniform(-0.3, 0.3) * size, size * dice.uniform(0.7, 1.1)))
+            for k in range(5):
+                rock_face(face, paints, [(rim[k], shade - 0.05), (rim[(k + 1) % 5], shade - 0.05), (peak, shade + 0.08)], LIGHTS, tint)
         for number, (x, z, _, tone) in enumerate(HEIGHTS):
             if qi * 16 <= x < qi * 16 + 16 and qj * 16 <= z < qj * 16 + 16:
                 face.add(crystals(number + 20, "rune" if tone == TEAL else "crystal").scale(0.9).move(-x, -z, 10.2 + HIGH + 0.25))
