@@ -61,14 +61,14 @@ public sealed class GamePanelTests : IDisposable
         UIManager.Instance.OpenUI(panel);
         Step(60);
         var thing = UIManager.Instance.AllPanels[0].GetObj();
-        var controls = thing.GetComponentsInChildren<GButton>().Select(static button => button.Host)
-            .Concat(thing.GetComponentsInChildren<UIToggle>().Select(static box => box.Host)).ToList();
-        Assert.NotEmpty(controls);
-        Assert.All(controls, static control =>
+        var tabs = thing.GetComponent<LoginMockup>()?.Tabs ?? [];
+        CheckControls(thing);
+        foreach (var tab in tabs)
         {
-            var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
-            Assert.Same(control, UIPointer.ObjectAt(new Vector2(at.X, at.Y)));
-        });
+            tab.OnClick!(tab.Host);
+            Step(2);
+            CheckControls(thing);
+        }
     }
 
     [Fact]
@@ -81,6 +81,19 @@ public sealed class GamePanelTests : IDisposable
         var texts = UIManager.Instance.AllPanels[0].GetObj().GetComponentsInChildren<UILabel>().Select(static label => label.text).ToList();
         Assert.Contains("至少六位", texts);
         Assert.DoesNotContain(texts, static text => text.Any(char.IsAsciiLetter));
+    }
+
+    private static void CheckControls(SceneObject panel)
+    {
+        var controls = panel.GetComponentsInChildren<GButton>().Select(static button => button.Host)
+            .Concat(panel.GetComponentsInChildren<UIToggle>().Select(static box => box.Host))
+            .Where(static control => control.GetComponentInParent<UIPanel>()!.IsVisible(control.Transform.Position)).ToList();
+        Assert.NotEmpty(controls);
+        Assert.All(controls, static control =>
+        {
+            var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
+            Assert.Same(control, UIPointer.ObjectAt(new Vector2(at.X, at.Y)));
+        });
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
