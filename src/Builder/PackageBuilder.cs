@@ -92,8 +92,8 @@ public sealed class PackageBuilder(string content, string package)
         var report = Build();
         foreach (var error in report.Errors.Order())
             Console.Error.WriteLine(error);
-        if (Made > 0 || report.Errors.Count > 0)
-            Console.WriteLine($"package: {Made} files made, {Kept} kept, {report.Errors.Count} errors, {watch.Elapsed.TotalSeconds:0.0} s");
+        if (Made > 0 && report.Errors.Count == 0)
+            Console.WriteLine($"package: {Made} files made in {watch.Elapsed.TotalSeconds:0.0} s");
         return report.Errors.Count == 0;
     }
 

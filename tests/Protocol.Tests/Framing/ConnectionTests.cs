@@ -103,7 +103,7 @@ public sealed class ConnectionTests : IDisposable
         {
             if (e.CmdID == 104) throw new InvalidOperationException("a listener failed");
         };
-        client.Connect("localhost", Port);
+        Assert.True(client.Connect("localhost", Port));
         Expect("SOCKET_CONN Success");
         client.SendData(TCPOutPacket.MakeTCPOutPacket("", 104));
         Expect("SOCKT_CMD Success 104 x", "SOCKET_CLOSE Success", "SOCKET_RECV Failed");
@@ -114,7 +114,7 @@ public sealed class ConnectionTests : IDisposable
     public void AServerThatSendsNoPacketsIsLeft()
     {
         var client = Client();
-        client.Connect("localhost", Port);
+        Assert.True(client.Connect("localhost", Port));
         using var server = listener.AcceptSocket();
         server.Send([1, 0, 0, 0, 100, 0, 7, 7, 7]);
         Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
@@ -143,7 +143,7 @@ public sealed class ConnectionTests : IDisposable
             {
                 if (e.NetSocketType == NetSocketTypes.SOCKET_CLOSE) closed.SetResult();
             };
-            client.Connect("localhost", Port);
+            Assert.True(client.Connect("localhost", Port));
             var server = await listener.AcceptSocketAsync();
             while (!client.Connected) await Task.Yield();
             server.LingerState = new LingerOption(true, 0);
