@@ -8,18 +8,16 @@ internal sealed class UpdateList
     private int _holes;
     private bool _running;
 
-    public void Add(Behaviour behaviour)
+    /// <summary>Puts a behaviour on the list or takes it off.</summary>
+    public void Switch(Behaviour behaviour, bool on)
     {
-        if (_places.TryAdd(behaviour, _items.Count))
+        if (on && _places.TryAdd(behaviour, _items.Count))
             _items.Add(behaviour);
-    }
-
-    public void Remove(Behaviour behaviour)
-    {
-        if (!_places.Remove(behaviour, out var place))
-            return;
-        _items[place] = null;
-        _holes++;
+        else if (!on && _places.Remove(behaviour, out var place))
+        {
+            _items[place] = null;
+            _holes++;
+        }
     }
 
     /// <summary>Calls each one that was there at the start; with <paramref name="once"/> also those that come meanwhile, and empties the list.</summary>

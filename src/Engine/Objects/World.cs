@@ -158,30 +158,15 @@ public static class World
         if (on == behaviour.IsOn)
             return;
         behaviour.IsOn = on;
-        if (on)
-        {
-            var traits = BehaviourTraits.Of(behaviour.GetType());
-            if (!behaviour.WasStarted)
-                Starting.Add(behaviour);
-            if (traits.Updates)
-                Updating.Add(behaviour);
-            if (traits.LateUpdates)
-                LateUpdating.Add(behaviour);
-            Switched?.Invoke(behaviour, true);
-            Guard(behaviour, static it => it.OnEnabled());
-        }
-        else
-        {
-            var traits = BehaviourTraits.Of(behaviour.GetType());
-            if (!behaviour.WasStarted)
-                Starting.Remove(behaviour);
-            if (traits.Updates)
-                Updating.Remove(behaviour);
-            if (traits.LateUpdates)
-                LateUpdating.Remove(behaviour);
-            Switched?.Invoke(behaviour, false);
-            Guard(behaviour, static it => it.OnDisabled());
-        }
+        var traits = BehaviourTraits.Of(behaviour.GetType());
+        if (!behaviour.WasStarted)
+            Starting.Switch(behaviour, on);
+        if (traits.Updates)
+            Updating.Switch(behaviour, on);
+        if (traits.LateUpdates)
+            LateUpdating.Switch(behaviour, on);
+        Switched?.Invoke(behaviour, on);
+        Guard(behaviour, on ? static it => it.OnEnabled() : static it => it.OnDisabled());
     }
 
     /// <summary>Carries a change of "active in the hierarchy" down to every component below.</summary>
