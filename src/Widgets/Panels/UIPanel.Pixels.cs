@@ -1,0 +1,77 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>The panel in the window's pixels: how large it is there, where it stands, and what of it is visible.</summary>
+public sealed partial class UIPanel
+{
+    private float _nextScale;
+
+    /// <summary>Pixels of the window that a unit of this panel covers.</summary>
+    internal float PixelScale { get; private set; } = 1;
+
+    internal bool ClipsNow { get; private set; }
+
+    internal Vector4 ClipRange { get; private set; }
+
+    internal Vector4 ClipArgs { get; private set; }
+
+    /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks, text keeps the size it has.</summary>
+    private void MeasurePixels()
+    {
+        var scale = _camera == null ? 1 : UIView.PixelsPerUnit(_camera) * Transform.WorldScale.Y;
+        if (scale <= 0 || MathF.Abs(scale - PixelScale) < PixelScale * 0.0005f)
+            return;
+        var rests = MathF.Abs(scale - _nextScale) < scale * 0.0005f || _nextScale == 0;
+        _nextScale = scale;
+        if (!rests)
+            return;
+        PixelScale = scale;
+        for (var i = 0; i < _widgets.Count; i++)
+            if (_widgets[i].Rank > 0)
+                _widgets[i].Changed = true;
+    }
+
+    /// <summary>The panel's place, moved onto whole pixels so that text stays sharp while it scrolls.</summary>
+    private Vector3 SnappedPosition()
+    {
+        var place = Transform.Position;
+        if (_camera == null || UIView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
+            return place;
+        var at = _camera.WorldToScreen(place);
+        return place + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
+    }
+
+    /// <summary>Brings the visible part of this panel and all above it into the coordinates that shaders clip by.</summary>
+    private void MeasureClip()
+    {
+        ClipsNow = false;
+        var (low, high, soft) = (new Vector2(float.MinValue), new Vector2(float.MaxValue), Vector2.Zero);
+        for (var panel = this; panel != null; panel = panel.parentPanel)
+        {
+            if (!panel.hasClipping)
+                continue;
+            ClipsNow = true;
+            var corners = panel.worldCorners;
+            var (a, b) = (ToPicture(corners[0]), ToPicture(corners[2]));
+            low = Vector2.Max(low, Vector2.Min(a, b));
+            high = Vector2.Min(high, Vector2.Max(a, b));
+            soft = Vector2.Max(soft, panel.clipSoftness);
+        }
+        if (!ClipsNow)
+            return;
+        var size = Vector2.Max(high - low, new Vector2(1e-5f));
+        var middle = high.X < low.X || high.Y < low.Y ? new Vector2(10) : (low + high) / 2;
+        var (width, height) = (_camera?.PixelWidth ?? Screen.WindowWidth, _camera?.PixelHeight ?? Screen.WindowHeight);
+        var edge = Vector2.Max(soft * PixelScale, new Vector2(0.5f));
+        ClipRange = new Vector4(middle.X, middle.Y, 2 / size.X, 2 / size.Y);
+        ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, 0, 0);
+    }
+
+    /// <summary>-1 to 1 across the picture.</summary>
+    private Vector2 ToPicture(Vector3 world)
+    {
+        if (_camera == null)
+            return new Vector2(world.X, world.Y);
+        var screen = _camera.WorldToScreen(world);
+        return new Vector2(screen.X / _camera.PixelWidth * 2 - 1, screen.Y / _camera.PixelHeight * 2 - 1);
+    }
+}
