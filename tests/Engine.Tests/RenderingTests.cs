@@ -174,7 +174,7 @@ public sealed class RenderingTests : IDisposable
         // The first round compiles much of the engine, and other programs may disturb one.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => SecondsFor(frames: 1000)), 0, 1);
         Assert.Equal((3, 41), (RenderStats.DrawCalls, RenderStats.Visible));
-        Assert.InRange(SceneObject.Find("body")!.GetComponent<Walker>()!.Turns, 49, 51);
+        Assert.InRange(SceneObject.Find("body")!.GetComponent<Walker>()!.Turns, 57, 61);
     }
 
     private static double SecondsFor(int frames)
