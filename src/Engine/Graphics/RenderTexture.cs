@@ -27,7 +27,10 @@ public sealed class RenderTexture : Texture
     public Texture2D Read() => new(Width, Height, RenderTargets.Read(this)) { Name = Name };
 
     /// <summary>What cameras draw has smooth edges: several samples a pixel, brought together when the picture is read.</summary>
-    internal bool IsSmooth => Rendering.SmoothEdges && DepthBits > 0 && Format == RenderFormat.Color;
+    internal bool IsSmooth => Rendering.SmoothEdges && !IsFlat && DepthBits > 0 && Format == RenderFormat.Color;
+
+    /// <summary>Drawn without samples for the rest of the frame: what comes now has no edges to smooth.</summary>
+    internal bool IsFlat { get; set; }
 
     /// <summary>Its colours and depth while they are still samples, and the place to draw them.</summary>
     internal (GpuHandle Color, GpuHandle Depth, GpuHandle Frame)? Samples { get; set; }

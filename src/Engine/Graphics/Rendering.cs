@@ -27,7 +27,7 @@ public static partial class Rendering
         RenderTexture.FreeUnused();
         DrawList.BeginFrame();
         Shadows.Forget();
-        _sceneWasDrawn = _windowWasBegun = false;
+        _sceneWasDrawn = _windowWasBegun = WindowImage.IsFlat = false;
         Cameras.Clear();
         foreach (var camera in Camera.Sorted())
             Cameras.Add(camera);
@@ -75,6 +75,8 @@ public static partial class Rendering
     {
         if (camera.IsInterface || _windowWasBegun)
         {
+            if (camera.IsInterface && camera.Orthographic)
+                Flatten(WindowImage);
             BeginWindow();
             return WindowImage;
         }
@@ -82,6 +84,13 @@ public static partial class Rendering
             Blacken(SceneImage);
         _sceneWasDrawn = true;
         return SceneImage;
+    }
+
+    /// <summary>Pictures and letters are drawn over what stands there at a fraction of the cost.</summary>
+    private static void Flatten(RenderTexture image)
+    {
+        RenderTargets.Resolve(image);
+        image.IsFlat = true;
     }
 
     private static void BeginWindow()

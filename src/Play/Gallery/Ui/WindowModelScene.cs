@@ -23,8 +23,6 @@ public sealed class WindowModelScene : WidgetScene
     {
         Title("Models in windows  窗口模型");
         var scene = UISceneManager.Instance!;
-        // The page is no window to look through.
-        scene.UISceneCamera!.Depth = 20;
         var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "woman.glb")), "woman")!;
         var figure = SceneObject.Instantiate(model.Prototype, scene.ModelRoot);
         figure.Transform.LocalEulerAngles = new Vector3(0, 180, 0);

@@ -15,11 +15,7 @@ public abstract class WidgetScene : GalleryScene
     {
         Atlas = UIAtlas.FromFolder(Source("pictures", "common"))!;
         Top = UIRoot.list[0].Host;
-        var ground = UITools.AddWidget<UITexture>(Top);
-        ground.mainTexture = Texture2D.White;
-        ground.color = new Color(0.23f, 0.31f, 0.33f);
-        ground.depth = -100;
-        ground.Resize(4000, 4000);
+        new SceneObject("ground").AddComponent(new Camera { Clear = ClearMode.Color, Background = new Color(0.23f, 0.31f, 0.33f), CullingMask = 0 });
         Fill();
     }
 
