@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the player has set for this device, whichever role is played. Each takes effect at once and is kept.</summary>
+/// <summary>What the player has set for this device. Each takes effect at once and is kept. Quality and names are also kept
+/// for each role; a new role begins with the last choice.</summary>
 public static class Preferences
 {
     private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames";
@@ -39,7 +40,7 @@ public static class Preferences
     /// <summary>0 high, 1 middle, 2 low.</summary>
     public static int Quality
     {
-        get => DeviceStore.GetInt(QualityKey, QdQualityManager.DeviceLevel);
+        get => QdQualityManager.QualitySetting;
         set
         {
             DeviceStore.SetInt(QualityKey, value);
@@ -50,7 +51,7 @@ public static class Preferences
     /// <summary>Whether names stand over the heads of monsters.</summary>
     public static bool ShowNames
     {
-        get => DeviceStore.GetInt(NamesKey, 1) != 0;
+        get => Global.Data?.SysSetting?.ShowMonsterName ?? LastNames;
         set
         {
             DeviceStore.SetInt(NamesKey, value ? 1 : 0);
@@ -59,14 +60,22 @@ public static class Preferences
         }
     }
 
+    private static int LastQuality => DeviceStore.GetInt(QualityKey, QdQualityManager.DeviceLevel);
+
+    private static bool LastNames => DeviceStore.GetInt(NamesKey) != 0;
+
     /// <summary>Brings everything but the language into force when the game begins.</summary>
     public static void Apply()
     {
         KyAudioManager.Instance.AudioMixerMaster.Volume = SoundVolume;
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
-        QdQualityManager.QualitySetting = Quality;
+        QdQualityManager.QualitySetting = LastQuality;
         SystemSettingData.CloseLoginBGMusic = LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic) == bool.TrueString;
     }
+
+    /// <summary>For a role whose settings were never saved.</summary>
+    internal static void ApplyTo(SystemSettingData settings) =>
+        (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastNames);
 
     private static void SetVolume(string key, AudioGroup group, float volume)
     {

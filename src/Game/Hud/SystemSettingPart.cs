@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The options of the device. Each takes effect at once.</summary>
+/// <summary>The options. Each takes effect at once.</summary>
 public sealed class SystemSettingPart : DefaultPanel
 {
     private static readonly string[] Languages = ["en", "zh"];
@@ -36,7 +36,11 @@ public sealed class SystemSettingPart : DefaultPanel
         ShowVolumes();
     }
 
-    public override void OnExit() => DeviceStore.Save();
+    public override void OnExit()
+    {
+        Global.SaveSystemSettings();
+        DeviceStore.Save();
+    }
 
     private void ShowVolumes()
     {

@@ -17,14 +17,14 @@ public sealed class PreferencesTests : IDisposable
     [Fact]
     public void Preferences_survive_a_restart()
     {
-        Assert.Equal(("en", true), (Preferences.Language, Preferences.ShowNames));
-        (Preferences.Language, Preferences.ShowNames, Preferences.Quality) = ("zh", false, 2);
+        Assert.Equal(("en", false), (Preferences.Language, Preferences.ShowNames));
+        (Preferences.Language, Preferences.ShowNames, Preferences.Quality) = ("zh", true, 2);
         (Preferences.SoundVolume, Preferences.MusicVolume) = (0.25f, 0);
         DeviceStore.Save();
 
         DeviceStore.FilePath = DeviceStore.FilePath;
         (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (0, 1);
         Preferences.Apply();
-        Assert.Equal(("zh", false, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume));
+        Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
 }

@@ -234,6 +234,12 @@ public sealed class LookupTests : IDisposable
         _leader.CompletedMainTaskID = 1000;
         Assert.True(ConfigChuanSongMen.Instance.ConditionIsEnough(gate!));
         Assert.False(ConfigChuanSongMen.Instance.ContainChuanSongMen(2, 11, out _));
+
+        var (afterAdventure, ofTheCity) = (new ChuanSongMenVO { Type = 2, TiaoJian = 5 }, new ChuanSongMenVO { Type = 3 });
+        Assert.False(ConfigChuanSongMen.Instance.ConditionIsEnough(afterAdventure) || ConfigChuanSongMen.Instance.ConditionIsEnough(ofTheCity));
+        _leader.QiYuTaskDic[5] = new QiYuTaskData { CompletedTaskID = 7 };
+        (_leader.WangDuGongHuiID, _leader.HangHuiID) = (3, 3);
+        Assert.True(ConfigChuanSongMen.Instance.ConditionIsEnough(afterAdventure) && ConfigChuanSongMen.Instance.ConditionIsEnough(ofTheCity));
     }
 
     [Theory]

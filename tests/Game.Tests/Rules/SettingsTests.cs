@@ -37,6 +37,25 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
+    public void A_new_role_begins_with_the_last_choice_and_keeps_its_own()
+    {
+        (Preferences.Quality, Preferences.ShowNames) = (2, true);
+        Play(role: 1);
+        Assert.Equal((2, true), (Preferences.Quality, Preferences.ShowNames));
+        Global.SaveSystemSettings();
+        Play(role: 2);
+        (Preferences.Quality, Preferences.ShowNames) = (0, false);
+        Play(role: 1);
+        Assert.Equal((2, true), (Preferences.Quality, Preferences.ShowNames));
+
+        static void Play(int role)
+        {
+            Global.Data.roleData!.RoleID = role;
+            Global.LoadSystemSettings();
+        }
+    }
+
+    [Fact]
     public void A_damaged_field_does_not_take_the_others_with_it()
     {
         Global.LoadSystemSettings();

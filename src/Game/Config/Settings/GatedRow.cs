@@ -21,4 +21,10 @@ public abstract class FilterOptionRow : GatedRow
 
     /// <summary>The category it stands under, what it looks at, the value it wants there, and whether it is on at the start.</summary>
     public abstract (int PickUp, int Type, int CanShu, bool IsMoRen) Option { get; }
+
+    public bool IsMoRen => Option.IsMoRen;
+
+    /// <summary>The first two numbers of a cell, or null when it has fewer.</summary>
+    protected static int[]? PairOf(string cell) =>
+        cell.Split(',') is [var first, var second, ..] ? [LibExt.SafeToInt32(first, 0), LibExt.SafeToInt32(second, 0)] : null;
 }

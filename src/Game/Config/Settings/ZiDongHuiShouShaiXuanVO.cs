@@ -16,11 +16,9 @@ public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
     [ProtoMember(8)] public int MoRen; // 1: on at the start
     [ProtoMember(9)] public string HotExtended = "";
 
-    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, IsMoRen);
+    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
-
-    public bool IsMoRen => MoRen == 1;
 }
 
 /// <summary>The list file of <see cref="ZiDongHuiShouShaiXuanVO"/>.</summary>

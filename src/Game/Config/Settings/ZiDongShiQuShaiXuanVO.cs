@@ -17,15 +17,11 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
     [ProtoMember(9)] public string LevelGouXuan = "";
     [ProtoMember(10)] public string HotExtended = "";
 
-    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, IsMoRen);
+    public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
     protected override (string Level, int Day) Gate => (Level, KaiFuDay);
 
-    public bool IsMoRen => MoRen == 1;
-
-    public int[]? LvGouXuan => LevelGouXuan.Split(',') is { Length: >= 2 } parts
-        ? [LibExt.SafeToInt32(parts[0], 0), LibExt.SafeToInt32(parts[1], 0)]
-        : null;
+    public int[]? LvGouXuan => PairOf(LevelGouXuan);
 }
 
 /// <summary>The list file of <see cref="ZiDongShiQuShaiXuanVO"/>.</summary>

@@ -35,12 +35,12 @@ public sealed class ConfigChuanSongMen : ListTable<ConfigChuanSongMen, ChuanSong
             case MainQuest:
                 return role.CompletedMainTaskID >= item.TiaoJian;
             case AdventureQuest:
-                if (Global.GetQiYuTaskCompleted(item.TiaoJian) is { } completed)
-                    return completed > 0;
+                if (role.QiYuTaskDic.TryGetValue(item.TiaoJian, out var quest))
+                    return quest.CompletedTaskID > 0;
                 OBDebug.LogError("配置错误， 奇遇任务没有这个ID" + item.TiaoJian);
                 return false;
             case SiegeOwner:
-                return Global.GetShaBaKeOwnerGuild() is > 0 and var owner && owner == role.HangHuiID;
+                return role.WangDuGongHuiID > 0 && role.WangDuGongHuiID == role.HangHuiID;
             default:
                 return false;
         }

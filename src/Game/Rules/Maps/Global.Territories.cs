@@ -13,9 +13,5 @@ public static partial class Global
     /// <summary>Pets stay out of the contested territories.</summary>
     public static bool CanShowRolePet(bool canShow) => canShow && GetLingDiIDByMapCode2(Data.roleData?.MapCode ?? 0) is not (>= 2 and <= 5);
 
-    /// <summary>The guild that holds the castle, 0 for none.</summary>
-    [Pending]
-    public static int GetShaBaKeOwnerGuild() => 0;
-
     private static int[] Territories => LingDiIDs2MapCodes ??= ConfigSystemParam.GetSystemParamIntArrayByName("LingDiIDs2MapCodes") ?? [];
 }

@@ -27,7 +27,7 @@ public static partial class Global
         var settings = Data.SysSetting = new SystemSettingData();
         if (text.Length == 0)
         {
-            QdQualityManager.QualitySetting = QdQualityManager.DeviceLevel;
+            Preferences.ApplyTo(settings);
             settings.CloseGameAudio = settings.CloseGameAudio;
             return;
         }

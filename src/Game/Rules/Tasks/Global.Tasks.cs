@@ -12,8 +12,4 @@ public static partial class Global
         ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: GatheringTarget } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
     public static NPCTaskState? GetNPCTaskState(int npcID) => Data.roleData?.NPCTaskStateList?.Find(state => state.NPCID == npcID);
-
-    /// <summary>How often an adventure quest was done, or null for an unknown one.</summary>
-    [Pending]
-    public static int? GetQiYuTaskCompleted(int taskID) => null;
 }
