@@ -13,7 +13,7 @@ public sealed class GameControlScene : WidgetScene
     private TextBox? _focus;
     private double _next;
 
-    public override string Name => "game-controls";
+    public override string Name => "game controls";
 
     public override void Step()
     {
