@@ -8,6 +8,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("crowd", CrowdBench.Run),
+    ("ways", WayBench.Run),
 };
 
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)

@@ -1,0 +1,12 @@
+namespace Dawnmere.Game;
+
+/// <summary>How the rest of a way is guessed.</summary>
+public enum HeuristicFormula
+{
+    Manhattan = 1,
+    MaxDXDY = 2,
+    DiagonalShortCut = 3,
+    Euclidean = 4,
+    EuclideanNoSQR = 5,
+    Custom1 = 6,
+}
