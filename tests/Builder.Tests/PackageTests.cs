@@ -62,6 +62,11 @@ public sealed class PackageTests : IDisposable
     [InlineData("SystemTasks", "<Task ID='5' Taskaward='7,2,1|8,1'/>", "Taskaward: Goods has no 8")]
     [InlineData("ChengJiu", "<Tab ID='5' ChengJiuID='5' NextID='6'/>", "NextID: ChengJiu has no 6")]
     [InlineData("Decorations", "<Deco Code='1' Code='2'/>", "duplicate attribute")]
+    [InlineData("MapTeleports", "<Teleport ID='1'/><Teleport ID='1'/>", "ID 1 stands already in line 3")]
+    [InlineData("MapTeleports", "<Teleport ID='1' MapCod='1'/>", "Teleport has no column \"MapCod\"")]
+    [InlineData("MapTeleports", "<Teleport ID='1' X='ten'/>", "X: \"ten\" is no whole number")]
+    [InlineData("ChongWu/CWInFo", "<ChongWu ID='1' ShiQuGoods='1,'/>", "ShiQuGoods: \"1,\" is no list of numbers")]
+    [InlineData("BianShenGoods", "<BianShenOne ID='7' weapon='7|8'/>", "weapon: Goods has no 8")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");

@@ -9,8 +9,6 @@ namespace Dawnmere.Builder;
 /// <summary>Turns the rows of a readable table into the form that the client reads.</summary>
 internal static class TableForms
 {
-    private static readonly Type[] ClientTypes = typeof(MonsterVO).Assembly.GetTypes();
-
     /// <summary>Each row told against the one before it.</summary>
     public static byte[] Delta<T>(XElement table, string row) where T : DeltaRow, new() =>
         VOBinOperator.Write(table.ElementsList(row).Select(XmlRow.From<T>));
@@ -40,23 +38,11 @@ internal static class TableForms
         return target.ToArray();
     }
 
-    /// <summary>Whether the client reads this table as a list file; its name is the folder and name of the table.</summary>
-    public static bool IsList(string table) => ListOf(table) != null;
-
-    /// <summary>All rows as one record, and the path under which the client asks for it.</summary>
-    public static (string Asset, byte[] Bytes) List(XElement table, string name)
+    /// <summary>All rows as one record.</summary>
+    public static byte[] List(XElement table, Type row)
     {
-        dynamic list = Activator.CreateInstance(ListOf(name)!)!;
-        byte[] bytes = list.ToBytes(table);
-        return bytes.Length > 0
-            ? (XmlVOPathManager.Instance.GetWholeProtoPath(name), bytes)
-            : throw new FormatException("a list needs at least one row");
-    }
-
-    private static Type? ListOf(string table)
-    {
-        var row = XmlVOPathManager.Instance.All.FirstOrDefault(known => known.File == table).ClassName;
-        return row == null ? null : ClientTypes.FirstOrDefault(type => type.Name == "List" + row);
+        dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(row))!;
+        return list.ToBytes(table);
     }
 
     private static object Read(string text, Type type)

@@ -2,6 +2,7 @@ using System.Text;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Vrel.Xml;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
@@ -45,15 +46,15 @@ internal sealed class TablePlan(SourceFolder content)
         {
             var name = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/');
             var bare = Path.GetFileNameWithoutExtension(path);
-            if (TableForms.IsList(name))
-            {
-                bundles[GameLists].Add((XmlVOPathManager.Instance.GetWholeProtoPath(name), path, () => TableForms.List(Parse(path), name).Bytes));
+            var declared = DeclaredTable.Of(name[..^4]).ToList();
+            foreach (var list in declared.Where(static table => table.Form == TableForm.List).Take(1))
+                bundles[GameLists].Add((XmlVOPathManager.Instance.GetWholeProtoPath(name), path, () => TableForms.List(Parse(path), list.Row)));
+            if (declared.Count > 0 && declared.TrueForAll(static table => table.Form == TableForm.List))
                 continue;
-            }
             // The client keeps parsed tables by their bare names, whatever bundle they came from.
             if (!names.TryAdd(bare, path))
                 report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
-            var (bundle, asset, form) = Places.GetValueOrDefault(bare, (Game, name, null));
+            var (bundle, asset, form) = Places.GetValueOrDefault(bare, (BundleOf(declared), name, null));
             bundles[bundle].Add((asset, path, form == null ? () => Checked(path) : () => form(Parse(path))));
         }
         return bundles.Select(static bundle => new BuildItem(
@@ -72,6 +73,15 @@ internal sealed class TablePlan(SourceFolder content)
                 }
             }))));
     }
+
+    private static string BundleOf(List<DeclaredTable> declared) => declared.Find(static table => table.Form != TableForm.List)?.Table.Bundle switch
+    {
+        null or Consts.GAME_RES_NAME => Game,
+        Consts.GAME_RES_NAME_VO => GameRows,
+        Consts.ISOLATE_RES_NAME => Server,
+        Consts.ISOLATE_RES_NAME_VO => ServerRows,
+        var other => throw new NotSupportedException($"no table travels in {other}"),
+    };
 
     private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(Checked(path)));
 

@@ -1,5 +1,7 @@
+using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
+using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
@@ -81,6 +83,8 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
 
     public void Check()
     {
+        foreach (var file in content.Files("tables", "*.xml", SearchOption.AllDirectories))
+            CheckDeclared(Path.GetRelativePath(content.At("tables"), file).Replace('\\', '/')[..^4]);
         foreach (var (table, columns, targets) in Rows)
             CheckRows(table, columns, targets.Split(' '));
         foreach (var (table, columns) in Rewards)
@@ -93,6 +97,14 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             });
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
+    }
+
+    private void CheckDeclared(string table)
+    {
+        foreach (var row in DeclaredTable.Of(table).Select(static declared => declared.Row).Distinct())
+            foreach (var column in RowColumns.Of(row).All)
+                if (column.Field.GetCustomAttribute<NamesAttribute>() is { } names)
+                    CheckRows(table, column.Name, names.Tables.Split(' '), names.Entries);
     }
 
     private void CheckRows(string table, string columns, string[] targets, bool isReward = false)
@@ -150,7 +162,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
     private void Each(string table, string column, Action<IXmlLineInfo, string> check, bool isReward = false)
     {
-        foreach (var row in Table(table)?.Elements() ?? [])
+        foreach (var row in Table(table)?.Descendants() ?? [])
         {
             // A parameter's name stands for its column.
             var cell = (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column) ?? "";
@@ -162,8 +174,11 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
-        .. (Table(table)?.Elements() ?? []).Select(row => (string?)row.Attribute(Keys.GetValueOrDefault(table, "ID")) ?? ""),
+        .. (Table(table)?.Descendants() ?? []).Select(row => (string?)row.Attribute(KeyOf(table)) ?? ""),
     ];
+
+    private static string KeyOf(string table) =>
+        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? Keys.GetValueOrDefault(table, "ID");
 
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 

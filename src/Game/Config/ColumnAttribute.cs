@@ -14,8 +14,11 @@ public sealed class ColumnAttribute(int index = -1, string? name = null) : Attri
 
     public string? Name { get; } = name;
 
-    /// <summary>What a number reads when the source leaves it out or it is none.</summary>
+    /// <summary>What a number without an initial value reads when the source leaves it out or it is none.</summary>
     public int Missing { get; init; } = -1;
+
+    /// <summary>The row reads it itself, in <see cref="XmlRow.Complete(XElement)"/>.</summary>
+    public bool ByRow { get; init; }
 }
 
 /// <summary>The bit that says whether a bit-masked record holds the field.</summary>
@@ -23,4 +26,30 @@ public sealed class ColumnAttribute(int index = -1, string? name = null) : Attri
 public sealed class BitAttribute(int bit) : Attribute
 {
     public int Bit { get; } = bit;
+}
+
+/// <summary>A column that names rows of other tables: one, or several split at "," and "|". The builder finds those that nobody has made.</summary>
+/// <param name="tables">Their files, joined by blanks; each row must stand in one of them.</param>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NamesAttribute(string tables) : Attribute
+{
+    public string Tables { get; } = tables;
+
+    /// <summary>The cell holds entries "row,count,.." joined by |, and only the first part names something.</summary>
+    public bool Entries { get; init; }
+}
+
+/// <summary>A column of times, which the builder proves to be readable.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class TimesAttribute(TimeCell kind) : Attribute
+{
+    public TimeCell Kind { get; } = kind;
+}
+
+/// <summary>What a column of times holds.</summary>
+public enum TimeCell
+{
+    Clock, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
+    WeekDays, // "1,3,5", 1 is Monday and 7 Sunday
+    Date, // "2026-01-31 08:30:00"
 }

@@ -2,39 +2,24 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>A table whose rows come from one list file: the list is read at the first look and every row found by its id.</summary>
+/// <summary>A table that is asked through its one instance and registered, so that it can be dropped and read anew.</summary>
 /// <typeparam name="T">The table itself.</typeparam>
 /// <typeparam name="TRow">Its rows.</typeparam>
-public abstract class ListTable<T, TRow> : Configbase<T>, IConfig
-    where T : ListTable<T, TRow>, new()
-    where TRow : class
+/// <typeparam name="TKey">What a row is found by.</typeparam>
+/// <param name="file">Which of the files that the row class declares; "" for the first.</param>
+public abstract class ListTable<T, TRow, TKey>(string file = "") : Configbase<T>, IConfig
+    where T : ListTable<T, TRow, TKey>, new()
+    where TRow : class, new()
+    where TKey : notnull
 {
-    private List<TRow>? _rows = [];
-    private readonly Dictionary<int, TRow> _byId = [];
+    private readonly Table<TRow, TKey> _table = new(file);
 
     public ClearType XmlClearType { get; set; }
 
-    /// <summary>The rows, or null after a failed load; an empty list is tried again.</summary>
-    protected List<TRow>? Rows
-    {
-        get
-        {
-            if (_rows is { Count: 0 })
-                _rows = XmlVOManager.GetDataList<TRow>("");
-            return _rows;
-        }
-    }
+    /// <summary>The rows in the order of the file, or null when the table is missing.</summary>
+    protected List<TRow>? Rows => _table.IsThere ? _table.Rows : null;
 
-    protected Dictionary<int, TRow> RowsById
-    {
-        get
-        {
-            if (_byId.Count == 0)
-                foreach (var row in Rows ?? [])
-                    _byId[IdOf(row)] = row;
-            return _byId;
-        }
-    }
+    protected Dictionary<TKey, TRow> RowsById => _table.ByKey;
 
     public virtual void InitConfig()
     {
@@ -48,14 +33,17 @@ public abstract class ListTable<T, TRow> : Configbase<T>, IConfig
         ClearInstance();
     }
 
-    protected abstract int IdOf(TRow row);
-
     /// <summary>The row of an id; a miss is logged under the name of the look-up that asked.</summary>
-    protected TRow? Find(int id, string key = "id", [CallerMemberName] string lookup = "")
+    protected TRow? Find(TKey id, string key = "id", [CallerMemberName] string lookup = "")
     {
-        if (RowsById.TryGetValue(id, out var row))
+        if (_table.Find(id) is { } row)
             return row;
         OBDebug.LogError(lookup + "() 有误! " + key + " " + id);
         return null;
     }
 }
+
+/// <summary>A registered table whose rows have numbers, or no key at all.</summary>
+public abstract class ListTable<T, TRow>(string file = "") : ListTable<T, TRow, int>(file)
+    where T : ListTable<T, TRow>, new()
+    where TRow : class, new();

@@ -1,4 +1,5 @@
 using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Dawnmere.Game;
 
@@ -8,25 +9,27 @@ public interface IXmlVO
     void Load(XElement element);
 }
 
-/// <summary>All rows of one table as one record: the form in which list tables are shipped.
-/// Each table derives a class of its own that names the elements of its source.</summary>
+/// <summary>A list file, whatever its rows.</summary>
+public interface IProtBufList
+{
+    /// <summary>Takes the rows over; false when the bytes are no such list.</summary>
+    bool Read(byte[] bytes);
+}
+
+/// <summary>All rows of one table as one record: the form in which list tables are shipped.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
-public class ProtBufList<T>(string node)
+public class ProtBufList<T> : IProtBufList
 {
     [ProtoMember(1)] public List<T> lstContent = [];
 
-    public ProtBufList() : this("")
-    {
-    }
-
-    /// <summary>The table's source; only the builder sets it.</summary>
+    /// <summary>The table's source; only the table tool sets it.</summary>
     public string XMLPath { get; set; } = "";
 
-    /// <summary>Where the builder wants the list file.</summary>
+    /// <summary>Where the table tool wants the list file.</summary>
     public string TagProtoPath { get; set; } = "";
 
     /// <summary>Name of the elements that are rows.</summary>
-    public string XMLNode => node;
+    public string XMLNode => TableAttribute.Of(typeof(T)).Row;
 
     public List<T> ListContent => lstContent;
 
@@ -45,6 +48,29 @@ public class ProtBufList<T>(string node)
             (row as IXmlVO)?.Load(element);
             lstContent.Add(row);
         }
-        return DataHelper.ObjectToBytes(new ProtBufList<T> { lstContent = lstContent });
+        var bytes = new MemoryStream();
+        ListModel.WithZeros.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
+        return DataHelper.Compress(bytes.ToArray());
+    }
+
+    public bool Read(byte[] bytes)
+    {
+        if (DataHelper.BytesToObject<ProtBufList<T>>(bytes, 0, bytes.Length) is not { } read)
+            return false;
+        lstContent = read.lstContent;
+        return true;
+    }
+}
+
+/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise.</summary>
+file static class ListModel
+{
+    public static readonly RuntimeTypeModel WithZeros = Create();
+
+    private static RuntimeTypeModel Create()
+    {
+        var model = RuntimeTypeModel.Create();
+        model.UseImplicitZeroDefaults = false;
+        return model;
     }
 }

@@ -14,7 +14,7 @@ public sealed class RowColumns
 
     private RowColumns(Type row)
     {
-        All = [.. Fields(row)];
+        All = [.. Fields(row, row.IsAbstract ? null : Activator.CreateInstance(row))];
         _fromSlots = new(() => Compile(row, All.Where(static column => column.Index >= 0)));
     }
 
@@ -25,7 +25,16 @@ public sealed class RowColumns
     public void Fill(object row, XElement element)
     {
         foreach (var column in All)
-            column.Field.SetValue(row, RowValues.Read(element, column));
+            if (!column.ByRow)
+                column.Field.SetValue(row, RowValues.Read(element.Attribute(column.Name)?.Value, column));
+    }
+
+    /// <summary>What reads the key of a row.</summary>
+    public Func<object, TKey> Key<TKey>(string name)
+    {
+        var column = All.FirstOrDefault(column => column.Name == name && column.Field.FieldType == typeof(TKey)) ??
+            throw new InvalidOperationException($"no column \"{name}\" is {typeof(TKey).Name}");
+        return row => (TKey)column.Field.GetValue(row)!;
     }
 
     /// <summary>The large tables fill tens of thousands of rows in this way, so it is compiled once for each class.</summary>
@@ -41,16 +50,18 @@ public sealed class RowColumns
         return indexes.OrderBy(static entry => entry.Index).ToDictionary(static entry => entry.Name, static entry => entry.Index);
     }
 
-    private static IEnumerable<Column> Fields(Type row)
+    /// <param name="fresh">A new row: what a column reads that the source leaves out stands there.</param>
+    private static IEnumerable<Column> Fields(Type row, object? fresh)
     {
-        var own = row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType);
+        var own = row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh);
         return own.Concat(row
             .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             .Where(static field => field.IsDefined(typeof(ColumnAttribute)) || field.IsDefined(typeof(ProtoMemberAttribute)))
-            .Select(static field =>
+            .Select(field =>
             {
-                var column = field.GetCustomAttribute<ColumnAttribute>();
-                return new Column(field, column?.Name ?? field.Name, column?.Index ?? -1, column?.Missing ?? -1);
+                var column = field.GetCustomAttribute<ColumnAttribute>() ?? new ColumnAttribute();
+                var initial = fresh == null ? null : field.GetValue(fresh);
+                return new Column(field, column.Name ?? field.Name, column.Index, column.ByRow, RowValues.Missing(initial, column.Missing));
             }));
     }
 
@@ -71,5 +82,7 @@ public sealed class RowColumns
         return method.CreateDelegate<Action<object, TrdGoodVOPairs>>();
     }
 
-    public sealed record Column(FieldInfo Field, string Name, int Index, int Missing);
+    /// <param name="ByRow">The row reads it itself.</param>
+    /// <param name="Missing">What it reads when the source leaves it out, or it is no number.</param>
+    public sealed record Column(FieldInfo Field, string Name, int Index, bool ByRow, object? Missing);
 }

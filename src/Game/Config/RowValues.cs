@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Reflection;
 
 namespace Dawnmere.Game;
@@ -6,23 +7,41 @@ namespace Dawnmere.Game;
 /// <summary>Reads single columns, each as the type of its field.</summary>
 internal static class RowValues
 {
-    public static object Read(XElement row, RowColumns.Column column)
+    /// <summary>A number keeps the value that its field begins with, or reads <paramref name="otherwise"/>.</summary>
+    public static object? Missing(object? initial, int otherwise) => initial switch
     {
-        var (type, name, missing) = (column.Field.FieldType, column.Name, column.Missing);
+        int and not 0 or long and not 0 or float and not 0 or double and not 0 => initial,
+        int => otherwise,
+        long => (long)otherwise,
+        float => (float)otherwise,
+        double => (double)otherwise,
+        _ => initial,
+    };
+
+    /// <param name="cell">What the source says, or null.</param>
+    public static object? Read(string? cell, RowColumns.Column column)
+    {
+        var type = column.Field.FieldType;
         if (type == typeof(int))
-            return row.GetAttributeInt(name, missing);
+            return Number<int>(cell, column);
         if (type == typeof(string))
-            return row.GetAttributeStr(name);
+            return cell == null ? column.Missing : WithLines(cell);
         if (type == typeof(float))
-            return row.GetAttributeFloat(name, missing);
+            return Number<float>(cell, column);
         if (type == typeof(double))
-            return (double)row.GetAttributeFloat(name, missing);
+            return Number<double>(cell, column);
         if (type == typeof(long))
-            return row.GetAttributeLong(name, missing);
+            return Number<long>(cell, column);
+        cell ??= "";
         if (type == typeof(string[]))
-            return row.GetAttributeStr(name) is { Length: > 0 } text ? text.Split('|') : Array.Empty<string>();
-        var numbers = row.GetAttributeIntArray(name, ',') ?? [];
-        return type == typeof(int[]) ? numbers : type == typeof(HashSet<int>) ? numbers.ToHashSet() : throw Unfit(column);
+            return cell.Length > 0 ? WithLines(cell).Split('|') : Array.Empty<string>();
+        if (type == typeof(int[]))
+            return Numbers(cell);
+        if (type == typeof(HashSet<int>))
+            return Numbers(cell).ToHashSet();
+        if (type == typeof(Dictionary<int, int>))
+            return Cells.Pairs(cell, ConvertExt.SafeConvertToInt32);
+        return type == typeof(Dictionary<int, double>) ? Cells.Pairs(cell, Cells.Fraction) : throw Unfit(column);
     }
 
     /// <summary>What reads the column from its slot.</summary>
@@ -32,6 +51,14 @@ internal static class RowValues
         Delegate reader = type == typeof(int) ? Number : type == typeof(string) ? Text : type == typeof(float) ? Fraction : throw Unfit(column);
         return reader.Method;
     }
+
+    private static object Number<T>(string? cell, RowColumns.Column column) where T : INumber<T> =>
+        T.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : column.Missing!;
+
+    private static int[] Numbers(string cell) => ConvertExt.String2IntArray(cell, ',') ?? [];
+
+    /// <summary>A written "\n" is a line break.</summary>
+    private static string WithLines(string cell) => cell.Replace("\\n", "\n");
 
     private static int Number(TrdGoodVOPairs slots, int index) => slots.Numbers[index];
 

@@ -12,14 +12,22 @@ public abstract class XmlRow : IXmlVO
 
     public void Load(XElement element) => CopyFrom(element);
 
-    public void CopyFrom(XElement element)
+    public void Init(XElement? element) => CopyFrom(element);
+
+    /// <summary>No element leaves the row as it is.</summary>
+    public void CopyFrom(XElement? element)
     {
+        if (element == null)
+            return;
         RowColumns.Of(GetType()).Fill(this, element);
         Complete(element);
     }
 
-    /// <summary>Works out what the columns imply.</summary>
-    protected virtual void Complete(XElement element)
+    /// <summary>Works out what the columns imply, in whatever form they came.</summary>
+    protected internal virtual void Complete()
     {
     }
+
+    /// <summary>Reads what is no plain column. Only a document has it: rows that travel in another form come without.</summary>
+    protected virtual void Complete(XElement element) => Complete();
 }

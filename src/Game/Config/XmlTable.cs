@@ -16,6 +16,7 @@ internal static class XmlTable
         }
         catch (Exception error)
         {
+            ReportBroken(DocumentReader, bundleName, file);
             OBDebug.LogException(error);
         }
     }

@@ -5,25 +5,18 @@ public static class XmlVOManager
 {
     /// <summary>The rows of a table, or null when its list is missing or broken. Nothing is kept here: the tables keep their rows.</summary>
     /// <param name="path">The name of a row class, or "" for <typeparamref name="T"/>.</param>
-    public static List<T>? GetDataList<T>(string path)
-    {
-        var asset = GetRealPath<T>(path);
-        if (GetBytes(asset) is { } bytes)
-            return Load<ProtBufList<T>>(bytes)?.ListContent;
-        OBDebug.LogError("根据类名得到配置XmlProto路径为:" + asset);
-        OBDebug.LogError("加载" + path + "失败，内容为空");
-        return null;
-    }
+    public static List<T>? GetDataList<T>(string path) => ReadAsset<T>(GetRealPath<T>(path), path);
 
-    public static string GetRealPath<T>(string path)
-    {
-        var paths = XmlVOPathManager.Instance;
-        return paths.GetWholeProtoPath(paths.GetInstancePathByClassName(path.Length == 0 ? typeof(T).Name : path));
-    }
+    public static string GetRealPath<T>(string path) =>
+        Asset(path.Length == 0 ? TableAttribute.Of(typeof(T)).File + ".xml" : XmlVOPathManager.Instance.GetInstancePathByClassName(path));
 
     public static byte[]? GetBytes(string asset) => XmlTable.FindAsset(asset, Consts.GAME_PROTORES_NAME, "GetResXml")?.Bytes;
 
-    public static TList? Load<TList>(byte[] bytes) where TList : class => DataHelper.BytesToObject<TList>(bytes, 0, bytes.Length);
+    public static TList? Load<TList>(byte[] bytes) where TList : class, IProtBufList, new()
+    {
+        var list = new TList();
+        return list.Read(bytes) ? list : null;
+    }
 
     public static string GetXmlName(string className) => className[..^2] + ".xml";
 
@@ -32,5 +25,18 @@ public static class XmlVOManager
     {
         var file = PathUtils.dataPath.Replace('\\', '/') + "/UIResources/NewConfig/Config/GameRes/ConfigBytes/" + path;
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
+    }
+
+    internal static List<T>? ReadList<T>(string file) => ReadAsset<T>(Asset(file + ".xml"), file);
+
+    private static string Asset(string file) => XmlVOPathManager.Instance.GetWholeProtoPath(file);
+
+    private static List<T>? ReadAsset<T>(string asset, string name)
+    {
+        if (GetBytes(asset) is { } bytes)
+            return Load<ProtBufList<T>>(bytes)?.ListContent;
+        OBDebug.LogError("根据类名得到配置XmlProto路径为:" + asset);
+        OBDebug.LogError("加载" + name + "失败，内容为空");
+        return null;
     }
 }

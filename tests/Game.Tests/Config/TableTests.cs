@@ -1,4 +1,6 @@
+using System.Reflection;
 using System.Text;
+using ProtoBuf;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -148,5 +150,69 @@ public sealed class TableTests : IDisposable
         Ship(Consts.GAME_RES_NAME, ("Thing.xml", Bytes("<A x='1.5'><B/></A>")));
         var root = XmlManager.GetResXml(Consts.GAME_RES_NAME, "Config/Thing.xml");
         Assert.Equal((1.5, -1, "root/A/B"), (XmlManager.GetXElementAttributeDouble(root, "x"), XmlManager.GetXElementAttributeInt(root, "x"), XmlManager.GetXElementNodePath(XmlManager.GetXElement(root, "B"))));
+    }
+
+    /// <summary>What the documentation promises of a declared table.</summary>
+    [Table("Fish", "Fish", Key = "Name"), Table("Lake/Eels", "Fish", Key = "", MayBeEmpty = true)]
+    private sealed class Fish : XmlRow
+    {
+        [Column] public string Name = "";
+        [Column] public double Weight;
+        [Column] public int Bones = 7;
+        [Column] public string Water = "sweet";
+        [Column] public Dictionary<int, int> Bait = [];
+        [Column(ByRow = true)] public int Length;
+
+        protected override void Complete(XElement element) => Length = int.Parse(element.GetAttributeStr("Length"));
+    }
+
+    [Fact]
+    public void A_table_is_read_as_its_row_class_declares_it()
+    {
+        var (fish, eels) = (new Table<Fish, string>(), new Table<Fish>("Lake/Eels"));
+        Assert.Null(fish.Find("carp"));
+        Ship(Consts.GAME_RES_NAME, ("Fish.xml", Bytes("""
+            <Fishes>
+              <Fish Name="carp" Weight="0.1" Length="3" Bait="5,1|6|5,9|7,2" />
+              <Fish Name="pike" Length="long" />
+              <Fish Name="carp" Length="4" />
+              <Fish Name="perch" Bones="0" Water="" Weight="x" Length="5" />
+            </Fishes>
+            """)), ("Lake/Eels.xml", Bytes("<Eels/>")));
+        var (carp, perch) = (fish.Find("carp")!, fish.Find("perch")!);
+        Assert.Equal((0.1, 7, "sweet", 3), (carp.Weight, carp.Bones, carp.Water, carp.Length));
+        Assert.Equal([(5, 1), (7, 2)], carp.Bait.Select(static pair => (pair.Key, pair.Value)));
+        Assert.Equal((-1.0, 0, ""), (perch.Weight, perch.Bones, perch.Water));
+        Assert.Null(fish.Find("pike"));
+        Assert.True(eels.IsThere);
+        Assert.Empty(eels.Rows);
+    }
+
+    [Theory]
+    [InlineData("20:00", 20.0)]
+    [InlineData(" 8:30:00", 8.5)]
+    [InlineData("24:00", 24.0)]
+    [InlineData("24:01", null)]
+    [InlineData("8", null)]
+    [InlineData("8:60", null)]
+    public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, Cells.Clock(text)?.TotalHours);
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(99, 0)]
+    [InlineData(100, 1)]
+    [InlineData(3_000_000_100, 2)]
+    public void Experience_fills_one_step_after_the_other(long experience, int steps) =>
+        Assert.Equal(steps, Cells.StepsFilled([100, 3_000_000_000, 1], experience));
+
+    /// <summary>A number that stands twice corrupts a table without a word.</summary>
+    [Fact]
+    public void The_members_of_every_list_row_are_numbered_from_one_without_a_gap()
+    {
+        foreach (var row in typeof(XmlRow).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(TableAttribute)) && TableAttribute.FormOf(type) == TableForm.List))
+        {
+            var numbers = row.GetFields().Select(static field => field.GetCustomAttribute<ProtoMemberAttribute>()?.Tag).OfType<int>().Order().ToList();
+            Assert.True(numbers.SequenceEqual(Enumerable.Range(1, numbers.Count)), $"{row.Name}: {string.Join(' ', numbers)}");
+        }
     }
 }

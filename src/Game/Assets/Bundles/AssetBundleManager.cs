@@ -11,8 +11,15 @@ public static class AssetBundleManager
 
     public static Bundle? CurrentTerrainLoader { get; set; }
 
+    /// <summary>How many were added so far: what was missing may be there once it has grown.</summary>
+    public static int Added { get; private set; }
+
     /// <summary>Takes the name over from a bundle that has it; that one stays open.</summary>
-    public static void AddAssetBundle(string key, Bundle assetBundle) => AssetBundleDict[key] = assetBundle;
+    public static void AddAssetBundle(string key, Bundle assetBundle)
+    {
+        AssetBundleDict[key] = assetBundle;
+        Added++;
+    }
 
     public static Bundle? GetAssetBundle(string key) => AssetBundleDict.GetValueOrDefault(key).OrNull();
 

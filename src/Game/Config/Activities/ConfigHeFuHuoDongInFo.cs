@@ -19,6 +19,4 @@ public sealed class ConfigHeFuHuoDongInFo : ListTable<ConfigHeFuHuoDongInFo, HeF
 
     /// <summary>How many days all of it lasts.</summary>
     public int GetHeFuActivityLongDay() => RowsById.Values.Select(static row => row.AwardEndDate).Append(0).Max();
-
-    protected override int IdOf(HeFuHuoDongInFoVO row) => row.ID;
 }

@@ -39,6 +39,4 @@ public sealed class ConfigHeFuShouJi : ListTable<ConfigHeFuShouJi, HeFuShouJiVO>
         var day = Currentactivitydays;
         return [.. RowsById.Values.Where(row => row.BeginDay <= day && day <= row.EndDay)];
     }
-
-    protected override int IdOf(HeFuShouJiVO row) => row.ID;
 }

@@ -8,6 +8,4 @@ public sealed class ConfigXinFuHuanWu : ListTable<ConfigXinFuHuanWu, XinFuHuanWu
     public Dictionary<int, XinFuHuanWuVO> DictXinFuHuanWuVOCfg => RowsById;
 
     public XinFuHuanWuVO? GetXinFuHuanWuVODataById(int id) => RowsById.GetValueOrDefault(id);
-
-    protected override int IdOf(XinFuHuanWuVO row) => row.ID;
 }

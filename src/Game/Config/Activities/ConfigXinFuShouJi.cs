@@ -38,8 +38,6 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
         return opening.AddDays(vo.BeginDay - 1) <= now && now <= opening.AddDays(vo.EndDay).AddSeconds(-1);
     }
 
-    protected override int IdOf(XinFuShouJiVO row) => row.ID;
-
     /// <summary>Reads "goods,count,binding".</summary>
     private static GoodsData Goods(string text, Action<GoodsData, int> setCount)
     {

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One of the events after servers have merged. Day 1 is the day of the merging.</summary>
-[ProtoContract]
+[ProtoContract, Table("HeFuHuoDong/HeFuHuoDongInFo", "HeFuHuoDongInFo")]
 public sealed class HeFuHuoDongInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -19,4 +19,4 @@ public sealed class HeFuHuoDongInFoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="HeFuHuoDongInFoVO"/>.</summary>
-public sealed class ListHeFuHuoDongInFoVO() : ProtBufList<HeFuHuoDongInFoVO>("HeFuHuoDongInFo");
+public sealed class ListHeFuHuoDongInFoVO : ProtBufList<HeFuHuoDongInFoVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>What can be collected and exchanged after servers have merged.</summary>
-[ProtoContract]
+[ProtoContract, Table("HeFuHuoDong/HeFuShouJi", "HeFuShouJi")]
 public sealed class HeFuShouJiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class HeFuShouJiVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="HeFuShouJiVO"/>.</summary>
-public sealed class ListHeFuShouJiVO() : ProtBufList<HeFuShouJiVO>("HeFuShouJi");
+public sealed class ListHeFuShouJiVO : ProtBufList<HeFuShouJiVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A look that roles can rent while their server is new.</summary>
-[ProtoContract]
+[ProtoContract, Table("XinFuGift/XinFuHuanWu", "HuanWu")]
 public sealed class XinFuHuanWuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -22,4 +22,4 @@ public sealed class XinFuHuanWuVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="XinFuHuanWuVO"/>.</summary>
-public sealed class ListXinFuHuanWuVO() : ProtBufList<XinFuHuanWuVO>("HuanWu");
+public sealed class ListXinFuHuanWuVO : ProtBufList<XinFuHuanWuVO>;

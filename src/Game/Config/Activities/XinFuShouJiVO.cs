@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>What can be collected and exchanged on a new server. Day 1 is its opening day.</summary>
-[ProtoContract]
+[ProtoContract, Table("XinFuGift/XinFuShouJi", "XinFuShouJi")]
 public sealed class XinFuShouJiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -16,7 +16,7 @@ public sealed class XinFuShouJiVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="XinFuShouJiVO"/>.</summary>
-public sealed class ListXinFuShouJiVO() : ProtBufList<XinFuShouJiVO>("XinFuShouJi");
+public sealed class ListXinFuShouJiVO : ProtBufList<XinFuShouJiVO>;
 
 /// <summary>The same, ready to be shown.</summary>
 public sealed class XFShouJiData

@@ -40,13 +40,6 @@ public abstract class DeltaRow : XmlRow
         return equal;
     }
 
-    /// <summary>Works out what the columns imply, after reading either form.</summary>
-    protected virtual void Complete()
-    {
-    }
-
-    protected override void Complete(XElement element) => Complete();
-
     private static object? Value(RowColumns.Column column, object row) => column.Field.GetValue(row) switch
     {
         float number => number.ToString("R", CultureInfo.InvariantCulture),

@@ -25,6 +25,4 @@ public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTab
         OBDebug.LogError("GetGongNengTabVODataById() 有误! id " + id);
         return null;
     }
-
-    protected override int IdOf(GongNengTabVO row) => row.gongid;
 }

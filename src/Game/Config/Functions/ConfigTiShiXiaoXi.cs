@@ -11,6 +11,4 @@ public sealed class ConfigTiShiXiaoXi : ListTable<ConfigTiShiXiaoXi, TiShiXiaoXi
 
     public TiShiXiaoXiVO? GetData(int id, int type, int fun) =>
         RowsById.Values.FirstOrDefault(row => row.ID == id && row.Type == type && row.Fun == fun);
-
-    protected override int IdOf(TiShiXiaoXiVO row) => row.IDX;
 }

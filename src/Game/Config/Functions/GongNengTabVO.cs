@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A tab of a function panel.</summary>
-[ProtoContract]
+[ProtoContract, Table("GongNengTab", "Tab", Key = "gongid tabid")]
 public sealed class GongNengTabVO : XmlRow
 {
     [ProtoMember(1)] public int gongid; // the panel
@@ -19,4 +19,4 @@ public sealed class GongNengTabVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="GongNengTabVO"/>.</summary>
-public sealed class ListGongNengTabVO() : ProtBufList<GongNengTabVO>("Tab");
+public sealed class ListGongNengTabVO : ProtBufList<GongNengTabVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>What switches a red dot on.</summary>
-[ProtoContract]
+[ProtoContract, Table("TiShiXiaoXi", "MessageText", Key = "IDX")]
 public sealed class TiShiXiaoXiVO : XmlRow
 {
     [ProtoMember(1)] public int IDX;
@@ -20,4 +20,4 @@ public sealed class TiShiXiaoXiVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="TiShiXiaoXiVO"/>.</summary>
-public sealed class ListTiShiXiaoXiVO() : ProtBufList<TiShiXiaoXiVO>("MessageText");
+public sealed class ListTiShiXiaoXiVO : ProtBufList<TiShiXiaoXiVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>How pets behave; the first row counts.</summary>
-[ProtoContract]
+[ProtoContract, Table("ChongWu/CWInFo", "ChongWu")]
 public sealed class CWInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -27,4 +27,4 @@ public sealed class CWInFoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="CWInFoVO"/>.</summary>
-public sealed class ListCWInFoVO() : ProtBufList<CWInFoVO>("ChongWu");
+public sealed class ListCWInFoVO : ProtBufList<CWInFoVO>;

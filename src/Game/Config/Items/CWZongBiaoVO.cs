@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One kind of pet.</summary>
-[ProtoContract]
+[ProtoContract, Table("ChongWu/CWZongBiao", "ChongWu", Key = "ChongWuID")]
 public sealed class CWZongBiaoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -22,4 +22,4 @@ public sealed class CWZongBiaoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="CWZongBiaoVO"/>.</summary>
-public sealed class ListCWZongBiaoVO() : ProtBufList<CWZongBiaoVO>("ChongWu");
+public sealed class ListCWZongBiaoVO : ProtBufList<CWZongBiaoVO>;

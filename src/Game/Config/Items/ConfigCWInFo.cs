@@ -16,6 +16,4 @@ public sealed class ConfigCWInFo : ListTable<ConfigCWInFo, CWInFoVO>
     public int FarthestRange => GetCWInFoVODataById(1)?.LaHuiJuLi ?? -1;
 
     public int PickUpRange => GetCWInFoVODataById(1)?.ShiQuFanWei ?? -1;
-
-    protected override int IdOf(CWInFoVO row) => row.ID;
 }

@@ -8,6 +8,4 @@ public sealed class ConfigCWZongBiao : ListTable<ConfigCWZongBiao, CWZongBiaoVO>
     public Dictionary<int, CWZongBiaoVO> DictCWZongBiaoVOCfg => RowsById;
 
     public CWZongBiaoVO? GetCWZongBiaoVODataById(int id) => Find(id);
-
-    protected override int IdOf(CWZongBiaoVO row) => row.ChongWuID;
 }

@@ -27,6 +27,4 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
 
     /// <summary>Whether goods of a category go into the slot.</summary>
     public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
-
-    protected override int IdOf(EquipSlotInfoVO row) => row.ID;
 }

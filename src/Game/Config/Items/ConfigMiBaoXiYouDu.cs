@@ -8,6 +8,4 @@ public sealed class ConfigMiBaoXiYouDu : ListTable<ConfigMiBaoXiYouDu, MiBaoXiYo
     public Dictionary<int, MiBaoXiYouDuVO> DictMiBaoXiYouDuVOCfg => RowsById;
 
     public MiBaoXiYouDuVO? GetMiBaoXiYouDuVODataById(int id) => Find(id);
-
-    protected override int IdOf(MiBaoXiYouDuVO row) => row.ID;
 }

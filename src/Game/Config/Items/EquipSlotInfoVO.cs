@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A slot for equipment: which categories of goods, and which use of them, go into it.</summary>
-[ProtoContract]
+[ProtoContract, Table("EquipSlot/EquipSlotInfo", "EquipSlotInfo")]
 public sealed class EquipSlotInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -19,4 +19,4 @@ public sealed class EquipSlotInfoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="EquipSlotInfoVO"/>.</summary>
-public sealed class ListEquipSlotInfoVO() : ProtBufList<EquipSlotInfoVO>("EquipSlotInfo");
+public sealed class ListEquipSlotInfoVO : ProtBufList<EquipSlotInfoVO>;

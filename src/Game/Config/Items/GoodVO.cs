@@ -144,7 +144,7 @@ public sealed class GoodVO : DeltaRow
         Complete();
     }
 
-    protected override void Complete()
+    protected internal override void Complete()
     {
         if (ExecMagic.Length > 0)
         {

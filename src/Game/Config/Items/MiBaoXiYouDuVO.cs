@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>How rare a treasure turns out.</summary>
-[ProtoContract]
+[ProtoContract, Table("BaoKu/MiBaoXiYouDu", "MiBaoXiYouDu")]
 public sealed class MiBaoXiYouDuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -29,4 +29,4 @@ public sealed class MiBaoXiYouDuVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="MiBaoXiYouDuVO"/>.</summary>
-public sealed class ListMiBaoXiYouDuVO() : ProtBufList<MiBaoXiYouDuVO>("MiBaoXiYouDu");
+public sealed class ListMiBaoXiYouDuVO : ProtBufList<MiBaoXiYouDuVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A filter for recycling from the bag.</summary>
-[ProtoContract]
+[ProtoContract, Table("BeiBaoHuiShouShaiXuan", "ShaiXuan")]
 public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
 {
     [ProtoMember(1)] public int ID;
@@ -22,4 +22,4 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
 }
 
 /// <summary>The list file of <see cref="BeiBaoHuiShouShaiXuanVO"/>.</summary>
-public sealed class ListBeiBaoHuiShouShaiXuanVO() : ProtBufList<BeiBaoHuiShouShaiXuanVO>("ShaiXuan");
+public sealed class ListBeiBaoHuiShouShaiXuanVO : ProtBufList<BeiBaoHuiShouShaiXuanVO>;

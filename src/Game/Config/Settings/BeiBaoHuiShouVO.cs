@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A category of goods for recycling from the bag.</summary>
-[ProtoContract]
+[ProtoContract, Table("BeiBaoHuiShou", "Type")]
 public sealed class BeiBaoHuiShouVO : GatedRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class BeiBaoHuiShouVO : GatedRow
 }
 
 /// <summary>The list file of <see cref="BeiBaoHuiShouVO"/>.</summary>
-public sealed class ListBeiBaoHuiShouVO() : ProtBufList<BeiBaoHuiShouVO>("Type");
+public sealed class ListBeiBaoHuiShouVO : ProtBufList<BeiBaoHuiShouVO>;

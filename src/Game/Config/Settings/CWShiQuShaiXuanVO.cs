@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A filter for the pet's pick-up.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/CWShiQuShaiXuan", "ShaiXuan")]
 public sealed class CWShiQuShaiXuanVO : FilterOptionRow
 {
     [ProtoMember(1)] public int ID;
@@ -25,4 +25,4 @@ public sealed class CWShiQuShaiXuanVO : FilterOptionRow
 }
 
 /// <summary>The list file of <see cref="CWShiQuShaiXuanVO"/>.</summary>
-public sealed class ListCWShiQuShaiXuanVO() : ProtBufList<CWShiQuShaiXuanVO>("ShaiXuan");
+public sealed class ListCWShiQuShaiXuanVO : ProtBufList<CWShiQuShaiXuanVO>;

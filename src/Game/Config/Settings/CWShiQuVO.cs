@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A category of goods for the pet's pick-up.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/CWShiQu", "Type", Key = "PickUp")]
 public sealed class CWShiQuVO : GatedRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class CWShiQuVO : GatedRow
 }
 
 /// <summary>The list file of <see cref="CWShiQuVO"/>.</summary>
-public sealed class ListCWShiQuVO() : ProtBufList<CWShiQuVO>("Type");
+public sealed class ListCWShiQuVO : ProtBufList<CWShiQuVO>;

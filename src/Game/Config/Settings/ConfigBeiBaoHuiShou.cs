@@ -11,6 +11,4 @@ public sealed class ConfigBeiBaoHuiShou : ListTable<ConfigBeiBaoHuiShou, BeiBaoH
 
     /// <summary>Those that the leader may see now.</summary>
     public List<BeiBaoHuiShouVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
-
-    protected override int IdOf(BeiBaoHuiShouVO row) => row.ID;
 }

@@ -11,6 +11,4 @@ public sealed class ConfigCWShiQu : ListTable<ConfigCWShiQu, CWShiQuVO>
 
     /// <summary>Those that the leader may see now, without equipment.</summary>
     public List<CWShiQuVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown && row.PickUp != 1)];
-
-    protected override int IdOf(CWShiQuVO row) => row.PickUp;
 }

@@ -65,8 +65,6 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
         return null;
     }
 
-    protected override int IdOf(SheZhiGoodsVO row) => row.ID;
-
     private List<int>? Goods(SettingType type, Func<SheZhiGoodsVO, string> cell)
     {
         if (_goods.TryGetValue(type, out var goods))

@@ -11,6 +11,4 @@ public sealed class ConfigSheZhiOpen : ListTable<ConfigSheZhiOpen, SheZhiOpenVO>
 
     /// <summary>Whether a switch is on at first; one without a row is.</summary>
     public bool GetMoRenByID(int id) => !RowsById.TryGetValue(id, out var row) || row.MoRenZhuangTai is 0 or 1;
-
-    protected override int IdOf(SheZhiOpenVO row) => row.ID;
 }

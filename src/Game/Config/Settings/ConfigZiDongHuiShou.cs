@@ -11,6 +11,4 @@ public sealed class ConfigZiDongHuiShou : ListTable<ConfigZiDongHuiShou, ZiDongH
 
     /// <summary>Those that the leader may see now.</summary>
     public List<ZiDongHuiShouVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
-
-    protected override int IdOf(ZiDongHuiShouVO row) => row.ID;
 }

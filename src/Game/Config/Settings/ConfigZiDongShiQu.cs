@@ -11,6 +11,4 @@ public sealed class ConfigZiDongShiQu : ListTable<ConfigZiDongShiQu, ZiDongShiQu
 
     /// <summary>Those that the leader may see now.</summary>
     public List<ZiDongShiQuVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
-
-    protected override int IdOf(ZiDongShiQuVO row) => row.PickUp;
 }

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Filters grouped by the category of goods that they stand under.</summary>
 public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
     where T : FilterTable<T, TRow>, new()
-    where TRow : FilterOptionRow
+    where TRow : FilterOptionRow, new()
 {
     private readonly Dictionary<int, List<TRow>> _byCategory = [];
 
@@ -45,6 +45,4 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
         OBDebug.LogError(lookup + "() 有误! PickUp " + PickUp);
         return null;
     }
-
-    protected override int IdOf(TRow row) => row.Option.PickUp;
 }

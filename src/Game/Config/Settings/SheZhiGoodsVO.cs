@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>The goods that automatic play offers in its settings; there is one row.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/SheZhiGoods", "SheZhi")]
 public sealed class SheZhiGoodsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -45,4 +45,4 @@ public sealed class SheZhiGoodsVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="SheZhiGoodsVO"/>.</summary>
-public sealed class ListSheZhiGoodsVO() : ProtBufList<SheZhiGoodsVO>("SheZhi");
+public sealed class ListSheZhiGoodsVO : ProtBufList<SheZhiGoodsVO>;

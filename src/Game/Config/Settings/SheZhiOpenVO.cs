@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One switch of the settings panel.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/SheZhiOpen", "SheZhi")]
 public sealed class SheZhiOpenVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -16,4 +16,4 @@ public sealed class SheZhiOpenVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="SheZhiOpenVO"/>.</summary>
-public sealed class ListSheZhiOpenVO() : ProtBufList<SheZhiOpenVO>("SheZhi");
+public sealed class ListSheZhiOpenVO : ProtBufList<SheZhiOpenVO>;

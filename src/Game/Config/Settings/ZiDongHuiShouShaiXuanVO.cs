@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A filter for recycling during automatic play.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/ZiDongHuiShouShaiXuan", "ShaiXuan")]
 public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
 {
     [ProtoMember(1)] public int ID;
@@ -22,4 +22,4 @@ public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
 }
 
 /// <summary>The list file of <see cref="ZiDongHuiShouShaiXuanVO"/>.</summary>
-public sealed class ListZiDongHuiShouShaiXuanVO() : ProtBufList<ZiDongHuiShouShaiXuanVO>("ShaiXuan");
+public sealed class ListZiDongHuiShouShaiXuanVO : ProtBufList<ZiDongHuiShouShaiXuanVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A category of goods for recycling during automatic play.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/ZiDongHuiShou", "Type")]
 public sealed class ZiDongHuiShouVO : GatedRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class ZiDongHuiShouVO : GatedRow
 }
 
 /// <summary>The list file of <see cref="ZiDongHuiShouVO"/>.</summary>
-public sealed class ListZiDongHuiShouVO() : ProtBufList<ZiDongHuiShouVO>("Type");
+public sealed class ListZiDongHuiShouVO : ProtBufList<ZiDongHuiShouVO>;

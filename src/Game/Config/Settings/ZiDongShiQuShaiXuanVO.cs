@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A filter for automatic pick-up.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/ZiDongShiQuShaiXuan", "ShaiXuan")]
 public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
 {
     [ProtoMember(1)] public int ID;
@@ -25,4 +25,4 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
 }
 
 /// <summary>The list file of <see cref="ZiDongShiQuShaiXuanVO"/>.</summary>
-public sealed class ListZiDongShiQuShaiXuanVO() : ProtBufList<ZiDongShiQuShaiXuanVO>("ShaiXuan");
+public sealed class ListZiDongShiQuShaiXuanVO : ProtBufList<ZiDongShiQuShaiXuanVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A category of goods for automatic pick-up.</summary>
-[ProtoContract]
+[ProtoContract, Table("YouXiSheZhi/ZiDongShiQu", "Type", Key = "PickUp")]
 public sealed class ZiDongShiQuVO : GatedRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class ZiDongShiQuVO : GatedRow
 }
 
 /// <summary>The list file of <see cref="ZiDongShiQuVO"/>.</summary>
-public sealed class ListZiDongShiQuVO() : ProtBufList<ZiDongShiQuVO>("Type");
+public sealed class ListZiDongShiQuVO : ProtBufList<ZiDongShiQuVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>An announcement that the server calls by number.</summary>
-[ProtoContract]
+[ProtoContract, Table("BroadcastInfos", "BroadcastInfos")]
 public sealed class BroadcastInfosVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -30,4 +30,4 @@ public sealed class BroadcastInfosVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="BroadcastInfosVO"/>.</summary>
-public sealed class ListBroadcastInfosVO() : ProtBufList<BroadcastInfosVO>("BroadcastInfos");
+public sealed class ListBroadcastInfosVO : ProtBufList<BroadcastInfosVO>;

@@ -8,6 +8,4 @@ public sealed class ConfigBroadcastInfos : ListTable<ConfigBroadcastInfos, Broad
     public Dictionary<int, BroadcastInfosVO> DictBroadcastInfosVOCfg => RowsById;
 
     public BroadcastInfosVO? GetBroadcastInfosVODataById(int id) => Find(id);
-
-    protected override int IdOf(BroadcastInfosVO row) => row.ID;
 }

@@ -8,6 +8,4 @@ public sealed class ConfigMessageText : ListTable<ConfigMessageText, MessageText
     public Dictionary<int, MessageTextVO> DictMessageTextVOCfg => RowsById;
 
     public MessageTextVO? GetMessageTextVODataById(int id) => Find(id);
-
-    protected override int IdOf(MessageTextVO row) => row.ID;
 }

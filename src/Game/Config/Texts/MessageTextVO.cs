@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A text among the hints, by number.</summary>
-[ProtoContract]
+[ProtoContract, Table("MessageText", "MessageText")]
 public sealed class MessageTextVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -16,4 +16,4 @@ public sealed class MessageTextVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="MessageTextVO"/>.</summary>
-public sealed class ListMessageTextVO() : ProtBufList<MessageTextVO>("MessageText");
+public sealed class ListMessageTextVO : ProtBufList<MessageTextVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>Parts from which a name is made up for a new role.</summary>
-[ProtoContract]
+[ProtoContract, Table("name", "Experience")]
 public sealed class NameVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class NameVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="NameVO"/>.</summary>
-public sealed class ListNameVO() : ProtBufList<NameVO>("Experience");
+public sealed class ListNameVO : ProtBufList<NameVO>;

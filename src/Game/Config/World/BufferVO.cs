@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A timed state of a role or monster.</summary>
-[ProtoContract]
+[ProtoContract, Table("Buffer", "Item")]
 public sealed class BufferVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -21,4 +21,4 @@ public sealed class BufferVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="BufferVO"/>.</summary>
-public sealed class ListBufferVO() : ProtBufList<BufferVO>("Item");
+public sealed class ListBufferVO : ProtBufList<BufferVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A gate that shows only to those who meet its condition.</summary>
-[ProtoContract]
+[ProtoContract, Table("QiYuInFo/ChuanSongMen", "ChuanSongMen")]
 public sealed class ChuanSongMenVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -16,4 +16,4 @@ public sealed class ChuanSongMenVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="ChuanSongMenVO"/>.</summary>
-public sealed class ListChuanSongMenVO() : ProtBufList<ChuanSongMenVO>("ChuanSongMen");
+public sealed class ListChuanSongMenVO : ProtBufList<ChuanSongMenVO>;

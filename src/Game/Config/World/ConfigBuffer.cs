@@ -18,6 +18,4 @@ public sealed class ConfigBuffer : ListTable<ConfigBuffer, BufferVO>
         record = AttributeBufferDataList.Find(data => data.BufferType == type && data.AttributeType == attributeType);
         return record != null;
     }
-
-    protected override int IdOf(BufferVO row) => row.ID;
 }

@@ -45,6 +45,4 @@ public sealed class ConfigChuanSongMen : ListTable<ConfigChuanSongMen, ChuanSong
                 return false;
         }
     }
-
-    protected override int IdOf(ChuanSongMenVO row) => row.ID;
 }

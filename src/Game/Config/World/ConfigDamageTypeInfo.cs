@@ -8,6 +8,4 @@ public sealed class ConfigDamageTypeInfo : ListTable<ConfigDamageTypeInfo, Damag
     public Dictionary<int, DamageTypeInfoVO> DictDamageTypeInfoVOCfg => RowsById;
 
     public DamageTypeInfoVO? GetDamageTypeInfoVODataById(int id) => Find(id);
-
-    protected override int IdOf(DamageTypeInfoVO row) => row.DamageType;
 }

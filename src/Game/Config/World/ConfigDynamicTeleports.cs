@@ -25,6 +25,4 @@ public sealed class ConfigDynamicTeleports : ListTable<ConfigDynamicTeleports, D
         DictDynamicTeleportsVOCfg.GetValueOrDefault(mapID)?.Find(row => row.Key == teleportID);
 
     public bool CanUseThisTeleprot(int mapID, int teleportID) => GetDynamicTeleport(mapID, teleportID)?.TeleportActive ?? true;
-
-    protected override int IdOf(DynamicTeleportsVO row) => row.ID;
 }

@@ -9,6 +9,4 @@ public sealed partial class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInf
     public Dictionary<int, FaShenStarInfoVO> DictFaShenStarInfoVOCfg => RowsById;
 
     public FaShenStarInfoVO? GetFaShenStarInfoVODataById(int id) => RowsById.GetValueOrDefault(id);
-
-    protected override int IdOf(FaShenStarInfoVO row) => row.ID;
 }

@@ -8,6 +8,4 @@ public sealed class ConfigMagicsJiHuo : ListTable<ConfigMagicsJiHuo, MagicsJiHuo
     public Dictionary<int, MagicsJiHuoVO> DictMagicsJiHuoVOCfg => RowsById;
 
     public MagicsJiHuoVO? GetMagicsJiHuoVODataById(int id) => Find(id);
-
-    protected override int IdOf(MagicsJiHuoVO row) => row.SkillID;
 }

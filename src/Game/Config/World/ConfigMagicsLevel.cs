@@ -3,41 +3,41 @@ namespace Dawnmere.Game;
 /// <summary>The levels of every skill family.</summary>
 public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
 {
-    private static List<MagicsLevelVO>? m_listMagicsLevelVOCfg = [];
-    private static readonly Dictionary<int, MagicsLevelVO> magicsLevelDic = [];
+    private const int Occupations = 3;
+
     private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsLevelList = [];
     private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsOccList = [];
 
+    private static readonly Table<MagicsLevelVO> Levels = new(store: static row =>
+    {
+        m_MagicsLevelList.ListOf(row.SkillType).Add(row);
+        // A level for several occupations stands with the lowest.
+        for (var occ = 0; occ < Occupations; occ++)
+            if ((row.ToOcuupation & 1 << occ) != 0)
+            {
+                m_MagicsOccList.ListOf(occ).Add(row);
+                break;
+            }
+    }, forget: static () =>
+    {
+        m_MagicsLevelList.Clear();
+        m_MagicsOccList.Clear();
+    });
+
     public ClearType XmlClearType { get; set; }
 
-    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg
-    {
-        get
-        {
-            if (m_listMagicsLevelVOCfg is { Count: 0 })
-                m_listMagicsLevelVOCfg = XmlVOManager.GetDataList<MagicsLevelVO>("");
-            return m_listMagicsLevelVOCfg;
-        }
-    }
+    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg => Levels.IsThere ? Levels.Rows : null;
 
-    /// <summary>Levels by skill. The first reading also sorts them by family and occupation.</summary>
-    public static Dictionary<int, MagicsLevelVO> MagicsLevelDic
-    {
-        get
-        {
-            if (magicsLevelDic.Count == 0)
-                BuildIndexes();
-            return magicsLevelDic;
-        }
-    }
+    /// <summary>Levels by skill.</summary>
+    public static Dictionary<int, MagicsLevelVO> MagicsLevelDic => Levels.ByKey;
 
     public static MagicsLevelVO? GetMagicsLevelVOBySkillId(int id) => MagicsLevelDic.GetValueOrDefault(id);
 
     public static List<MagicsLevelVO>? GetMagicsLevelListByType(int type) =>
-        MagicsLevelDic.Count == 0 ? null : m_MagicsLevelList.GetValueOrDefault(type);
+        !Levels.IsThere ? null : m_MagicsLevelList.GetValueOrDefault(type);
 
     public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) =>
-        MagicsLevelDic.Count == 0 ? null : m_MagicsOccList.GetValueOrDefault(occ);
+        !Levels.IsThere || occ is < 0 or >= Occupations ? null : m_MagicsOccList.ListOf(occ);
 
     public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ, int open) =>
         GetGetMagicsLevelListByOcc(occ)?.FindAll(row => row.JiNengOpen == open);
@@ -75,29 +75,5 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         ClearInstance();
     }
 
-    internal static void Reset()
-    {
-        m_listMagicsLevelVOCfg = [];
-        magicsLevelDic.Clear();
-    }
-
-    private static void BuildIndexes()
-    {
-        m_MagicsLevelList.Clear();
-        for (var occ = 0; occ < 3; occ++)
-            m_MagicsOccList[occ] = [];
-        foreach (var row in ListMagicsLevelVOCfg ?? [])
-        {
-            row.Init();
-            magicsLevelDic.Add(row.SkillID, row);
-            m_MagicsLevelList.ListOf(row.SkillType).Add(row);
-            // A level for several occupations stands with the lowest.
-            for (var occ = 0; occ < 3; occ++)
-                if ((row.ToOcuupation & 1 << occ) != 0)
-                {
-                    m_MagicsOccList[occ].Add(row);
-                    break;
-                }
-        }
-    }
+    internal static void Reset() => Levels.Clear();
 }

@@ -8,6 +8,4 @@ public sealed class ConfigMapTeleports : ListTable<ConfigMapTeleports, MapTelepo
     public Dictionary<int, MapTeleportsVO> DictMapTeleportsVOCfg => RowsById;
 
     public MapTeleportsVO? GetMapTeleportsVODataById(int id) => Find(id);
-
-    protected override int IdOf(MapTeleportsVO row) => row.ID;
 }

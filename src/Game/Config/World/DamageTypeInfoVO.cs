@@ -4,7 +4,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>How one kind of damage is shown.</summary>
-[ProtoContract]
+[ProtoContract, Table("DamageTypeInfo", "Item", Key = "DamageType")]
 public sealed class DamageTypeInfoVO : XmlRow
 {
     [ProtoMember(1)] public int DamageType; // number of its bit in a hit's mask
@@ -27,4 +27,4 @@ public sealed class DamageTypeInfoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="DamageTypeInfoVO"/>.</summary>
-public sealed class ListDamageTypeInfoVO() : ProtBufList<DamageTypeInfoVO>("Item");
+public sealed class ListDamageTypeInfoVO : ProtBufList<DamageTypeInfoVO>;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A gate that is switched during play.</summary>
-[ProtoContract]
+[ProtoContract, Table("DynamicTeleports", "DynamicTeleports")]
 public sealed class DynamicTeleportsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class DynamicTeleportsVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="DynamicTeleportsVO"/>.</summary>
-public sealed class ListDynamicTeleportsVO() : ProtBufList<DynamicTeleportsVO>("DynamicTeleports");
+public sealed class ListDynamicTeleportsVO : ProtBufList<DynamicTeleportsVO>;

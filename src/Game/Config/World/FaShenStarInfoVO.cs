@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One step in the growth of a hero.</summary>
-[ProtoContract]
+[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo")]
 public sealed class FaShenStarInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -22,4 +22,4 @@ public sealed class FaShenStarInfoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="FaShenStarInfoVO"/>.</summary>
-public sealed class ListFaShenStarInfoVO() : ProtBufList<FaShenStarInfoVO>("FaShenStarInfo");
+public sealed class ListFaShenStarInfoVO : ProtBufList<FaShenStarInfoVO>;

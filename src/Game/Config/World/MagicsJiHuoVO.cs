@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>What strengthening a skill activates.</summary>
-[ProtoContract]
+[ProtoContract, Table("MagicsJiHuo", "MagicsJiHuo", Key = "SkillID")]
 public sealed class MagicsJiHuoVO : XmlRow
 {
     [ProtoMember(1)] public int SkillID;
@@ -13,4 +13,4 @@ public sealed class MagicsJiHuoVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="MagicsJiHuoVO"/>.</summary>
-public sealed class ListMagicsJiHuoVO() : ProtBufList<MagicsJiHuoVO>("MagicsJiHuo");
+public sealed class ListMagicsJiHuoVO : ProtBufList<MagicsJiHuoVO>;

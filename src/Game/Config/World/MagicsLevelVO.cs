@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One level of a skill family, and what learning it costs.</summary>
-[ProtoContract]
+[ProtoContract, Table("MagicsLevel", "MagicsLevel", Key = "SkillID")]
 public sealed class MagicsLevelVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -27,13 +27,13 @@ public sealed class MagicsLevelVO : XmlRow
 
     public string[] QianghuaJiHuo = [];
 
-    public void Init()
+    protected internal override void Complete()
     {
         var parts = XinFaLevel.Split(',');
-        NeedRoleLevel = ConvertExt.SafeConvertToInt32(parts[1]) + ConvertExt.SafeConvertToInt32(parts[0]) * 10000;
+        NeedRoleLevel = ConvertExt.SafeConvertToInt32(parts[0]) * 10000 + ConvertExt.SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "");
         QianghuaJiHuo = QianghuaJiHuo1.Split('|');
     }
 }
 
 /// <summary>The list file of <see cref="MagicsLevelVO"/>.</summary>
-public sealed class ListMagicsLevelVO() : ProtBufList<MagicsLevelVO>("MagicsLevel");
+public sealed class ListMagicsLevelVO : ProtBufList<MagicsLevelVO>;

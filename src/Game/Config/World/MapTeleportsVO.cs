@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A gate from one map to another, for planning routes.</summary>
-[ProtoContract]
+[ProtoContract, Table("MapTeleports", "Teleport")]
 public sealed class MapTeleportsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -17,4 +17,4 @@ public sealed class MapTeleportsVO : XmlRow
 }
 
 /// <summary>The list file of <see cref="MapTeleportsVO"/>.</summary>
-public sealed class ListMapTeleportsVO() : ProtBufList<MapTeleportsVO>("Teleport");
+public sealed class ListMapTeleportsVO : ProtBufList<MapTeleportsVO>;

@@ -75,7 +75,7 @@ public sealed class NPCInfoVO : DeltaRow
         Complete();
     }
 
-    protected override void Complete()
+    protected internal override void Complete()
     {
         if (Collide.Split(';') is [var center, var size, var flag] && ToVector(center) is { } middle && ToVector(size) is { } extents)
             (CollideCenter, CollideSize, IsCollide) = (middle, extents, flag.Trim() == "1");

@@ -1,0 +1,18 @@
+using System.Reflection;
+using Dawnmere.Game;
+
+namespace Dawnmere.Builder;
+
+/// <summary>A table as a row class of the client declares it.</summary>
+internal sealed record DeclaredTable(TableAttribute Table, Type Row)
+{
+    private static readonly ILookup<string, DeclaredTable> Known = typeof(TableAttribute).Assembly.GetTypes()
+        .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => new DeclaredTable(table, row))
+        .ToLookup(static declared => declared.Table.File, StringComparer.OrdinalIgnoreCase);
+
+    public TableForm Form { get; } = TableAttribute.FormOf(Row);
+
+    /// <summary>Everything that the client reads out of one file; nothing for a file that no row class declares.</summary>
+    /// <param name="file">Path below the folder of tables, without ".xml".</param>
+    public static IEnumerable<DeclaredTable> Of(string file) => Known[file];
+}

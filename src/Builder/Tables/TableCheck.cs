@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Xml;
+using System.Xml.Linq;
+using Dawnmere.Game;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Holds every table against the row class that declares it: names of columns, numbers, times and keys.</summary>
+internal sealed class TableCheck(SourceFolder content, BuildReport report)
+{
+    public void Check()
+    {
+        foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
+        {
+            var file = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4];
+            foreach (var rows in DeclaredTable.Of(file).GroupBy(static declared => declared.Table.Row))
+                Check(path, content.Read($"tables/{file}.xml")!, rows.Key, [.. rows]);
+        }
+    }
+
+    private void Check(string path, XElement root, string name, List<DeclaredTable> declared)
+    {
+        // The client searches the whole tree for rows, the root with it.
+        if (root.Name.LocalName == name)
+            report.Error(path, root, $"the document cannot be called \"{name}\", as its rows are");
+        var rows = root.Descendants(name).ToList();
+        if (rows.Count == 0 && !declared.TrueForAll(static table => table.Table.MayBeEmpty))
+            report.Error(path, root, $"the table has no rows \"{name}\"");
+        var columns = declared.SelectMany(static table => RowColumns.Of(table.Row).All).ToLookup(static column => column.Name);
+        foreach (var cell in rows.Attributes())
+            if (columns.Contains(cell.Name.LocalName))
+            {
+                foreach (var column in columns[cell.Name.LocalName])
+                    if (Complaint(cell.Value, column) is { } complaint)
+                        report.Error(path, cell, $"{cell.Name}: \"{cell.Value}\" {complaint}");
+            }
+            else
+                report.Error(path, cell, $"{name} has no column \"{cell.Name}\"");
+        foreach (var table in declared)
+            CheckKeys(path, rows, table.Table.Key);
+    }
+
+    private void CheckKeys(string path, List<XElement> rows, string key)
+    {
+        var known = new Dictionary<string, IXmlLineInfo>();
+        if (key.Length > 0)
+            foreach (var row in rows)
+            {
+                var value = string.Join(' ', key.Split(' ').Select(column => (string?)row.Attribute(column)));
+                if (!known.TryAdd(value, row))
+                    report.Error(path, row, $"{key} {value} stands already in line {known[value].LineNumber}");
+            }
+    }
+
+    /// <summary>What is wrong with a cell, or null.</summary>
+    private static string? Complaint(string cell, RowColumns.Column column)
+    {
+        if (column.Field.GetCustomAttribute<TimesAttribute>() is { } times)
+            return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
+            {
+                TimeCell.Clock => "times of day",
+                TimeCell.WeekDays => "days of the week, 1 to 7",
+                _ => "a date",
+            };
+        var type = column.Field.FieldType;
+        if (column.ByRow || cell.Length == 0 || type == typeof(string) || type == typeof(string[]))
+            return null;
+        if (type == typeof(int))
+            return Is<int>(cell) ? null : "is no whole number";
+        if (type == typeof(long))
+            return Is<long>(cell) ? null : "is no whole number";
+        if (type == typeof(float) || type == typeof(double))
+            return Is<double>(cell) ? null : "is no number";
+        if (type == typeof(int[]) || type == typeof(HashSet<int>))
+            return cell.Split(',').All(Is<int>) ? null : "is no list of numbers";
+        return cell.Split('|').All(static entry => entry.Split(',') is [var key, var value] && Is<int>(key) && Is<double>(value)) ? null : "holds no pairs \"1,2|3,4\"";
+    }
+
+    private static bool Is<T>(string text) where T : INumber<T> => T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _);
+
+    private static bool IsTime(string cell, TimeCell kind) => kind switch
+    {
+        TimeCell.Clock => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
+            Array.ConvertAll(ends, Cells.Clock) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
+        TimeCell.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
+        _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
+    };
+}

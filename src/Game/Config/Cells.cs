@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Cells that hold more than one value and come again in many tables.</summary>
+public static class Cells
+{
+    private const string Days = "1234567";
+
+    /// <summary>Reads "a,b|c,d". An entry without exactly two parts is passed over, and of a repeated key the first counts.</summary>
+    public static Dictionary<int, T> Pairs<T>(string cell, Func<string, T> read)
+    {
+        var pairs = new Dictionary<int, T>();
+        foreach (var entry in cell.Split('|'))
+            if (entry.Split(',') is [var key, var value])
+                pairs.TryAdd(ConvertExt.SafeConvertToInt32(key), read(value));
+        return pairs;
+    }
+
+    public static Dictionary<int, int> Pairs(string cell) => Pairs(cell, ConvertExt.SafeConvertToInt32);
+
+    /// <summary>A number as tables write it, whatever the player's country; 0 for anything else.</summary>
+    public static double Fraction(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
+
+    /// <summary>Reads "20:00" or "20:00:00" as time since midnight; "24:00" is the next one. Null for anything else.</summary>
+    public static TimeSpan? Clock(string text)
+    {
+        var parts = text.Trim().Split(':');
+        Span<int> numbers = [0, 0, 0];
+        if (parts.Length is not (2 or 3))
+            return null;
+        for (var i = 0; i < parts.Length; i++)
+            if (!int.TryParse(parts[i], NumberStyles.None, CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        var time = new TimeSpan(numbers[0], numbers[1], numbers[2]);
+        return numbers[1] < 60 && numbers[2] < 60 && time <= TimeSpan.FromDays(1) ? time : null;
+    }
+
+    /// <summary>The time of day as a moment of the server's today. An unreadable one is told in the log, once for each cell.</summary>
+    /// <param name="place">Table and row, for the log.</param>
+    public static DateTime? Today(string text, string place)
+    {
+        if (Clock(text) is { } time)
+            return Global.GetCorrectDateTime().Date + time;
+        if (Told.Add(place + text))
+            OBDebug.LogError($"{place}: \"{text}\" is no time of day");
+        return null;
+    }
+
+    /// <summary>Whether "1,3,5" holds a day; 1 is Monday and 7 Sunday.</summary>
+    public static bool HoldsDay(string days, DayOfWeek day) =>
+        days.Split(',', StringSplitOptions.TrimEntries).Contains((day == DayOfWeek.Sunday ? 7 : (int)day).ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The names of the days in "1,3,5" for the player.</summary>
+    public static string DayNames(string days) => string.Join("、 ", days.Split(',', StringSplitOptions.TrimEntries)
+        .Where(static day => day.Length == 1 && Days.Contains(day)).Select(static day => Super.GetWeekChineseNum_Proxy(day[0] - '0')));
+
+    /// <summary>How many steps an amount of experience fills, one after the other; a step that is filled exactly counts.</summary>
+    public static int StepsFilled(IEnumerable<long> steps, long experience)
+    {
+        var (filled, sum) = (0, 0L);
+        foreach (var step in steps)
+        {
+            sum += step;
+            if (sum > experience)
+                break;
+            filled++;
+        }
+        return filled;
+    }
+
+    private static readonly HashSet<string> Told = [];
+}

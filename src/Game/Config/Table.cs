@@ -1,0 +1,126 @@
+namespace Dawnmere.Game;
+
+/// <summary>The rows of one table, read at the first question in whatever form they travel. A bad row is logged and passed over,
+/// of a repeated key the first counts, and a table that is missing is looked for again only when another bundle has come.</summary>
+/// <param name="file">Which of the files that <typeparamref name="TRow"/> declares; "" for the first.</param>
+/// <param name="store">Is given each row, for look-ups of another kind.</param>
+/// <param name="forget">Empties what <paramref name="store"/> has filled, before the table is filled anew.</param>
+public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Action? forget = null)
+    where TRow : class, new()
+    where TKey : notnull
+{
+    private readonly TableAttribute _table = TableAttribute.Of(typeof(TRow), file);
+    private readonly List<TRow> _rows = [];
+    private readonly Dictionary<TKey, TRow> _byKey = [];
+    private Func<object, TKey>? _key;
+    private bool _isFilled;
+    private int _missedAt = -1;
+
+    /// <summary>Whether the table was found, with rows or rightly without.</summary>
+    public bool IsThere
+    {
+        get
+        {
+            if (!_isFilled && _missedAt != AssetBundleManager.Added)
+                Read();
+            return _isFilled;
+        }
+    }
+
+    /// <summary>All rows in the order of the file.</summary>
+    public List<TRow> Rows
+    {
+        get
+        {
+            _ = IsThere;
+            return _rows;
+        }
+    }
+
+    public Dictionary<TKey, TRow> ByKey
+    {
+        get
+        {
+            _ = IsThere;
+            return _byKey;
+        }
+    }
+
+    /// <summary>The row of a key, or null without a word.</summary>
+    public TRow? Find(TKey key) => ByKey.GetValueOrDefault(key);
+
+    /// <summary>Reads the table now, whether it was read before or not.</summary>
+    public void Read()
+    {
+        _missedAt = AssetBundleManager.Added;
+        switch (TableAttribute.FormOf(typeof(TRow)))
+        {
+            case TableForm.Document:
+                XmlTable.Load(_table.File, _table.Bundle ?? Consts.GAME_RES_NAME, (text, _, _) => Fill(text));
+                break;
+            case TableForm.List:
+                if (XmlVOManager.ReadList<TRow>(_table.File) is { } rows)
+                    Fill(rows, static row =>
+                    {
+                        (row as XmlRow)?.Complete();
+                        return row;
+                    });
+                break;
+            case var form:
+                throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
+        }
+    }
+
+    /// <summary>Fills the table from a document. One without rows takes nothing away.</summary>
+    public void Fill(string text) => Fill(XElement.Parse(text).ElementsList(_table.Row), static element =>
+    {
+        var row = new TRow();
+        ((IXmlVO)row).Load(element);
+        return row;
+    });
+
+    /// <summary>Forgets the rows; the next question reads them anew.</summary>
+    public void Clear()
+    {
+        _rows.Clear();
+        _byKey.Clear();
+        forget?.Invoke();
+        (_isFilled, _missedAt) = (false, -1);
+    }
+
+    private void Fill<TSource>(List<TSource> sources, Func<TSource, TRow> make)
+    {
+        if (sources.Count == 0 && !_table.MayBeEmpty)
+        {
+            OBDebug.LogError($"{_table.File} has no rows \"{_table.Row}\"");
+            return;
+        }
+        Clear();
+        _isFilled = true;
+        for (var i = 0; i < sources.Count; i++)
+            try
+            {
+                Add(make(sources[i]));
+            }
+            catch (Exception error)
+            {
+                OBDebug.LogError($"{_table.File}, row {i + 1} is passed over: {error.Message}");
+            }
+    }
+
+    private void Add(TRow row)
+    {
+        _rows.Add(row);
+        if (_table.Key.Length > 0 && !_table.Key.Contains(' '))
+        {
+            var key = (_key ??= RowColumns.Of(typeof(TRow)).Key<TKey>(_table.Key))(row);
+            if (!_byKey.TryAdd(key, row))
+                OBDebug.LogError($"{_table.File} has the {_table.Key} {key} twice");
+        }
+        store?.Invoke(row);
+    }
+}
+
+/// <summary>A table whose rows have numbers.</summary>
+public sealed class Table<TRow>(string file = "", Action<TRow>? store = null, Action? forget = null) : Table<TRow, int>(file, store, forget)
+    where TRow : class, new();
