@@ -1,19 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Decoration;
 
 /// <summary>An effect that stands on the map or hangs on somebody.</summary>
-[Pending]
-public partial class GDecoration : IObject
+public partial class GDecoration : PlacedObject
 {
-    public int cx { get; set; }
+    [Pending]
+    public override void Start()
+    {
+    }
 
-    public int cy { get; set; }
-
-    /// <summary>Whom it hangs on.</summary>
-    public object? Tag { get; set; }
-
-    public Transform? Parent { get; set; }
-
-    public void Destroy()
+    [Pending]
+    public override void Destroy()
     {
     }
 }

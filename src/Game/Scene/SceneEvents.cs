@@ -38,6 +38,14 @@ public class StateNotifyEventArgs : EventArgs
     public int state { get; set; }
 }
 
+/// <summary>The player steps through a gate.</summary>
+public class MapConversionByTeleportCodeEventArgs : EventArgs
+{
+    public GTeleport? Teleport { get; set; }
+}
+
+public delegate void MapConversionEventHandler(object? sender, MapConversionByTeleportCodeEventArgs e);
+
 public delegate void SpriteNotifyEventHandler(object? sender, SpriteNotifyEventArgs e);
 
 public delegate void SpriteChangeActionEventHandler(object? sender, SpriteChangeActionEventArgs e);
@@ -47,3 +55,6 @@ public delegate void StateNotifyEventHandler(object? sender, StateNotifyEventArg
 public delegate void SafeRegionNotfiyEventHandler(bool isInSafeRegion);
 
 public delegate void SafeRegionWithoutNPCNotfiyEventHandler(bool isInSafeRegion);
+
+/// <summary>A being has moved.</summary>
+public delegate void CoordinateEventHandler(GSprite sprite);

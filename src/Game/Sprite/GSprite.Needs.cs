@@ -2,25 +2,66 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What the rules ask of a being.</remarks>
+/// <remarks>Its model and its life on the map.</remarks>
 public partial class GSprite
 {
-    public GSpriteTypes SpriteType { get; set; }
+    /// <summary>The root of its model, null while it has none.</summary>
+    public SceneObject? The3DGameObject { get; private set; }
 
-    public GActions Action { get; set; }
+    public Transform? CurrTrans => The3DGameObject.OrNull()?.Transform;
 
-    /// <summary>The role that a hero or a pet follows.</summary>
-    public int MasterRoleID { get; set; }
+    public Transform? Parent
+    {
+        get => CurrTrans?.Parent;
+        set
+        {
+            if (CurrTrans.Exists() && value.Exists()) CurrTrans.SetParent(value, keepWorld: false);
+        }
+    }
 
-    public double VLife { get; set; }
-
-    public double VLifeMax { get; set; }
-
-    /// <summary>Above 0 in a fight.</summary>
-    public int FightState { get; set; }
+    public bool CurrentObjectState => The3DGameObject.OrNull()?.ActiveSelf == true;
 
     /// <summary>Another player who is shown.</summary>
     public bool OtherRoleVisiable { get; set; }
+
+    public GActions LastAction { get; set; }
+
+    [Pending]
+    public GActions Action { get; set; }
+
+    [Pending]
+    public void ChangeAction(GActions action)
+    {
+    }
+
+    [Pending]
+    public void Start()
+    {
+    }
+
+    [Pending]
+    public bool ShowObject() => true;
+
+    [Pending]
+    public bool HideObject() => true;
+
+    [Pending]
+    public void Destroy()
+    {
+    }
+
+    [Pending]
+    public IObject? FindName(string name) => null;
+
+    [Pending]
+    public void Add(IObject obj)
+    {
+    }
+
+    [Pending]
+    public void OnFrameRender()
+    {
+    }
 
     [Pending]
     public void RemoveChild(string name)
@@ -41,11 +82,6 @@ public partial class GSprite
     /// <summary>Takes off a thing that hangs on it.</summary>
     [Pending]
     public void Remove(IObject child)
-    {
-    }
-
-    [Pending]
-    public void Destroy()
     {
     }
 

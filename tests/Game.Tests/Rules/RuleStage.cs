@@ -76,7 +76,7 @@ public abstract class RuleStage : IDisposable
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         TunnelManager.Instance.Clear();
-        ObjectsManager.SpriteList.Clear();
+        ObjectsManager.Clear();
         Super.goodsHintDict.Clear();
         Global.Data = new GData();
         SetClock(Noon);

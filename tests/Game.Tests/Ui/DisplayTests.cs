@@ -34,12 +34,13 @@ public class DisplayTests
         Assert.Equal(0, Canvas.GetLeft("text"));
     }
 
-    private class Placed : IObject
+    private class Placed : PlacedObject
     {
-        public int cx { get; set; }
-        public int cy { get; set; }
+        public override void Start()
+        {
+        }
 
-        public void Destroy()
+        public override void Destroy()
         {
         }
     }

@@ -38,10 +38,6 @@ public static partial class Global
     [Pending]
     public static bool CheckShowTipByExitMap(int mapCode, Action action) => false;
 
-    /// <summary>Whether something stands on the cell of a place, given in centimetres.</summary>
-    [Pending]
-    public static bool OnObstruction(Point place, GMapData? map) => false;
-
     private static bool IsOnListedMap(string parameter) =>
         Data.roleData is { } role && ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(role.MapCode);
 }

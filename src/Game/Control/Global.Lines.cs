@@ -1,0 +1,138 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Free cells, straight lines over them, and distances. Places are in centimetres unless a cell is named.
+public static partial class Global
+{
+    /// <summary>Whether something stands on a cell; beyond the edge of the map everything is blocked.</summary>
+    public static bool OnObstructionByGrid(Point cell, GMapData? mapData)
+    {
+        if (mapData?.fixedObstruction is not { } ground)
+            return false;
+        var x = Math.Clamp(cell.X, 0, mapData.MapWidth / mapData.GridSizeX);
+        var y = Math.Clamp(cell.Y, 0, mapData.MapHeight / mapData.GridSizeY);
+        return x >= ground.GetLength(0) || y >= ground.GetLength(1) || ground[x, y] == 0;
+    }
+
+    public static bool OnObstruction(Point place, GMapData? map) => map != null && OnObstructionByGrid(
+        new Point(Math.Clamp(place.X, 0, map.MapWidth) / map.GridSizeX, Math.Clamp(place.Y, 0, map.MapHeight) / map.GridSizeY), map);
+
+    public static double GetTwoPointDistance(Point a, Point b)
+    {
+        var (x, y) = ((double)a.X - b.X, (double)a.Y - b.Y);
+        return Math.Sqrt(x * x + y * y);
+    }
+
+    /// <summary>The centre of the cell.</summary>
+    public static Point ConvertPointToGirdXY(Point p) => new(Grid2CentiMeter(CentiMeter2Grid(p.X)), Grid2CentiMeter(CentiMeter2Grid(p.Y)));
+
+    public static bool CompareTowPointByGridXY(Point p1, Point p2) =>
+        CentiMeter2Grid(p1.X) == CentiMeter2Grid(p2.X) && CentiMeter2Grid(p1.Y) == CentiMeter2Grid(p2.Y);
+
+    /// <summary>The place so far from the start towards the end; the start itself when the end is nearer.</summary>
+    public static Point GetExtensionPoint(Point start, Point end, double length)
+    {
+        var times = GetTwoPointDistance(start, end) / length;
+        if (!(times >= 1))
+            return start;
+        var point = new Point(start.X + (int)((end.X - start.X) / times), start.Y + (int)((end.Y - start.Y) / times));
+        return start == end || point.X < 0 || point.Y < 0 ? start : point;
+    }
+
+    /// <summary>The place so far away at an angle.</summary>
+    public static Point GetExtensionPoint(Point op, double angle, double length)
+    {
+        if (angle is not (>= 0 and < 360))
+            return op;
+        var (x, y) = Math.SinCos(angle * Math.PI / 180);
+        return new Point(op.X + (int)Math.Round(x * length, 6), op.Y + (int)Math.Round(y * length, 6));
+    }
+
+    /// <summary>The cells of a straight line up to the first blocked one. Tells whether all of them are free.</summary>
+    public static bool Bresenham(List<ANode> cells, int x1, int y1, int x2, int y2, byte[,] grid)
+    {
+        var isSteep = Math.Abs(x2 - x1) < Math.Abs(y2 - y1);
+        var (from, to) = isSteep ? ((U: y1, V: x1), (U: y2, V: x2)) : ((U: x1, V: y1), (U: x2, V: y2));
+        var isBackwards = from.U > to.U;
+        if (isBackwards) (from, to) = (to, from);
+        var (length, wide) = (to.U - from.U, Math.Abs(to.V - from.V));
+        for (var (u, v, rest) = (from.U, from.V, length / 2); u <= to.U; u++)
+        {
+            cells.Add(isSteep ? new ANode(v, u) : new ANode(u, v));
+            if (rest - wide < 0)
+            {
+                v += Math.Sign(to.V - from.V);
+                rest += length;
+            }
+            rest -= wide;
+        }
+        if (isBackwards) cells.Reverse();
+        var all = cells.Count;
+        var free = GetLinearPath(cells, grid);
+        cells.Clear();
+        cells.AddRange(free);
+        return cells.Count == all;
+    }
+
+    /// <summary>The given cells up to the first blocked one, without those beyond the grid.</summary>
+    public static List<ANode> GetLinearPath(List<ANode> cells, byte[,] grid)
+    {
+        var free = new List<ANode>(cells.Count);
+        foreach (var cell in cells)
+        {
+            if (!IsInside(cell.x, cell.y, grid)) continue;
+            if (grid[cell.x, cell.y] == 0) break;
+            free.Add(cell);
+        }
+        return free;
+    }
+
+    /// <summary>The place itself when it is free, or one so far away on one of its four sides.</summary>
+    public static Point GetAPointIn4Direction(Point p, int offset, byte[,]? grid, int mapWidth, int mapHeight, int gridWidth, int gridHeight)
+    {
+        if (grid == null)
+            return p;
+        foreach (var (x, y) in new[] { (0, 0), (-offset, 0), (offset, 0), (0, -offset), (0, offset) })
+        {
+            var there = new Point(Math.Clamp(p.X + x, 0, mapWidth - 1), Math.Clamp(p.Y + y, 0, mapHeight - 1));
+            if (grid[there.X / gridWidth, there.Y / gridHeight] != 0)
+                return there;
+        }
+        return p;
+    }
+
+    /// <summary>The nearest free cell, in growing rings.</summary>
+    public static Point GetAGridPointIn4Direction(Point cell, byte[,] grid, GMapData mapData)
+    {
+        if (!IsInside(cell.X, cell.Y, grid) || grid[cell.X, cell.Y] == 1)
+            return cell;
+        var (right, top) = ((mapData.MapWidth - 1) / mapData.GridSizeX, (mapData.MapHeight - 1) / mapData.GridSizeY);
+        for (var ring = 1; ; ring++)
+        {
+            var isOnMap = false;
+            foreach (var (dx, dy) in Compass)
+            {
+                var (x, y) = (cell.X + dx * ring, cell.Y + dy * ring);
+                if (x < 0 || y < 0 || x > right || y > top) continue;
+                isOnMap = true;
+                if (grid[x, y] == 1) return new Point(x, y);
+            }
+            if (!isOnMap) return cell;
+        }
+    }
+
+    /// <summary>How one goes there: -1 not at all, 1 on foot, 2 running.</summary>
+    public static int GetMovingAction(Point standPos, Point toPos)
+    {
+        if (CompareTowPointByGridXY(standPos, toPos))
+            return -1;
+        if (Data.MoveMode == 0)
+            return 1;
+        var limit = GetDirectionByTan(toPos.X, toPos.Y, standPos.X, standPos.Y) switch { 0 or 4 => 80, 2 or 6 => 160, _ => 70 };
+        return GetTwoPointDistance(standPos, toPos) <= limit ? 1 : 2;
+    }
+
+    // The corners of a ring first.
+    private static readonly (int X, int Y)[] Compass = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
+
+    private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) - 1 && y < grid.GetLength(1) - 1;
+}

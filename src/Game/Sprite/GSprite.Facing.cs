@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Where it looks. The model turns there little by little.</remarks>
+public partial class GSprite
+{
+    private int _direction;
+    private Quaternion _rotation = Quaternion.Identity;
+
+    /// <summary>While set, it looks where it looked.</summary>
+    public bool LockDirection;
+
+    public bool IsFixedDirection;
+    public int FixedDirection;
+    public Quaternion FixedRotation;
+
+    /// <summary>0 to 7.</summary>
+    public int Direction
+    {
+        get => _direction;
+        set
+        {
+            if (LockDirection)
+                return;
+            if (IsFixedDirection) FixedRotation = Global.GetQuaternionByDir(FixedDirection);
+            var direction = IsFixedDirection ? FixedDirection : Math.Clamp(value, 0, 7);
+            if (direction == _direction)
+                return;
+            _direction = direction;
+            _rotation = Global.GetQuaternionByDir(direction);
+        }
+    }
+
+    public Quaternion Rotation
+    {
+        get => _rotation;
+        set
+        {
+            if (!LockDirection) _rotation = IsFixedDirection ? FixedRotation : value;
+        }
+    }
+
+    /// <summary>Where the effect of a monster's attack looks.</summary>
+    public Quaternion MonsterAttackEffect { get; set; } = Quaternion.Identity;
+
+    /// <summary>The same in whole degrees; negative ones change nothing.</summary>
+    public int YAngle
+    {
+        get => Global.GetYAngle(_rotation);
+        set
+        {
+            if (value >= 0) Rotation = Global.GetRotaionByAngle(value);
+        }
+    }
+
+    public int GetDirection() => _direction;
+}

@@ -1,0 +1,68 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Its life, and what it does to others.</remarks>
+public partial class GSprite
+{
+    private const int LeavesFight = 1017, EntersFight = 1018;
+
+    private long _fightState = -1, _lastInjured;
+
+    public event SpriteChangeActionEventHandler? SpriteInjureAction;
+
+    public double VLife { get; set; }
+    public double VLifeMax { get; set; }
+    public int Hudun { get; set; }
+    public int HudunMax { get; set; }
+    public long NextHudunFullTick;
+
+    /// <summary>A second bar of life.</summary>
+    public double FHVLife { get; set; }
+
+    public double FHVLifeMax { get; set; }
+    public int VPK { get; set; }
+    public bool IsDeath;
+
+    /// <summary>The skill it casts, -1 for none.</summary>
+    public int CurrentMagic { get; set; } = -1;
+
+    public int MagicID;
+
+    /// <summary>Whom it has chosen, by name and kind.</summary>
+    public string? LockObject { get; set; }
+
+    public int TargetType;
+    public Point EnemyTarget { get; set; }
+    public GSprite? AttackingSprite { get; set; }
+    public GSprite? CurrentTarget;
+
+    /// <summary>Until when it is held to its place.</summary>
+    public long DingShenEndTime;
+
+    public long LastAttackTicks;
+
+    /// <summary>Above 0 in a fight.</summary>
+    public long FightState
+    {
+        get => _fightState;
+        set
+        {
+            if (value == _fightState)
+                return;
+            _fightState = value;
+            if (value < 1 && Action == GActions.Stand) ChangeAction(GActions.Stand);
+            if (SpriteType == GSpriteTypes.Leader) Super.HintMainText(value > 0 ? EntersFight : LeavesFight);
+        }
+    }
+
+    public long LastInjuredTicks
+    {
+        get => _lastInjured;
+        set
+        {
+            SpriteInjureAction?.Invoke(this, new SpriteChangeActionEventArgs());
+            _lastInjured = value;
+        }
+    }
+
+    public long GetElapsedLastAttackTicks() => Global.GetCorrectLocalTime() - LastAttackTicks;
+}

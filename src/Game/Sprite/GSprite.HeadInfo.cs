@@ -1,0 +1,152 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What stands above its head. The marks tell the head-up display that something has changed.</remarks>
+public partial class GSprite
+{
+    public bool RoleInfoUpdated = true, RoleInfoBasicUpdated = true;
+    public int SpecialTitleID;
+
+    private FlagsTypes _teamIcon = FlagsTypes.TeamNone;
+
+    public string? ShowName
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoBasicUpdated);
+    }
+
+    public Color NameColor
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoBasicUpdated);
+    } = Color.White;
+
+    /// <summary>Only members of the leader's team have one.</summary>
+    public FlagsTypes TeamIcon
+    {
+        get => _teamIcon;
+        set => Change(ref _teamIcon, InSameTeam(RoleID) ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
+    }
+
+    public string? ZhenYingName
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public Color ZhenYingNameColor
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = Color.White;
+
+    public string? GangName
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public Color HangHuiNameColor
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = Color.White;
+
+    public int AchievementIconIndex
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public bool HasPKKingIcon
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public bool HasCityLordIcon
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public int SkillTitleID
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public int ShenGeTitleID
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    }
+
+    public int LiLianTitleID
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = -1;
+
+    public int GuanYinTitleID
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = -1;
+
+    public int BiQiBattleRank
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = -1;
+
+    public int BiQiBattleBuffer
+    {
+        get;
+        set => Change(ref field, value, ref RoleInfoUpdated);
+    } = -1;
+
+    public List<int> ListHeadBox
+    {
+        get;
+        set
+        {
+            field = value;
+            RoleInfoUpdated = RoleInfoBasicUpdated = true;
+        }
+    } = [];
+
+    /// <summary>How high above the ground it stands written, in metres.</summary>
+    public float RoleInfoDisplayPostion { get; set; } = 2.2f;
+
+    public float MonsterNameHeight = 2.6f;
+
+    public float NpcNameHeight
+    {
+        get;
+        set => field = value <= 0 ? 2.5f : value;
+    }
+
+    public string? MonsterName { get; set; }
+
+    /// <summary>Six hex digits.</summary>
+    public string? MonsterNameColor { get; set; }
+
+    public string NPCChengHao { get; set; } = "";
+    public int NPCChengHaoEffect { get; set; }
+    public int HuYueTaKillNum { get; set; }
+    public List<string> JingMaiIDs { get; set; } = [];
+
+    public void SetGangNameColor() => HangHuiNameColor = Color.White;
+
+    public void UpdateHUDInfoLayout() => RoleInfoUpdated = true;
+
+    public void SetLDGongShouStateChanged() => RoleInfoUpdated = true;
+
+    private static void Change<T>(ref T field, T value, ref bool mark)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        mark = true;
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Where it stands. Whoever changes x and y one by one sets <see cref="cx"/> first: the model moves with
+/// <see cref="cy"/>.</remarks>
+public partial class GSprite
+{
+    private const float SkyHeight = 50;
+
+    private int _cx, _cy;
+
+    // Where the height of the ground was last asked for.
+    private float tempX, tempY;
+
+    /// <summary>The cell under which the map's grid has it; -1 before the first.</summary>
+    public int OldGridX = -1, OldGridY = -1;
+
+    /// <summary>While set, the model stays where it is.</summary>
+    public bool LockSpriteChangePosition;
+
+    public bool IsFixedPosition;
+    public Point FixedPosition;
+
+    /// <summary>Something else moves it: a push, a charge, a cut-scene.</summary>
+    public bool canMove = true;
+
+    public int PushRoleId;
+    public bool IsInSafeRegion, IsFlying;
+    public bool CanRun { get; set; }
+    public Point Destination { get; set; }
+    public bool IsAutoFindRoad;
+    public AutoFindRoadType FindRoadType;
+
+    /// <summary>What it does where the way ends.</summary>
+    public ExtActionTypes ExtAction { get; set; }
+
+    public double SpriteMoveSpeed { get; set; }
+    public double MoveSpeed { get; set; } = 1;
+
+    /// <summary>How long the speed stays changed.</summary>
+    public int MovingSpeedMills;
+
+    public event CoordinateEventHandler? CoordinateChanged;
+
+    public Point OrigCoordinate { get; set; }
+    public int CenterX { get; set; }
+    public int CenterY { get; set; }
+
+    public int cx
+    {
+        get => _cx;
+        set => _cx = value;
+    }
+
+    public int cy
+    {
+        get => _cy;
+        set
+        {
+            _cy = value;
+            ChangeCoordinateProperty();
+        }
+    }
+
+    public Point Coordinate
+    {
+        get => new(_cx, _cy);
+        set
+        {
+            if (IsFixedPosition) value = FixedPosition;
+            if (value == Coordinate) return;
+            (_cx, _cy) = (value.X, value.Y);
+            ChangeCoordinateProperty();
+        }
+    }
+
+    /// <summary>Puts the model where x and y say, and tells everybody who follows it.</summary>
+    public void ChangeCoordinateProperty()
+    {
+        if (LockSpriteChangePosition)
+            return;
+        var isShown = CurrTrans.Exists();
+        if (isShown)
+        {
+            var target = new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f);
+            Move3D(target - CurrTrans.LocalPosition);
+        }
+        CoordinateChanged?.Invoke(this);
+        if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();
+    }
+
+    /// <summary>Moves the model by so many metres, and up or down with the ground.</summary>
+    public void Move3D(Vector3 offset)
+    {
+        if (!CurrTrans.Exists())
+            return;
+        var place = CurrTrans!.LocalPosition + offset;
+        // Only the leader asks for the ground at every step.
+        var near = SpriteType switch { GSpriteTypes.Leader => 0f, GSpriteTypes.Monster => 0.5f, _ => 0.2f };
+        if (MathF.Abs(place.X - tempX) >= near || MathF.Abs(place.Z - tempY) >= near)
+        {
+            CurrTrans.LocalPosition = place;
+            var world = CurrTrans.Position;
+            var ground = GetGroundPos(world.X, world.Z, SkyHeight);
+            if (ground != Vector3.Zero)
+            {
+                place.Y = ground.Y;
+                (tempX, tempY) = (place.X, place.Z);
+            }
+        }
+        CurrTrans.LocalPosition = place;
+    }
+
+    public Vector3 GetGroundPos(float x, float z, float y) => Global.GetGroundPos(x, z, y);
+
+    private void OnLeaderMoved()
+    {
+        CommonFacade.SpriteChangeCoordinateProperty?.Invoke(_cx, _cy);
+        UIEventCenter.Instance.Execute(1000126, [_cx, _cy]);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Dawnmere.Game;
+
+/// <summary>Why the leader walks by himself.</summary>
+public enum AutoFindRoadType
+{
+    None = 0,
+    HandMove = 1,
+    MoveToCasting = 2,
+}
+
+/// <summary>What a role is to the leader's team.</summary>
+public enum FlagsTypes
+{
+    TeamNone = 0,
+    TeamLeader = 1,
+    TeamMember = 2,
+}
