@@ -25,7 +25,7 @@ public sealed class ContentTests
         Assert.Equal(4, ConfigFuBen.GetFuMapCodeByFBID(1));
         Assert.NotEmpty(ConfigChengJiu.GetChengJiuTabVOList());
         Assert.NotEmpty(ConfigChengJiu.GetChengJiuVOListByID(1)!);
-        Assert.Equal("背包已满", LangVO.GetContent(100014));
+        Assert.Equal(Global.GetLang("背包已满"), LangVO.GetContent(100014));
     }
 
     /// <summary>These hurt when they are missing: who walks stands still, who fights finds nobody.</summary>

@@ -8,10 +8,27 @@ namespace Vrel.Xml;
 /// </summary>
 public partial class XElement : XmlNode
 {
+    // Most elements are rows that are only asked for values. So the attributes stay where they stand in the document until
+    // somebody wants one of them.
+    private UnreadAttributes _unread;
     private XAttribute? _first;
     private XAttribute? _last;
 
     public XElement(string name = "") => Name = name;
+
+    internal XElement(string name, UnreadAttributes attributes) : this(name) => _unread = attributes;
+
+    private XAttribute? First
+    {
+        get
+        {
+            var unread = _unread;
+            _unread = default;
+            for (var i = 0; i < unread.Count; i++)
+                AppendAttribute(unread.Name(i), unread.Value(i).ToString());
+            return _first;
+        }
+    }
 
     /// <summary>The top element; several of them, or none, come inside an element named "root".</summary>
     /// <exception cref="FormatException">The text breaks off the rules in a way that cannot be passed over.</exception>
@@ -51,6 +68,7 @@ public partial class XElement : XmlNode
     /// <summary>Appends even if there is one of that name.</summary>
     public XAttribute AppendAttribute(string name, string? value)
     {
+        _ = First;
         var attribute = new XAttribute(name, value) { PreviousAttribute = _last };
         if (_last == null)
             _first = attribute;
@@ -92,8 +110,8 @@ public partial class XElement : XmlNode
 
     public void RemoveAllAttributes()
     {
-        while (_first != null)
-            RemoveAttribute(_first.Name);
+        while (First is { } attribute)
+            RemoveAttribute(attribute.Name);
     }
 
     private static string Decode(byte[] bytes)

@@ -25,6 +25,17 @@ public static partial class XmlParser
         return decoded.Append(rest).ToString();
     }
 
+    /// <summary>Whether some '&amp;' has its ';' among the next eight characters; a lone one is text.</summary>
+    internal static bool HoldsReference(ReadOnlySpan<char> text, int start, int length)
+    {
+        for (var i = start; i < start + length; i++)
+        {
+            if (text[i] == '&' && text.Slice(i + 1, Math.Min(8, text.Length - i - 1)).Contains(';'))
+                return true;
+        }
+        return false;
+    }
+
     private static bool AppendCharacter(StringBuilder decoded, ReadOnlySpan<char> entity)
     {
         var known = entity switch

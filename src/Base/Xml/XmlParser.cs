@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vrel.Xml;
 
 /// <summary>
@@ -23,7 +25,9 @@ public static partial class XmlParser
         private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _shared =
             new HashSet<string>().GetAlternateLookup<ReadOnlySpan<char>>();
         private int _at;
-        private XAttribute? _columns;
+        private readonly List<string> _names = [];
+        private readonly List<int> _places = [];
+        private string[] _columns = [];
 
         public void Run(XElement root)
         {
@@ -69,8 +73,7 @@ public static partial class XmlParser
         private XElement? OpeningTag(out bool isEmpty)
         {
             _at++;
-            var element = new XElement(Name());
-            Attributes(element);
+            var element = new XElement(Name(), Attributes());
             isEmpty = false;
             if (!EndOfTag())
                 return null;
@@ -89,11 +92,12 @@ public static partial class XmlParser
             return Share(rest[..length]);
         }
 
-        private void Attributes(XElement element)
+        private UnreadAttributes Attributes()
         {
+            _names.Clear();
+            _places.Clear();
             // The rows of a table have the same columns in the same order, so the last one foretells the names.
-            var expected = _columns;
-            _columns = null;
+            var expected = 0;
             while (true)
             {
                 SkipBlanks();
@@ -102,26 +106,32 @@ public static partial class XmlParser
                     break;
                 SkipBlanks();
                 if (_at == _text.Length)
-                    return;
+                    break;
                 if (_text[_at] != '=')
                     throw new FormatException($"need =, but is {_text[_at]}, pos=>{_at}");
                 _at++;
-                if (Value() is not { } value)
-                    return;
-                var attribute = element.AppendAttribute(name, value);
-                _columns ??= attribute;
+                if (!Value(out var start, out var length))
+                    break;
+                _names.Add(name);
+                _places.Add(start);
+                _places.Add(length);
             }
+            if (_names.Count == 0)
+                return default;
+            if (!_columns.AsSpan().StartsWith(CollectionsMarshal.AsSpan(_names)))
+                _columns = [.. _names];
+            return new UnreadAttributes(source, _columns, [.. _places]);
         }
 
-        private string AttributeName(ref XAttribute? expected)
+        private string AttributeName(ref int expected)
         {
             var rest = _text[_at..];
-            for (var column = expected; column != null; column = column.NextAttribute)
+            for (var column = expected; column < _columns.Length; column++)
             {
-                var name = column.Name;
+                var name = _columns[column];
                 if (name.Length < rest.Length && rest[name.Length] == '=' && rest.StartsWith(name))
                 {
-                    expected = column.NextAttribute;
+                    expected = column + 1;
                     _at += name.Length;
                     return name;
                 }
@@ -134,44 +144,18 @@ public static partial class XmlParser
             return Share(rest[..length]);
         }
 
-        /// <summary>What stands between two quotes of either kind; null when the text breaks off before the second.</summary>
-        private string? Value()
+        /// <summary>What stands between two quotes of either kind; false when the text breaks off before the second.</summary>
+        private bool Value(out int start, out int length)
         {
             for (; _at < _text.Length && _text[_at] is not ('"' or '\''); _at++)
             {
                 if (_text[_at] is '<' or '>' || IsEmptyEnd())
                     throw new FormatException($"parse error [>,/>], pos=>{_at}");
             }
-            var rest = _text[Math.Min(_at + 1, _text.Length)..];
-            var length = 0;
-            var marked = false;
-            while (length < rest.Length && rest[length] is not ('"' or '\'') and var c)
-            {
-                marked |= c == '&';
-                length++;
-            }
-            if (length == rest.Length)
-            {
-                _at = _text.Length;
-                return null;
-            }
-            var start = _at + 1;
-            _at = start + length + 1;
-            var value = rest[..length];
-            if (length <= 1)
-                return Share(value);
-            return marked && HoldsReference(start, length) ? ReplaceSpecMark(value.ToString()) : value.ToString();
-        }
-
-        /// <summary>Whether some '&amp;' has its ';' among the next eight characters; a lone one is text.</summary>
-        private readonly bool HoldsReference(int start, int length)
-        {
-            for (var i = start; i < start + length; i++)
-            {
-                if (_text[i] == '&' && _text.Slice(i + 1, Math.Min(8, _text.Length - i - 1)).Contains(';'))
-                    return true;
-            }
-            return false;
+            start = Math.Min(_at + 1, _text.Length);
+            length = _text[start..].IndexOfAny('"', '\'');
+            _at = length < 0 ? _text.Length : start + length + 1;
+            return length >= 0;
         }
 
         /// <summary>Moves to '>' or "/>"; false when the text ends first.</summary>

@@ -39,7 +39,10 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             else
                 report.Error(path, cell, $"{name} has no column \"{cell.Name}\"");
         foreach (var table in declared)
+        {
             CheckKeys(path, rows, table.Table.Key);
+            CheckOrder(path, rows, table.Table.Ascends);
+        }
     }
 
     private void CheckKeys(string path, List<XElement> rows, string key)
@@ -54,6 +57,18 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             }
     }
 
+    private void CheckOrder(string path, List<XElement> rows, string columns)
+    {
+        if (columns.Length == 0)
+            return;
+        var names = columns.Split(' ');
+        for (var i = 1; i < rows.Count; i++)
+            if (names.Select(name => Number(rows[i], name).CompareTo(Number(rows[i - 1], name))).FirstOrDefault(static order => order != 0) < 0)
+                report.Error(path, rows[i], $"{columns} must not fall from row to row");
+
+        static double Number(XElement row, string name) => Cells.Fraction((string?)row.Attribute(name) ?? "");
+    }
+
     /// <summary>What is wrong with a cell, or null.</summary>
     private static string? Complaint(string cell, RowColumns.Column column)
     {
@@ -64,6 +79,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 TimeCell.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
+        if (column.Field.GetCustomAttribute<WithinAttribute>() is { } bounds &&
+            !cell.Split(',').All(part => Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
+            return $"lies outside {bounds.Least} to {bounds.Most}";
         var type = column.Field.FieldType;
         if (column.ByRow || cell.Length == 0 || type == typeof(string) || type == typeof(string[]))
             return null;

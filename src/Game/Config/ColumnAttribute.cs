@@ -39,6 +39,15 @@ public sealed class NamesAttribute(string tables) : Attribute
     public bool Entries { get; init; }
 }
 
+/// <summary>A number, or a list of them, that must lie between two bounds.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class WithinAttribute(double least, double most) : Attribute
+{
+    public double Least { get; } = least;
+
+    public double Most { get; } = most;
+}
+
 /// <summary>A column of times, which the builder proves to be readable.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TimesAttribute(TimeCell kind) : Attribute

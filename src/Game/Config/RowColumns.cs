@@ -26,7 +26,7 @@ public sealed class RowColumns
     {
         foreach (var column in All)
             if (!column.ByRow)
-                column.Field.SetValue(row, RowValues.Read(element.Attribute(column.Name)?.Value, column));
+                column.Field.SetValue(row, RowValues.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
     }
 
     /// <summary>What reads the key of a row.</summary>

@@ -17,6 +17,9 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>The column that names a row; several, joined by blanks, where only together they do; "" for none.</summary>
     public string Key { get; init; } = "ID";
 
+    /// <summary>The column that never falls from row to row, where look-ups rely on the order; several, joined by blanks, the weightiest first.</summary>
+    public string Ascends { get; init; } = "";
+
     /// <summary>The bundle it travels in, where it is not the usual one of its form.</summary>
     public string? Bundle { get; init; }
 

@@ -108,5 +108,9 @@ public sealed class SettingsTableTests : RuleStage
         Assert.Equal(("a\r\nb", "", "", true, false), (ResultVO.GetResultLang(1, 1), ResultVO.GetResultLang(1, 5), ResultVO.GetResultLang(2, 1), ResultVO.IsContainsKey(1, 99), ResultVO.IsContainsKey(2, 1)));
         ServerErrorCodeVO.ParseXMLToVO("<A><Result cmdid='1' result='2' Desc='no'/></A>", "ServerErrorCode", "GameRes");
         Assert.Equal(("no", " Not Found GetResultLang |2|1"), (ServerErrorCodeVO.GetResultLang(1, 2), ServerErrorCodeVO.GetResultLang(2, 1)));
+        // Whoever asks gets the player's language.
+        Global.LangDict = new() { ["a/nb"] = "c/nd", ["no"] = "never" };
+        Assert.Equal(("c\r\nd", "c\r\nd", "never"), (LangVO.GetContent(7), ResultVO.GetResultLang(1, 1), ServerErrorCodeVO.GetResultLang(1, 2)));
+        Global.LangDict = null;
     }
 }

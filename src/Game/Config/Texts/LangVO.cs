@@ -8,13 +8,13 @@ public static class LangVO
 
     private static readonly Dictionary<int, string> m_Contents = [];
 
-    /// <summary>The text, or "" for an id that is not there.</summary>
+    /// <summary>The text in the player's language, or "" for an id that is not there.</summary>
     public static string GetContent(int id)
     {
         if (m_Contents.Count == 0)
             PreLoad();
         if (m_Contents.TryGetValue(id, out var text))
-            return text;
+            return Global.GetLang(text).Replace("/n", "\r\n");
         if (id != 0)
             OBDebug.Log("文字表:ID" + id + "不存在");
         return "";
@@ -35,7 +35,7 @@ public static class LangVO
     public static void ParseXMLToVO(string text, string assetName, string bundleName)
     {
         foreach (var row in XmlTable.Rows(text, "Lang", assetName, bundleName))
-            m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content").Replace("/n", "\r\n");
+            m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content");
     }
 
     internal static void Reset() => m_Contents.Clear();

@@ -11,7 +11,9 @@ public static class ServerErrorCodeVO
     {
         if (m_Contents.Count == 0)
             PreLoad();
-        return m_Contents.TryGetValue((cmdid, result), out text!);
+        var isThere = m_Contents.TryGetValue((cmdid, result), out text!);
+        text = Global.GetLang(text);
+        return isThere;
     }
 
     public static string GetResultLang(int cmdid, int result) =>
