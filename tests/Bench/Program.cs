@@ -8,6 +8,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("crowd", CrowdBench.Run),
+    ("frame", FrameBench.Run),
     ("ways", WayBench.Run),
 };
 

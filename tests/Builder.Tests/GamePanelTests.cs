@@ -28,12 +28,7 @@ public sealed class GamePanelTests : IDisposable
         UIDefine.UserLogin, UIDefine.eSystemSettingPart, UIDefine.eMessageBox, UIDefine.InviteActivityMessageBoxPart, UIDefine.AgeTip,
     ];
 
-    public void Dispose()
-    {
-        UIManager.Instance.DestroyAll();
-        World.Clear(survivorsToo: true);
-        (Global.UICamera, Global.MainCamera) = (null, null);
-    }
+    public void Dispose() => GameHost.End();
 
     [Theory]
     [MemberData(nameof(Panels))]

@@ -123,17 +123,112 @@ public sealed class WorldTests : IDisposable
         Assert.Single(Said, "a destroyed");
     }
 
-    [Fact]
-    public void A_destroyed_child_counts_until_the_frame_ends()
+    /// <summary>What is left of a parent with a speaking child and a collider, once it or the child is destroyed.</summary>
+    [Theory]
+    [InlineData("child", false, 0)]
+    [InlineData("child", true, 0)]
+    [InlineData("parent", false, 0)]
+    [InlineData("parent", true, 0)]
+    [InlineData("hidden", false, 1)]
+    public void Who_is_destroyed_is_gone_at_once_with_all_below(string what, bool now, int children)
     {
-        var parent = new SceneObject("parent");
-        var child = new SceneObject("child", parent);
-        EngineObject.Destroy(child);
-        Assert.Equal(1, parent.Transform.ChildCount);
+        var parent = new SceneObject("parent") { Tag = "Leader" };
+        var child = new SceneObject("child", parent) { Tag = "Pet" };
+        child.AddComponent(new Speaker());
+        child.AddComponent(new BoxCollider { Size = Vector3.One });
+        var target = what == "parent" ? parent : child;
+        if (what == "hidden") child.SetActive(false);
+        else if (now) EngineObject.DestroyNow(target);
+        else EngineObject.Destroy(target);
+
+        Assert.Equal(["a created", "a enabled", "a disabled"], Said.Take(3));
+        Assert.False(Physics.Raycast(new Ray(new Vector3(0, 5, 0), -Vector3.UnitY), 10, Layers.Everything, out _));
+        Assert.Equal((null, null), (SceneObject.Find("child"), SceneObject.FindWithTag("Pet")));
+        if (what != "parent") Assert.Equal(children, parent.Transform.ChildCount);
+        Assert.Equal(now, Said.Contains("a destroyed"));
+        // What is gone cannot be saved, nor take anybody with it.
+        if (what != "hidden")
+        {
+            child.Transform.SetParent(null);
+            var other = new SceneObject("other");
+            other.Transform.SetParent(target.Transform);
+            Assert.DoesNotContain(child, World.RootObjects);
+            Assert.Contains(other, World.RootObjects);
+        }
         GameLoop.Step(0.1);
-        Assert.Equal(0, parent.Transform.ChildCount);
-        EngineObject.DestroyNow(new SceneObject("other", parent));
-        Assert.Equal(0, parent.Transform.ChildCount);
+        Assert.Equal(what == "hidden" ? 0 : 1, Said.Count(static word => word == "a destroyed"));
+    }
+
+    /// <summary>In which frames a task takes its steps, whoever starts it.</summary>
+    [Theory]
+    [InlineData("here")]
+    [InlineData("update")]
+    [InlineData("call")]
+    [InlineData("posted")]
+    [InlineData("task")]
+    public void Every_step_of_a_task_has_a_frame_of_its_own(string start)
+    {
+        var (starter, frames) = (new SceneObject("starter").AddComponent<Starter>(), new List<int>());
+        starter.Begin = () => starter.StartTask(Steps());
+        if (start == "here") starter.Begin();
+        else if (start == "call") starter.CallLater(starter.Begin, 0.05f);
+        else if (start == "posted") GameLoop.Post(starter.Begin);
+        else if (start == "task") starter.StartTask(Start());
+        else starter.BeginsInUpdate = true;
+        for (var i = 0; i < 6; i++)
+            GameLoop.Step(0.1);
+        Assert.Equal([frames[0], frames[0] + 1, frames[0] + 2, frames[0] + 2], frames);
+
+        IEnumerator Start()
+        {
+            yield return null;
+            starter.Begin();
+        }
+
+        IEnumerator Steps()
+        {
+            frames.Add(GameTime.Frame);
+            yield return null;
+            frames.Add(GameTime.Frame);
+            yield return LoadTask<SceneObject>.Done(null);
+            frames.Add(GameTime.Frame);
+            yield return WaitForEndOfFrame.Instance;
+            frames.Add(GameTime.Frame);
+        }
+    }
+
+    private sealed class Starter : Behaviour
+    {
+        public Action Begin = null!;
+        public bool BeginsInUpdate;
+
+        protected internal override void OnUpdate()
+        {
+            if (BeginsInUpdate) Begin();
+            BeginsInUpdate = false;
+        }
+    }
+
+    private interface IOwner;
+
+    private sealed class Owner : IOwner;
+
+    private sealed class Keeper : Behaviour
+    {
+        public Dictionary<string, int> Map = [];
+        public HashSet<int> Set = [];
+        public Owner? Plain;
+        public IOwner? Behind;
+        public List<Vector3>? Places;
+    }
+
+    [Fact]
+    public void A_copy_takes_over_only_what_a_template_can_write()
+    {
+        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(), Behind = new Owner(), Places = [Vector3.One] });
+        var copy = SceneObject.Instantiate(original.Host).GetComponent<Keeper>()!;
+        Assert.Equal((0, 0, null, null, 1), (copy.Map.Count, copy.Set.Count, copy.Plain, copy.Behind, copy.Places!.Count));
+        Assert.NotSame(original.Places, copy.Places);
     }
 
     [Fact]
@@ -272,7 +367,11 @@ public sealed class WorldTests : IDisposable
 
     private sealed class Counted : ManualUpdateBehaviour
     {
-        public override void ManualUpdate() => Said.Add(Host.Name);
+        public override void ManualUpdate()
+        {
+            Said.Add(Host.Name);
+            if (Host.Name == "c") throw new InvalidOperationException("one that fails stops nobody else");
+        }
     }
 
     [Fact]

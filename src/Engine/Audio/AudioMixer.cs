@@ -10,8 +10,6 @@ public static class AudioMixer
     private static readonly List<AudioSource> Sounding = [];
     private static float[] _silent = [];
 
-    static AudioMixer() => GameLoop.FrameEnded += Advance;
-
     public static float MasterVolume { get; set; } = 1;
 
     /// <summary>Set while a device fetches the samples.</summary>
@@ -76,7 +74,8 @@ public static class AudioMixer
         }
     }
 
-    private static void Advance()
+    /// <summary>Lets the sources play on without a device.</summary>
+    internal static void Advance()
     {
         if (HasDevice || Sounding.Count == 0)
             return;

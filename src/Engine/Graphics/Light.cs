@@ -33,23 +33,36 @@ public sealed class Light : Behaviour
 /// <summary>What lies over the whole scene: ambient light and fog.</summary>
 public static class Atmosphere
 {
+    // A mild day, as it is until a scene says otherwise.
+    internal static readonly Color DayAmbient = new(0.45f, 0.48f, 0.55f), DayGround = new(0.3f, 0.28f, 0.27f);
+    internal static readonly Color DaySky = new(0.36f, 0.58f, 0.86f), DayFog = new(0.83f, 0.86f, 0.83f);
+    internal const float DayFogStart = 30, DayFogEnd = 120;
+
+    static Atmosphere() => Reset();
+
     /// <summary>What comes from above.</summary>
-    public static Color Ambient { get; set; } = new(0.45f, 0.48f, 0.55f);
+    public static Color Ambient { get; set; }
 
     /// <summary>What the ground throws back from below.</summary>
-    public static Color GroundAmbient { get; set; } = new(0.3f, 0.28f, 0.27f);
+    public static Color GroundAmbient { get; set; }
 
     /// <summary>The top of the sky; toward the horizon it turns into the fog's colour.</summary>
-    public static Color Sky { get; set; } = new(0.36f, 0.58f, 0.86f);
+    public static Color Sky { get; set; }
 
     /// <summary>How much of the main light is missing in its shadows; 0 throws none.</summary>
-    public static float ShadowStrength { get; set; } = 0.75f;
+    public static float ShadowStrength { get; set; }
 
     public static bool Fog { get; set; }
 
-    public static Color FogColor { get; set; } = new(0.83f, 0.86f, 0.83f);
+    public static Color FogColor { get; set; }
 
-    public static float FogStart { get; set; } = 30;
+    public static float FogStart { get; set; }
 
-    public static float FogEnd { get; set; } = 120;
+    public static float FogEnd { get; set; }
+
+    public static void Reset()
+    {
+        (Ambient, GroundAmbient, Sky, ShadowStrength) = (DayAmbient, DayGround, DaySky, 0.75f);
+        (Fog, FogColor, FogStart, FogEnd) = (false, DayFog, DayFogStart, DayFogEnd);
+    }
 }

@@ -39,6 +39,16 @@ public static partial class Rendering
             GlobalVersion++;
     }
 
+    /// <summary>No value counts any more.</summary>
+    internal static void ClearGlobals()
+    {
+        GlobalValues.Clear();
+        GlobalMatrices.Clear();
+        GlobalTextures.Clear();
+        GlobalKeywords.Clear();
+        GlobalVersion++;
+    }
+
     /// <summary>Makes every material work itself out again: a shader turned out to be broken.</summary>
     internal static void LookAgain() => GlobalVersion++;
 

@@ -62,7 +62,7 @@ public static partial class Rendering
             RenderTargets.Resolve(target);
             _source = source ?? target;
             _next = RenderTexture.GetTemporary(target.Width, target.Height);
-            World.Guard(effect, static it => it.Apply(_source!, _next!));
+            LifeCycle.Guard(effect, static it => it.Apply(_source!, _next!));
             RenderTexture.ReleaseTemporary(source);
             source = _next;
         }

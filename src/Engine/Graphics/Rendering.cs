@@ -33,7 +33,7 @@ public static partial class Rendering
             Cameras.Add(camera);
         foreach (var camera in Cameras)
             if (camera.IsOn)
-                World.Guard(camera, static it => Draw(it));
+                LifeCycle.Guard(camera, static it => Draw(it));
         BeginWindow();
         SceneRenderers.RaiseVisibility();
     }
@@ -59,7 +59,7 @@ public static partial class Rendering
 
     private static void Draw(Camera camera)
     {
-        World.Guard(camera, static it => it.RaiseBeforeRender());
+        LifeCycle.Guard(camera, static it => it.RaiseBeforeRender());
         if (camera.Host.Tag == "MainCamera")
             Shadows.Draw(List, camera);
         var target = camera.Target.OrNull() ?? Share(camera);

@@ -3,11 +3,11 @@ namespace Dawnmere.Engine;
 /// <summary>Brings a scene's own ambient light, sky and fog with it.</summary>
 public sealed class SceneAtmosphere : Behaviour
 {
-    public Color Ambient = Atmosphere.Ambient;
-    public Color GroundAmbient = Atmosphere.GroundAmbient;
-    public Color Sky = Atmosphere.Sky;
-    public Color FogColor = Atmosphere.FogColor;
-    public float FogStart = Atmosphere.FogStart;
+    public Color Ambient = Atmosphere.DayAmbient;
+    public Color GroundAmbient = Atmosphere.DayGround;
+    public Color Sky = Atmosphere.DaySky;
+    public Color FogColor = Atmosphere.DayFog;
+    public float FogStart = Atmosphere.DayFogStart;
 
     /// <summary>Where the fog hides everything; 0 for clear air.</summary>
     public float FogEnd;

@@ -7,7 +7,7 @@ internal static class SceneRenderers
 
     public static ReadOnlySpan<Renderer> Span => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(All);
 
-    public static void Watch() => World.Switched += static (behaviour, on) =>
+    public static void Watch() => LifeCycle.Switched += static (behaviour, on) =>
     {
         if (behaviour is not Renderer renderer)
             return;
@@ -39,6 +39,6 @@ internal static class SceneRenderers
         var components = renderer.Host.ComponentList;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is Behaviour { IsOn: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).Visibility)
-                World.Guard(behaviour, visible ? static it => it.OnBecameVisible() : static it => it.OnBecameInvisible());
+                LifeCycle.Guard(behaviour, visible ? static it => it.OnBecameVisible() : static it => it.OnBecameInvisible());
     }
 }

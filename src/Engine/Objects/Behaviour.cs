@@ -16,7 +16,7 @@ public abstract class Behaviour : Component
             if (_enabled == value)
                 return;
             _enabled = value;
-            World.RefreshEnabled(this);
+            LifeCycle.RefreshEnabled(this);
         }
     }
 

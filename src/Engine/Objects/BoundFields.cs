@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The fields of a class that templates fill and copies take over: public ones and those marked <see cref="BoundAttribute"/>.</summary>
+/// <summary>The fields of a class that copies take over: what a template can write. Everything else a copy makes for itself.</summary>
 internal static class BoundFields
 {
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = new();
@@ -14,9 +14,21 @@ internal static class BoundFields
         for (var at = type; at != null && at != typeof(object); at = at.BaseType)
             foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly))
-                if (!field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType) &&
+                if (!field.IsInitOnly && IsWritten(field.FieldType) &&
                     (field.IsPublic && !field.IsDefined(typeof(NotBoundAttribute)) || field.IsDefined(typeof(BoundAttribute))))
                     fields.Add(field);
         return [.. fields];
     });
+
+    /// <summary>Plain values, texts, curves, engine objects and records that are marked for it, alone or in lists.</summary>
+    private static bool IsWritten(Type type) =>
+        type.IsValueType || type.IsInterface || type == typeof(string) || type == typeof(Curve) ||
+        typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(TemplateRecordAttribute), inherit: true) ||
+        ItemType(type) is { } item && IsWritten(item);
+
+    /// <summary>What a list or array holds, null for anything else.</summary>
+    public static Type? ItemType(Type type) =>
+        type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+        : null;
 }

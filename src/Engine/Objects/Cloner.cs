@@ -31,7 +31,7 @@ internal static class Cloner
             World.AddRoot(copy);
         }
         if (copy.ActiveInHierarchy)
-            World.RefreshActive(copy, was: false);
+            LifeCycle.RefreshActive(copy, was: false);
         return copy;
     }
 
@@ -62,7 +62,12 @@ internal static class Cloner
     private static void CopyFields(object from, object to, Dictionary<EngineObject, EngineObject> twins)
     {
         foreach (var field in BoundFields.Of(from.GetType()))
-            field.SetValue(to, CopyValue(field.GetValue(from), twins));
+        {
+            var value = field.GetValue(from);
+            // Behind an interface may stand somebody who only this one belongs to.
+            if (!field.FieldType.IsInterface || value is EngineObject)
+                field.SetValue(to, CopyValue(value, twins));
+        }
     }
 
     private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> twins)
@@ -81,8 +86,8 @@ internal static class Cloner
                 return copy;
             case Array array:
                 return array.Clone();
-            case IList list when list.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>):
-                var items = (IList)Activator.CreateInstance(type, list.Count)!;
+            case IList list:
+                var items = (IList)Activator.CreateInstance(list.GetType(), list.Count)!;
                 foreach (var item in list)
                     items.Add(CopyValue(item, twins));
                 return items;

@@ -23,10 +23,10 @@ public abstract class EngineObject
     }
 
     /// <summary>Destroys it at the end of the frame; from now on it no longer exists for anybody.</summary>
-    public static void Destroy(EngineObject? thing) => World.Destroy(thing, now: false);
+    public static void Destroy(EngineObject? thing) => LifeCycle.Destroy(thing, now: false);
 
     /// <summary>Destroys it inside this call.</summary>
-    public static void DestroyNow(EngineObject? thing) => World.Destroy(thing, now: true);
+    public static void DestroyNow(EngineObject? thing) => LifeCycle.Destroy(thing, now: true);
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }

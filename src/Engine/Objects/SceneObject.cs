@@ -37,7 +37,17 @@ public sealed class SceneObject : EngineObject
 
     public int Layer { get; set; }
 
-    public string Tag { get; set; } = "";
+    public string Tag
+    {
+        get;
+        set
+        {
+            var isFound = ActiveInHierarchy;
+            if (isFound) World.Forget(this);
+            field = value;
+            if (isFound) World.Index(this);
+        }
+    } = "";
 
     /// <summary>Stays when the scene is replaced. Counts for objects at the top, with all below them.</summary>
     public bool SurvivesSceneChange { get; set; }
@@ -52,6 +62,8 @@ public sealed class SceneObject : EngineObject
     {
         get
         {
+            if (IsDead)
+                return false;
             for (var at = Transform; at != null; at = at.Parent)
                 if (!at.Host._active || at.Host.IsPrototype)
                     return false;
@@ -69,7 +81,7 @@ public sealed class SceneObject : EngineObject
             return;
         var was = ActiveInHierarchy;
         _active = active;
-        World.RefreshActive(this, was);
+        LifeCycle.RefreshActive(this, was);
     }
 
     /// <summary>Sets the switch without raising any moment: for objects that are being built.</summary>
@@ -201,7 +213,7 @@ public sealed class SceneObject : EngineObject
         component.Host = this;
         _components.Add(component);
         if (!IsPrototype && ActiveInHierarchy)
-            World.Wake(component);
+            LifeCycle.Wake(component);
         return component;
     }
 }

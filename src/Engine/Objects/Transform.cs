@@ -44,8 +44,7 @@ public sealed class Transform : Component
         get => _rotation;
         set
         {
-            // The zero quaternion is stored in places where "no turn" is meant.
-            value = value.LengthSquared() < 1e-12f ? Quaternion.Identity : value;
+            value = OrIdentity(value);
             if (_rotation == value)
                 return;
             _rotation = value;
@@ -123,10 +122,11 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>Hangs the object under another, or at the top with null; it goes last among its siblings.</summary>
+    /// <summary>Hangs the object under another, or at the top with null; it goes last among its siblings. What was destroyed stays
+    /// where it was, and nothing can be hung there.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
-        if (parent == Parent || parent != null && parent.IsBelow(this))
+        if (parent == Parent || IsDead || parent != null && (parent.IsDead || parent.IsBelow(this)))
             return;
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
         var wasActive = Host.ActiveInHierarchy;
@@ -149,7 +149,7 @@ public sealed class Transform : Component
             var above = parent?.WorldScale ?? Vector3.One;
             LocalScale = new Vector3(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
         }
-        World.RefreshActive(Host, wasActive);
+        LifeCycle.RefreshActive(Host, wasActive);
 
         static float Divide(float a, float b) => b == 0 ? a : a / b;
     }
@@ -204,10 +204,13 @@ public sealed class Transform : Component
     public void SetLocal(in Vector3 position, in Quaternion rotation, in Vector3 scale)
     {
         _position = position;
-        _rotation = rotation;
+        _rotation = OrIdentity(rotation);
         _scale = scale;
         Touch();
     }
+
+    /// <summary>The zero quaternion is stored in places where "no turn" is meant.</summary>
+    private static Quaternion OrIdentity(Quaternion rotation) => rotation.LengthSquared() < 1e-12f ? Quaternion.Identity : rotation;
 
     private void Touch(bool force = false)
     {

@@ -29,7 +29,7 @@ internal sealed class UpdateList
         var count = _items.Count;
         for (var i = 0; i < (once ? _items.Count : count); i++)
             if (_items[i] is { IsDead: false } behaviour)
-                World.Guard(behaviour, call);
+                LifeCycle.Guard(behaviour, call);
         _running = false;
         if (once)
         {
@@ -37,12 +37,28 @@ internal sealed class UpdateList
             _places.Clear();
             _holes = 0;
         }
-        else if (_holes > 16 && _holes > _items.Count / 4)
+        else
             Compact();
     }
 
+    /// <summary>The same from the last one that came to the first.</summary>
+    public void RunBackwards(Action<Behaviour> call)
+    {
+        if (_running)
+            return;
+        _running = true;
+        for (var i = _items.Count - 1; i >= 0; i--)
+            if (_items[i] is { IsDead: false } behaviour)
+                LifeCycle.Guard(behaviour, call);
+        _running = false;
+        Compact();
+    }
+
+    /// <summary>Once many have gone.</summary>
     private void Compact()
     {
+        if (_holes <= 16 || _holes <= _items.Count / 4)
+            return;
         _items.RemoveAll(static item => item == null);
         _holes = 0;
         for (var i = 0; i < _items.Count; i++)

@@ -54,7 +54,7 @@ public static class Physics
 
     internal static void RaiseTriggers() => Triggers.Raise();
 
-    internal static void Watch() => World.Switched += static (behaviour, on) =>
+    internal static void Watch() => LifeCycle.Switched += static (behaviour, on) =>
     {
         if (behaviour is not Collider collider)
             return;

@@ -25,6 +25,7 @@ internal static class DelayedCalls
         for (var i = 0; i < count; i++)
         {
             var call = Waiting[i];
+            call.Over |= call.Owner.IsDead;
             if (call.Over || call.Due > GameTime.Time)
                 continue;
             if (call.Interval is { } interval)

@@ -29,12 +29,14 @@ public sealed class WaitUntil(Func<bool> condition) : IWait
 }
 
 /// <summary>A running list of steps, resumed once a frame. A step may yield null (the next frame), a wait above,
-/// another task, an <see cref="IWait"/>, or an iterator, which then runs first.</summary>
+/// another task, an <see cref="IWait"/>, or an iterator, which then runs first. Every wait takes a frame at least, also one
+/// that is over already.</summary>
 public sealed class FrameTask : IWait
 {
     private readonly Stack<IEnumerator> _steps = new();
     private double _until;
     private bool _realTime;
+    private int _frame;
     private IWait? _wait;
 
     internal FrameTask(Behaviour owner, IEnumerator steps)
@@ -65,7 +67,7 @@ public sealed class FrameTask : IWait
     /// <summary>Resumes it when its wait is over.</summary>
     internal void Resume(bool endOfFrame)
     {
-        if (IsDone || WaitsForEndOfFrame != endOfFrame)
+        if (IsDone || WaitsForEndOfFrame != endOfFrame || !endOfFrame && _frame == GameTime.Frame)
             return;
         if (_wait != null ? !_wait.IsDone : _until > (_realTime ? GameTime.RealTime : GameTime.Time))
             return;
@@ -77,6 +79,7 @@ public sealed class FrameTask : IWait
 
     internal void Step()
     {
+        _frame = GameTime.Frame;
         while (!IsDone && _steps.TryPeek(out var steps))
         {
             bool more;
@@ -107,8 +110,6 @@ public sealed class FrameTask : IWait
                 case WaitForEndOfFrame:
                     WaitsForEndOfFrame = true;
                     return;
-                case IWait wait when wait.IsDone:
-                    continue;
                 case IWait wait:
                     _wait = wait;
                     return;

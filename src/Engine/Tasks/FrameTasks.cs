@@ -10,8 +10,9 @@ internal static class FrameTasks
     public static FrameTask Start(Behaviour owner, IEnumerator steps)
     {
         var task = new FrameTask(owner, steps);
-        if (owner.IsDead)
+        if (!owner.Host.ActiveInHierarchy)
         {
+            EngineLog.Warning($"{owner.Host.Name}/{owner.GetType().Name} is hidden or gone and starts no task");
             task.Stop();
             return task;
         }

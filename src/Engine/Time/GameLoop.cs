@@ -7,36 +7,51 @@ public static class GameLoop
 {
     private static readonly ConcurrentQueue<Action> Posted = new();
 
-    /// <summary>The widget toolkit's one pass over all panels: after every step of the frame, before drawing.</summary>
-    public static event Action? BeforeRender;
+    // The steps of a frame that belong to others. Each has one owner, so that nothing hangs on who came first.
 
-    /// <summary>After drawing: the sound mixer and whatever else closes a frame.</summary>
-    public static event Action? FrameEnded;
+    /// <summary>The game's clocks follow the engine's.</summary>
+    public static Action? Clocks { get; set; }
 
-    /// <summary>Hands a call from a worker thread to the main thread; it runs at the start of the next frame.</summary>
+    /// <summary>The game's own frame: timers, map, interface, everybody on the map.</summary>
+    public static Action? Game { get; set; }
+
+    /// <summary>The widget toolkit lays out all panels, when nothing moves any more.</summary>
+    public static Action? Layout { get; set; }
+
+    /// <summary>Hands a call from a worker thread to the main thread; it runs in the next frame.</summary>
     public static void Post(Action call) => Posted.Enqueue(call);
 
+    /// <summary>The whole frame, in order.</summary>
     public static void Step(double seconds)
     {
         GameTime.Advance(seconds);
-        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--)
-            Guard(call);
-        World.Start();
+        Run(Clocks);
+        RunPosted();
+        LifeCycle.Start();
         Physics.RaiseTriggers();
-        World.Update();
+        Run(Game);
+        LifeCycle.Update();
+        ManualUpdateManager.Update();
         DelayedCalls.Run();
         FrameTasks.Resume(endOfFrame: false);
-        World.Start();
+        LifeCycle.Start();
         Animators.Evaluate();
-        World.LateUpdate();
-        Guard(BeforeRender);
+        LifeCycle.LateUpdate();
+        ManualUpdateManager.LateUpdate();
+        Run(Layout);
         Rendering.DrawFrame();
         FrameTasks.Resume(endOfFrame: true);
-        World.Bury();
-        Guard(FrameEnded);
+        LifeCycle.Bury();
+        AudioMixer.Advance();
     }
 
-    private static void Guard(Action? call)
+    private static void RunPosted()
+    {
+        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--)
+            Run(call);
+    }
+
+    private static void Run(Action? call)
     {
         try
         {

@@ -11,7 +11,6 @@ public sealed class GameHost : Behaviour
         DebugTextLog.DebugLog = VantorDebugTextLog.DebugLog;
         OBDebug.InitFlag();
         MyDateTime.Init();
-        // Its steps come before those of the interface, for it is there first.
         var host = new SceneObject("Game").AddComponent<GameHost>();
         var root = UIRoot.Create().Host;
         Global.UICamera = root.GetComponentInChildren<Camera>();
@@ -26,13 +25,32 @@ public sealed class GameHost : Behaviour
         return host;
     }
 
-    protected override void OnCreated() => EngineLog.Written += PassOn;
-
-    protected override void OnDestroyed() => EngineLog.Written -= PassOn;
-
-    protected override void OnUpdate()
+    /// <summary>Takes back everything: no panel, object, listener or picture of this game is left for the next one.</summary>
+    public static void End()
     {
-        VrelTime.Update(GameTime.Delta);
+        UIManager.Instance.DestroyAll();
+        World.Clear(survivorsToo: true);
+        UIEventCenter.Instance.ClearObservers();
+        NotificationCenter.Instance.ClearObservers();
+        (Global.UICamera, Global.MainCamera) = (null, null);
+        FxResLoader.PlayerMagicCount = 0;
+    }
+
+    protected override void OnCreated()
+    {
+        EngineLog.Written += PassOn;
+        GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
+        GameLoop.Game = Frame;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EngineLog.Written -= PassOn;
+        GameLoop.Clocks = GameLoop.Game = null;
+    }
+
+    private static void Frame()
+    {
         Global.ExecutionMemoryProtection();
         DispatcherTimerDriver.ExecuteTimers();
         UITimerDriver.ExecuteTimers();

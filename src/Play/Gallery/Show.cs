@@ -39,7 +39,7 @@ internal static class Show
             if (way != 0)
             {
                 (at, since) = ((at + way + Scenes.Count) % Scenes.Count, 0);
-                Close();
+                GameHost.End();
                 Open(at, options);
             }
             Scenes[at].Step();
@@ -54,14 +54,6 @@ internal static class Show
         Scenes[at].Build();
         if (options.Shot == null)
             Sign(Scenes[at].Name);
-    }
-
-    private static void Close()
-    {
-        UIManager.Instance.DestroyAll();
-        World.Clear(survivorsToo: true);
-        Global.MainCamera = null;
-        Atmosphere.Fog = false;
     }
 
     /// <summary>Whoever looks through the gallery reads what went wrong, and nothing else.</summary>

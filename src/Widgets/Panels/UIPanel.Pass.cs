@@ -23,7 +23,7 @@ public sealed partial class UIPanel
         : a.LookId != b.LookId ? a.LookId.CompareTo(b.LookId)
         : a.Number.CompareTo(b.Number);
 
-    private static bool _orderChanged, _listening;
+    private static bool _orderChanged;
     private static int _passedFrame = -1, _numbers;
 
     private readonly List<UIWidget> _widgets = [];
@@ -85,15 +85,11 @@ public sealed partial class UIPanel
 
     protected override void OnEnabled()
     {
-        if (!_listening)
+        GameLoop.Layout ??= static () =>
         {
-            _listening = true;
-            GameLoop.BeforeRender += static () =>
-            {
-                if (_passedFrame != GameTime.Frame)
-                    UpdateAll();
-            };
-        }
+            if (_passedFrame != GameTime.Frame)
+                UpdateAll();
+        };
         _number = _numbers++;
         _orderChanged = true;
         list.Add(this);

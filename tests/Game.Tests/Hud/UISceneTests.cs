@@ -41,9 +41,7 @@ public sealed class UISceneTests : IDisposable
 
         _ = new SceneObject("Woman", _models);
         _scene.Hide();
-        Assert.Equal((1, false, false, true), (_scene.GetModel(), _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));
-        GameLoop.Step(0.1);
-        Assert.Equal(0, _scene.GetModel());
+        Assert.Equal((0, false, false, true), (_scene.GetModel(), _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));
         Assert.Equal([false, false, false, true], _heard);
         _scene.Close();
         Assert.Null(UISceneManager.Instance);

@@ -10,12 +10,7 @@ public sealed class EffectTests : IDisposable
 
     public EffectTests() => World.Clear(survivorsToo: true);
 
-    public void Dispose()
-    {
-        World.Clear(survivorsToo: true);
-        FxResLoader.PlayerMagicCount = 0;
-        Global.MainCamera = null;
-    }
+    public void Dispose() => GameHost.End();
 
     private static void Step(int tenths)
     {

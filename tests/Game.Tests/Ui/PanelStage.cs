@@ -36,14 +36,10 @@ public abstract class PanelStage : InterfaceStage
 
     public override void Dispose()
     {
-        Manager.DestroyAll();
-        Step();
+        GameHost.End();
         GameLoader.Instance.Assets.CloseUnused();
         Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
-        UIEventCenter.Instance.ClearObservers();
-        NotificationCenter.Instance.ClearObservers();
         base.Dispose();
-        (Global.UICamera, Global.MainCamera) = (null, null);
         (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
         OBDebug.IsOpenDebug = true;
         Directory.Delete(_folder, recursive: true);

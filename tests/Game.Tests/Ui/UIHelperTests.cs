@@ -151,9 +151,7 @@ public sealed class UIHelperTests : IDisposable
         Assert.NotNull(UIHelper.GridAddOrGet<UIWidget>(grid, template, 2));
         Assert.Equal(3, grid.Transform.ChildCount);
         UIHelper.GridRemoveChilds(grid, 1);
-        Assert.Equal((3, true), (grid.Transform.ChildCount, second.Exists()));
-        GameLoop.Step(0.1);
-        Assert.Equal(1, grid.Transform.ChildCount);
+        Assert.Equal((1, true), (grid.Transform.ChildCount, second.Exists()));
     }
 
     [Fact]

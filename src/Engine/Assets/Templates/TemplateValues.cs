@@ -65,7 +65,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
 
     private object? ReadInner(XElement element, Type type)
     {
-        if (ItemType(type) is not { } item)
+        if (BoundFields.ItemType(type) is not { } item)
         {
             var record = Activator.CreateInstance(type, nonPublic: true)!;
             Fill(record, element);
@@ -108,7 +108,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             return ParseCall(text);
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface)
             return Refer(text, type);
-        if (ItemType(type) is { } item)
+        if (BoundFields.ItemType(type) is { } item)
         {
             var parts = text.Length == 0 ? [] : text.Split(item == typeof(Curve) ? '/' : '|');
             return ToList([.. parts.Select(part => Parse(part.Trim(), item))], type, item);
@@ -164,11 +164,6 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         return numbers.Length >= least && numbers.Length <= most ? numbers
             : throw new FormatException($"{(least == most ? least : $"{least} to {most}")} numbers are needed, not {numbers.Length}");
     }
-
-    private static Type? ItemType(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
-        : null;
 
     private static bool IsRecord(Type type) => type.IsDefined(typeof(TemplateRecordAttribute), inherit: true) && type != typeof(TemplateCall);
 

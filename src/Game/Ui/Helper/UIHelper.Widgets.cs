@@ -52,10 +52,10 @@ public static partial class UIHelper
             parent.Transform.GetChild(i).Host.SetActive(false);
     }
 
-    /// <summary>They still count until the frame ends.</summary>
+    /// <summary>Only the entries before the start stay.</summary>
     public static void GridRemoveChilds(SceneObject parent, int start)
     {
-        for (var i = Math.Max(0, start); i < parent.Transform.ChildCount; i++)
+        for (var i = parent.Transform.ChildCount - 1; i >= Math.Max(0, start); i--)
             EngineObject.Destroy(parent.Transform.GetChild(i).Host);
     }
 

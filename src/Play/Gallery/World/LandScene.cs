@@ -24,17 +24,7 @@ public abstract class LandScene : GalleryScene
         Global.MainCamera = Eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
         var sun = new SceneObject("sun") { Tag = "MainLight" }.AddComponent(new Light { Color = new Color(1, 0.93f, 0.8f) });
         sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
-        // The air of a fair day, whatever the scene before was like.
-        Eye.Host.AddComponent(new SceneAtmosphere
-        {
-            Ambient = new Color(0.45f, 0.48f, 0.55f),
-            GroundAmbient = new Color(0.3f, 0.28f, 0.27f),
-            Sky = new Color(0.36f, 0.58f, 0.86f),
-            FogColor = new Color(0.7f, 0.75f, 0.8f),
-            FogStart = 30,
-            FogEnd = 120,
-        });
-        Rendering.SetGlobalKeyword("_POINT_LIGHT", false);
+        Eye.Host.AddComponent(new SceneAtmosphere { FogColor = new Color(0.7f, 0.75f, 0.8f), FogEnd = 120 });
         SetAtmosphere(sun);
         SceneObject.Instantiate(Read("land/" + Land).Prototype).AddComponent<MapLand>();
         Look(45, 45, 20.2f);

@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Dawnmere.Engine;
+
+namespace Dawnmere.Bench;
+
+/// <summary>What the frame costs by itself: plain objects that turn a little, wait in tasks and are drawn by nobody.</summary>
+public static class FrameBench
+{
+    private const int Objects = 3000, Frames = 600;
+    private const double Limit = 0.4;
+
+    public static void Run(BenchTable table)
+    {
+        World.Clear(survivorsToo: true);
+        for (var i = 0; i < Objects; i++)
+            new SceneObject("plain").AddComponent<Turning>();
+        var (best, garbage) = (double.MaxValue, long.MaxValue);
+        for (var i = 0; i < Frames; i++)
+        {
+            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            GameLoop.Step(1 / 60.0);
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        World.Clear(survivorsToo: true);
+        table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage", best <= Limit && garbage == 0);
+    }
+
+    private sealed class Turning : Behaviour
+    {
+        protected override void OnStarted() => StartTask(Wait());
+
+        protected override void OnUpdate() => Transform.LocalEulerAngles = new(0, (float)GameTime.Time * 30, 0);
+
+        private static System.Collections.IEnumerator Wait()
+        {
+            while (true) yield return null;
+        }
+    }
+}
