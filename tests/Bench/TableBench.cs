@@ -34,14 +34,8 @@ public static class TableBench
         for (var round = 0; round < 12; round++)
         {
             fromSource = Math.Min(fromSource, Measure(() => ConfigGoods.ParseXMLToVO(text, "Goods", "")));
-            fromCode = Math.Min(fromCode, Measure(() =>
-            {
-                var reader = VOBinOperator.Instance(typeof(ConfigGoods));
-                reader.SetBuffer(coded);
-                reader.ParseBinToVOofGoodVO_ByTrdPairs();
-            }));
+            fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
         }
-        ConfigGoods.GoodsXmlNodeDict.Clear();
         table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);
     }
 
@@ -60,7 +54,7 @@ public static class TableBench
             PackageTables.Open();
             ConfigSystemParam.InitSystemParameters();
             ConfigSettings.InitOrCheckSettingsMapVODict();
-            ConfigMagicInfos.InitOrCheckMaigcInfoVODict();
+            ConfigMagicInfos.GetMaigcInfoVODict();
             ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
             ConfigNPCs.PreCacheNPCVOs();
             ConfigGoods.PreCacheGoodsXmlNodes();
@@ -68,8 +62,8 @@ public static class TableBench
             ConfigFuBen.PreCacheFuBenXmlNodes();
             ConfigFuBenMap.PreCacheFuBenMapXmlNodes();
             ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
-            ConfigDecoration.InitOrCheckDecorationVODict();
-            ConfigLevelUp.InitOrCheckLevelUpVODict();
+            ConfigDecoration.GetDecorationVODict();
+            ConfigLevelUp.GetLevelUpVODict();
             _ = ConfigMagicsLevel.ListMagicsLevelVOCfg;
             _ = LangVO.GetContent(230);
         });

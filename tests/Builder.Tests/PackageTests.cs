@@ -80,14 +80,14 @@ public sealed class PackageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Level='ten'", "Monster 7: Level cannot be \"ten\"")]
-    [InlineData("CollideSize='1,2'", "Monster 7: CollideSize cannot be \"1,2\"")]
-    [InlineData("Levle='10'", "Monster 7 has no \"Levle\"")]
+    [InlineData("Level='ten'", "Level: \"ten\" is no whole number")]
+    [InlineData("CollideSize='1,2'", "CollideSize: \"1,2\" are no three numbers")]
+    [InlineData("Levle='10'", "Monster has no column \"Levle\"")]
     public void A_monster_says_only_what_the_game_understands(string cell, string complaint)
     {
         Write("tables/Monsters.xml", $"<Monsters><Monster ID='7' {cell}/></Monsters>");
         Build(out var report);
-        Assert.EndsWith("Monsters.xml: " + complaint, Assert.Single(report.Errors));
+        Assert.EndsWith("Monsters.xml(1): " + complaint, Assert.Single(report.Errors));
     }
 
     [Theory]

@@ -12,6 +12,9 @@ internal sealed record DeclaredTable(TableAttribute Table, Type Row)
 
     public TableForm Form { get; } = TableAttribute.FormOf(Row);
 
+    /// <summary>The bundle in which the client looks for it.</summary>
+    public string Bundle => Table.BundleOf(Form);
+
     /// <summary>Everything that the client reads out of one file; nothing for a file that no row class declares.</summary>
     /// <param name="file">Path below the folder of tables, without ".xml".</param>
     public static IEnumerable<DeclaredTable> Of(string file) => Known[file];

@@ -93,6 +93,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             return Is<double>(cell) ? null : "is no number";
         if (type == typeof(int[]) || type == typeof(HashSet<int>))
             return cell.Split(',').All(Is<int>) ? null : "is no list of numbers";
+        if (type == typeof(Vector3))
+            return cell.Split(',') is { Length: 3 } parts && parts.All(Is<double>) ? null : "are no three numbers";
         return cell.Split('|').All(static entry => entry.Split(',') is [var key, var value] && Is<int>(key) && Is<double>(value)) ? null : "holds no pairs \"1,2|3,4\"";
     }
 

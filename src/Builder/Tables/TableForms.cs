@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 using Dawnmere.Game;
 using Vrel.Xml;
 
@@ -10,54 +9,48 @@ namespace Dawnmere.Builder;
 internal static class TableForms
 {
     /// <summary>Each row told against the one before it.</summary>
-    public static byte[] Delta<T>(XElement table, string row) where T : DeltaRow, new() =>
-        VOBinOperator.Write(table.ElementsList(row).Select(XmlRow.From<T>));
+    public static byte[] Delta(XElement table, DeclaredTable declared) => VOBinOperator.Write(table.ElementsList(declared.Table.Row).Select(element =>
+    {
+        var row = (DeltaRow)Activator.CreateInstance(declared.Row)!;
+        row.CopyFrom(element);
+        return row;
+    }));
 
-    /// <summary>Each row with a mask of what it says. An attribute that is no field is a mistake.</summary>
-    public static byte[] Masked<T>(XElement table, string row, MaskedForm<T> form) where T : new()
+    /// <summary>Each row with a mask of what it says. What the game would not understand is left out: <see cref="TableCheck"/> tells of it.</summary>
+    public static byte[] Masked(XElement table, DeclaredTable declared)
     {
         var target = new MemoryStream();
-        foreach (var element in table.ElementsList(row))
+        dynamic form = declared.Row.GetField("Form")!.GetValue(null)!;
+        foreach (var element in table.ElementsList(declared.Table.Row))
         {
-            var filled = new T();
-            foreach (var attribute in element.Attributes())
-            {
-                var field = typeof(T).GetField(attribute.Name, BindingFlags.Instance | BindingFlags.Public) ??
-                    throw new FormatException($"{row} {element.GetAttributeStr("ID")} has no \"{attribute.Name}\"");
-                try
-                {
-                    field.SetValue(filled, Read(attribute.Value, field.FieldType));
-                }
-                catch (Exception error) when (error is FormatException or OverflowException)
-                {
-                    throw new FormatException($"{row} {element.GetAttributeStr("ID")}: {attribute.Name} cannot be \"{attribute.Value}\"");
-                }
-            }
-            form.Write(filled, target);
+            dynamic row = Activator.CreateInstance(declared.Row)!;
+            foreach (var column in RowColumns.Of(declared.Row).All)
+                if (element.ParseStr(column.Name, out var cell) && Read(cell, column.Field.FieldType) is { } value)
+                    column.Field.SetValue(row, value);
+            form.Write(row, target);
         }
         return target.ToArray();
     }
 
     /// <summary>All rows as one record.</summary>
-    public static byte[] List(XElement table, Type row)
+    public static byte[] List(XElement table, DeclaredTable declared)
     {
-        dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(row))!;
+        dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(declared.Row))!;
         return list.ToBytes(table);
     }
 
-    private static object Read(string text, Type type)
+    private static object? Read(string text, Type type)
     {
         if (type == typeof(string))
             return text;
         if (type == typeof(int))
-            return int.Parse(text, CultureInfo.InvariantCulture);
+            return int.TryParse(text, CultureInfo.InvariantCulture, out var whole) ? whole : null;
         if (type == typeof(float))
-            return float.Parse(text, CultureInfo.InvariantCulture);
+            return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (type == typeof(int[]))
-            return Array.ConvertAll(text.Split(','), static part => int.Parse(part, CultureInfo.InvariantCulture));
+            return Array.ConvertAll(text.Split(','), static part => (int)Cells.Fraction(part));
         if (type == typeof(string[]))
             return text.Split('|');
-        var parts = Array.ConvertAll(text.Split(','), static part => float.Parse(part, CultureInfo.InvariantCulture));
-        return parts.Length == 3 ? new Vector3(parts[0], parts[1], parts[2]) : throw new FormatException($"\"{text}\" takes three numbers");
+        return text.Split(',') is [var x, var y, var z] ? new Vector3((float)Cells.Fraction(x), (float)Cells.Fraction(y), (float)Cells.Fraction(z)) : null;
     }
 }

@@ -8,64 +8,13 @@ namespace Dawnmere.Builder;
 /// <summary>Finds what tables and maps point at but nobody has made: rows of other tables, bundles of models, ground to stand on.</summary>
 internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildItem> items, BuildReport report)
 {
-    private static readonly (string Table, string Columns, string Target)[] Rows =
+    /// <summary>Parameters that name rows; in all other tables the columns say it themselves.</summary>
+    private static readonly (string Columns, string Target)[] Parameters =
     [
-        ("Magics", "TargetDecoration DelayDecoration FlyTraceDec MagicCode FlyDecoration HeTiDongXiao", "Decorations"),
-        ("Magics", "NextMagicID ParentMagicID", "Magics"),
-        ("Magics", "MagicsBook", "Goods"),
-        ("Magics", "MusicWeapon", "Sound"),
-        ("MagicsLevel", "SkillID", "Magics"),
-        ("Buffer", "DecorationsCode", "Decorations"),
-        ("Buffer", "GoodsID", "Goods"),
-        ("Decorations", "AddDeco", "Decorations"),
-        ("Decorations", "NewSounds Sound_Sex", "Sound"),
-        ("Goods", "Sound DropSound GetSound", "Sound"),
-        ("Settings", "Music", "Sound"),
-        ("MapTeleports", "MapCode To", "Settings"),
-        ("Monsters", "BirthEffects BossDeco SkillIDs AttackIDs DieTeXiao", "Decorations"),
-        ("Monsters", "AttackSounds HitSounds DieSounds", "Sound"),
-        ("Monsters", "MapCode", "Settings"),
-        ("npcs", "MapCode GoToMap", "Settings"),
-        ("npcs", "PlaySound TakeSound", "Sound"),
-        ("npcs", "ChengHao", "Goods"),
-        ("SystemTasks", "PrevTask NextTask", "SystemTasks"),
-        ("SystemTasks", "SourceNPC DestNPC", "npcs"),
-        ("SystemTasks", "TargetNPC1 TargetNPC2", "npcs Monsters FuBen"),
-        ("SystemTasks", "TargetMapCode1 TargetMapCode2", "Settings"),
-        ("SystemTasks", "GuaJiMonsters", "Monsters"),
-        ("SystemTasks", "ChenJiuID", "ChengJiu"),
-        ("TaskZhangJie", "EndTaskID", "SystemTasks"),
-        ("ChengJiu", "NextID", "ChengJiu"),
-        ("SystemParams", "FirstMainTaskID", "SystemTasks"),
-        ("SystemParams", "TongYongSkill SheZhiMagic WeiYiSkill BackWeiYiSkill ChenMoPaiChuMagics", "Magics"),
-        ("SystemParams", "MoRenWuQi AutoAddLifeVGoodsIDs AutoAddMagicVGoodsIDs GuaJiGoAwayGoodsIDs CreatPlayerSuitTypes", "Goods"),
-        ("FuBen", "TabID", "FuBenTab"),
-        ("FuBen", "MapCode", "Settings"),
-        ("FuBen", "BossID", "Monsters"),
-        ("FuBenMap", "MapCode", "Settings"),
-        ("FuBenMap", "CopyID", "FuBen"),
-        ("Dungeons", "ID", "Settings"),
+        ("FirstMainTaskID", "SystemTasks"),
+        ("TongYongSkill SheZhiMagic WeiYiSkill BackWeiYiSkill ChenMoPaiChuMagics BuffMagic", "Magics"),
+        ("MoRenWuQi AutoAddLifeVGoodsIDs AutoAddMagicVGoodsIDs GuaJiGoAwayGoodsIDs CreatPlayerSuitTypes", "Goods"),
     ];
-
-    /// <summary>Cells with goods: entries "id,count,.." joined by |.</summary>
-    private static readonly (string Table, string Columns)[] Rewards =
-    [
-        ("SystemTasks", "Taskaward OtherTaskaward"),
-        ("ChengJiu", "Gift"),
-        ("FuBen", "RewardGoods FirstGoodsID GoodsIDs"),
-        ("FuBenMap", "GoodsIDs FirstGoodsID"),
-        ("YouXiSheZhi/SheZhiGoods", "HongYaoGoods LanYaoGoods ShunHuiGoods SuiJiGoods HuiChengGoods"),
-    ];
-
-    /// <summary>The column by which others name a row, where it is not "ID".</summary>
-    private static readonly Dictionary<string, string> Keys = new()
-    {
-        ["Decorations"] = "Code",
-        ["Settings"] = "Code",
-        ["Sound"] = "Name",
-        ["ChengJiu"] = "ChengJiuID",
-        ["FuBenTab"] = "TabID",
-    };
 
     private static readonly (string Table, string Column, string Bundle)[] Bundles =
     [
@@ -85,10 +34,8 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     {
         foreach (var file in content.Files("tables", "*.xml", SearchOption.AllDirectories))
             CheckDeclared(Path.GetRelativePath(content.At("tables"), file).Replace('\\', '/')[..^4]);
-        foreach (var (table, columns, targets) in Rows)
-            CheckRows(table, columns, targets.Split(' '));
-        foreach (var (table, columns) in Rewards)
-            CheckRows(table, columns, ["Goods"], isReward: true);
+        foreach (var (columns, target) in Parameters)
+            CheckRows("SystemParams", columns, [target]);
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
@@ -107,14 +54,14 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
                     CheckRows(table, column.Name, names.Tables.Split(' '), names.Entries);
     }
 
-    private void CheckRows(string table, string columns, string[] targets, bool isReward = false)
+    private void CheckRows(string table, string columns, string[] targets, bool isEntries = false)
     {
         foreach (var column in columns.Split(' '))
             Each(table, column, (at, id) =>
             {
                 if (!targets.Any(target => Ids(target).Contains(id)))
                     Report(table, at, $"{column}: {string.Join(" or ", targets)} has no {id}");
-            }, isReward);
+            }, isEntries);
     }
 
     private void CheckMap(string file)
@@ -160,13 +107,13 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     }
 
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
-    private void Each(string table, string column, Action<IXmlLineInfo, string> check, bool isReward = false)
+    private void Each(string table, string column, Action<IXmlLineInfo, string> check, bool isEntries = false)
     {
         foreach (var row in Table(table)?.Descendants() ?? [])
         {
             // A parameter's name stands for its column.
             var cell = (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column) ?? "";
-            foreach (var part in isReward ? cell.Split('|').Select(static entry => entry.Split(',')[0]) : cell.Split(',', '|'))
+            foreach (var part in isEntries ? cell.Split('|').Select(static entry => entry.Split(',')[0]) : cell.Split(',', '|', ';'))
                 if (part is not ("" or "0" or "-1"))
                     check(row, part);
         }
@@ -178,7 +125,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     ];
 
     private static string KeyOf(string table) =>
-        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? Keys.GetValueOrDefault(table, "ID");
+        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? "Name";
 
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 

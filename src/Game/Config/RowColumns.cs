@@ -56,7 +56,7 @@ public sealed class RowColumns
         var own = row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh);
         return own.Concat(row
             .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            .Where(static field => field.IsDefined(typeof(ColumnAttribute)) || field.IsDefined(typeof(ProtoMemberAttribute)))
+            .Where(static field => field.IsDefined(typeof(ColumnAttribute)) || field.IsDefined(typeof(ProtoMemberAttribute)) || field.IsDefined(typeof(BitAttribute)))
             .Select(field =>
             {
                 var column = field.GetCustomAttribute<ColumnAttribute>() ?? new ColumnAttribute();

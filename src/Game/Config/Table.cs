@@ -15,12 +15,15 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
     private Func<object, TKey>? _key;
     private bool _isFilled;
     private int _missedAt = -1;
+    private int _age = Tables.Age;
 
     /// <summary>Whether the table was found, with rows or rightly without.</summary>
     public bool IsThere
     {
         get
         {
+            if (_age != Tables.Age)
+                Clear();
             if (!_isFilled && _missedAt != AssetBundleManager.Added)
                 Read();
             return _isFilled;
@@ -32,7 +35,7 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
     {
         get
         {
-            _ = IsThere;
+            Load();
             return _rows;
         }
     }
@@ -41,13 +44,16 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
     {
         get
         {
-            _ = IsThere;
+            Load();
             return _byKey;
         }
     }
 
     /// <summary>The row of a key, or null without a word.</summary>
     public TRow? Find(TKey key) => ByKey.GetValueOrDefault(key);
+
+    /// <summary>Reads the table now, for those who do not want to wait for it later.</summary>
+    public void Load() => _ = IsThere;
 
     /// <summary>Reads the table now, whether it was read before or not.</summary>
     public void Read()
@@ -56,7 +62,13 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
         switch (TableAttribute.FormOf(typeof(TRow)))
         {
             case TableForm.Document:
-                XmlTable.Load(_table.File, _table.Bundle ?? Consts.GAME_RES_NAME, (text, _, _) => Fill(text));
+                XmlTable.Load(_table.File, _table.BundleOf(TableForm.Document), (text, _, _) => Fill(text));
+                break;
+            case TableForm.Delta:
+                if (VOBinOperator.Load(_table.File, static () => (DeltaRow)(object)new TRow()) is { } coded)
+                    Fill(coded, static row => (TRow)(object)row);
+                else
+                    XmlTable.Load(_table.File, Consts.GAME_RES_NAME_VO, (text, _, _) => Fill(text));
                 break;
             case TableForm.List:
                 if (XmlVOManager.ReadList<TRow>(_table.File) is { } rows)
@@ -85,7 +97,7 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
         _rows.Clear();
         _byKey.Clear();
         forget?.Invoke();
-        (_isFilled, _missedAt) = (false, -1);
+        (_isFilled, _missedAt, _age) = (false, -1, Tables.Age);
     }
 
     private void Fill<TSource>(List<TSource> sources, Func<TSource, TRow> make)
@@ -124,3 +136,12 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
 /// <summary>A table whose rows have numbers.</summary>
 public sealed class Table<TRow>(string file = "", Action<TRow>? store = null, Action? forget = null) : Table<TRow, int>(file, store, forget)
     where TRow : class, new();
+
+/// <summary>What all tables share.</summary>
+internal static class Tables
+{
+    public static int Age { get; private set; }
+
+    /// <summary>Every table is read anew at its next question.</summary>
+    public static void Forget() => Age++;
+}

@@ -26,6 +26,13 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>Without rows it is still a table, and no error.</summary>
     public bool MayBeEmpty { get; init; }
 
+    public string BundleOf(TableForm form) => Bundle ?? form switch
+    {
+        TableForm.Document => Consts.GAME_RES_NAME,
+        TableForm.List => Consts.GAME_PROTORES_NAME,
+        _ => Consts.GAME_RES_NAME_VO,
+    };
+
     /// <summary>The declaration of a row class: that of a file, or with "" its first.</summary>
     public static TableAttribute Of(Type row, string file = "") =>
         row.GetCustomAttributes<TableAttribute>().FirstOrDefault(table => file.Length == 0 || table.File == file) ??

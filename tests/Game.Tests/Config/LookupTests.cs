@@ -26,17 +26,7 @@ public sealed class LookupTests : IDisposable
             AssetBundleManager.RemoveAssetBundle(name);
         XmlManager.ClearPartXml();
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
-        ConfigSettings.Reset();
-        ConfigGoods.GoodsXmlNodeDict.Clear();
-        ConfigGoods.GoodsNamesDict.Clear();
-        ConfigMagicInfos.MagicInfoVODict.Clear();
-        ConfigMagicsLevel.Reset();
-        ConfigFuBen.FuBenVODict.Clear();
-        ConfigFuBen.FuBenVOTabDict.Clear();
-        ConfigNPCs.NPCVODict.Clear();
-        ConfigNPCs.FunUINPCDic.Clear();
-        ConfigNPCs.MapCodeXYNPCVODict.Clear();
-        ConfigNPCs.GotoMapNpcDict = null;
+        Tables.Forget();
         AssetBundleManager.CurrentMapSettingsLoader = null;
     }
 
@@ -132,7 +122,7 @@ public sealed class LookupTests : IDisposable
             ConfigMagicInfos.GetSkillPubCDByID(2), ConfigMagicInfos.GetSkillNameByID(9), ConfigMagicInfos.GetSkillIconIDByID(9)));
         // A file without rows takes nothing away.
         ConfigMagicInfos.ParseXMLToVO("<Magics/>", "Magics", "");
-        Assert.Equal((3, 2), (ConfigMagicInfos.MagicInfoVODict.Count, ConfigMagicInfos.GetOccMagicList(2)!.Count));
+        Assert.Equal((3, 2), (ConfigMagicInfos.GetMaigcInfoVODict().Count, ConfigMagicInfos.GetOccMagicList(2)!.Count));
     }
 
     [Fact]

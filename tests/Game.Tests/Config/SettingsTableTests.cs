@@ -89,14 +89,11 @@ public sealed class SettingsTableTests : RuleStage
     [Fact]
     public void Functions_open_in_their_order()
     {
-        ConfigSystemOpen.SystemOpenVODict.Clear();
-        ConfigSystemOpen.SystemOpenVOList.Clear();
-        ConfigSystemOpen.SystemOpenVOOrder = null;
         ConfigSystemOpen.ParseXMLToVO("<A><System ID='5' Order='3' TriggerCondition='1' TimeParameters='1,10'/><System ID='5' Order='1' TriggerCondition='1' TimeParameters='0,90'/><System ID='6' Order='6' TriggerCondition='7' TimeParameters='4'/></A>", "SystemOpen", "GameRes");
         var first = ConfigSystemOpen.GetSystemOpenVOByID(5)!;
-        Assert.Equal((1, 3, 1, null, null), (first.Order, ConfigSystemOpen.SystemOpenVOList[0].Order, ConfigSystemOpen.GetSystemOpenByOrder(3)!.Count,
+        Assert.Equal((1, 3, 1, null, null), (first.Order, ConfigSystemOpen.GetSystemOpenVOList()[0].Order, ConfigSystemOpen.GetSystemOpenByOrder(3)!.Count,
             ConfigSystemOpen.GetSystemOpenByOrder(6), ConfigSystemOpen.GetSystemOpenVOByID(7)));
-        Assert.Equal([(0, 90), (1, 10), (4, 0)], ConfigSystemOpen.SystemOpenVOList.Order(first).Select(static row => (row.TimeParameters, row.TimeParameters2)));
+        Assert.Equal([(0, 90), (1, 10), (4, 0)], ConfigSystemOpen.GetSystemOpenVOList().Order(first).Select(static row => (row.TimeParameters, row.TimeParameters2)));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class TableTests : IDisposable
         foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
             AssetBundleManager.RemoveAssetBundle(name);
         XmlManager.ClearPartXml();
-        ConfigGoods.GoodsXmlNodeDict.Clear();
+        Tables.Forget();
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         ConfigDamageTypeInfo.ClearInstance();

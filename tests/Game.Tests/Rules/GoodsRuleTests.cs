@@ -92,14 +92,13 @@ public sealed class GoodsRuleTests : RuleStage
     [Fact]
     public void The_first_weapon_decides_how_a_role_stands()
     {
-        ConfigShiZhuang.ShiZhuangDataDic[1] = new ShiZhuangVO { ID = 1, GoodsIDList = [49, Fashion], Categoriy = "17,20" };
+        ConfigShiZhuang.getShiZhuangDataDic()[1] = new ShiZhuangVO { ID = 1, GoodsIDList = [49, Fashion], Categoriy = "17,20" };
         foreach (var (worn, state) in new (int[], WeaponStates)[]
         {
             ([], WeaponStates.D), ([Helmet], WeaponStates.D), ([Helmet, Sword], WeaponStates.J), ([Broadsword, Fan], WeaponStates.D), ([Fan, Sword], WeaponStates.Sh),
             ([Fashion, Sword], WeaponStates.Sh),
         })
             Assert.Equal(state, Global.CalcWeaponState([.. worn.Select(static id => Item(id))]));
-        ConfigShiZhuang.ShiZhuangDataDic.Clear();
     }
 
     [Fact]

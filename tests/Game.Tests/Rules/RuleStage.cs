@@ -71,8 +71,7 @@ public abstract class RuleStage : IDisposable
         XmlManager.ClearPartXml();
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
         ConfigSystemParam.Reset();
-        LangVO.Reset();
-        ConfigGoods.GoodsXmlNodeDict.Clear();
+        Tables.Forget();
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         TunnelManager.Instance.Clear();

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
 /// <summary>One achievement.</summary>
+[Table("ChengJiu", "Tab", Key = "ChengJiuID")]
 public sealed class ChengJiuVO : DeltaRow
 {
     [Column(0, "ID")] public int id; // kind
     [Column(1, "ChengJiuID")] public int chengJiuID; // the achievement
-    [Column(2, "NextID")] public int nextID; // the one after it
+    [Column(2, "NextID"), Names("ChengJiu")] public int nextID; // the one after it
     [Column(3, "Name")] public string name = "";
     [Column(5, "TuPianID")] public int picID;
     [Column(4, "Description")] public string description = "";
-    [Column(7)] public string Gift = "";
+    [Column(7), Names("Goods", Entries = true)] public string Gift = "";
     [Column(8)] public int Condition;
     [Column(9)] public int IsShow;
     [Column(10)] public string HotExtended = "";
@@ -18,6 +19,7 @@ public sealed class ChengJiuVO : DeltaRow
 }
 
 /// <summary>One tab of the achievements.</summary>
+[Table("ChengJiuTab", "ChengJiuTab")]
 public sealed class ChengJiuTabVO : XmlRow
 {
     [Column("ID")] public int id;

@@ -3,29 +3,17 @@ namespace Dawnmere.Game;
 /// <summary>The dungeons, and who may enter them.</summary>
 public static class ConfigFuBen
 {
-    public const string GAME_CONFIG_FUBEN_FILE = "Config/FuBen.Xml";
-    public const string GAME_CONFIG_FUBEN_FILE_BIN = "Config/FuBenBin.txt";
-
     private const int NoUpperBound = 1000;
 
-    public static readonly Dictionary<int, FuBenVO> FuBenVODict = [];
-    public static readonly Dictionary<int, List<FuBenVO>> FuBenVOTabDict = [];
+    private static readonly Table<FuBenVO> Dungeons = new();
 
-    public static void PreCacheFuBenXmlNodes() => DeltaTable.Load(GAME_CONFIG_FUBEN_FILE_BIN, typeof(ConfigFuBen),
-        static reader => reader.ParseBinToVOofFuBenVO_ByTrdPairs());
+    public static Dictionary<int, FuBenVO> FuBenVODict => Dungeons.ByKey;
 
-    public static void PreCacheFuBemXmlNodesOld() => XmlTable.Load(GAME_CONFIG_FUBEN_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
+    public static void PreCacheFuBenXmlNodes() => Dungeons.Load();
 
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FuBenVO>(textContent, "Copy", xmlName, resName, static row => FuBenVODict[row.ID] = row);
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Dungeons.Fill(textContent);
 
-    public static void InitOrCheckSettingsMapVODict()
-    {
-        if (FuBenVODict.Count == 0)
-            PreCacheFuBenXmlNodes();
-    }
-
-    public static FuBenVO? GetFuBenVOByID(int fubenID) => All().GetValueOrDefault(fubenID);
+    public static FuBenVO? GetFuBenVOByID(int fubenID) => Dungeons.Find(fubenID);
 
     public static FuBenVO? GetFuBenVODictVaule(int key) => GetFuBenVOByID(key);
 
@@ -48,28 +36,23 @@ public static class ConfigFuBen
 
     public static string GetFuBenNameByID(int fuBenID) => GetFuBenVOByID(fuBenID)?.CopyName ?? "";
 
-    public static FuBenVO? GetFuBenVOByMapCode(int mapCode) => All().Values.FirstOrDefault(row => row.MapCode == mapCode);
+    public static FuBenVO? GetFuBenVOByMapCode(int mapCode) => Dungeons.ByKey.Values.FirstOrDefault(row => row.MapCode == mapCode);
 
     public static int GetFuBenIdByMapCode(int mapCode) => GetFuBenVOByMapCode(mapCode)?.ID ?? 0;
 
-    public static FuBenVO? GetFuBenVoDictTabID(int tabid) => All().Values.FirstOrDefault(row => row.TabID == tabid);
+    public static FuBenVO? GetFuBenVoDictTabID(int tabid) => Dungeons.ByKey.Values.FirstOrDefault(row => row.TabID == tabid);
 
-    public static List<FuBenVO> GetFuBenVOLstByTabID(int TabID)
-    {
-        if (!FuBenVOTabDict.TryGetValue(TabID, out var tab))
-            FuBenVOTabDict[TabID] = tab = [.. All().Values.Where(row => row.TabID == TabID)];
-        return tab;
-    }
+    public static List<FuBenVO> GetFuBenVOLstByTabID(int TabID) => [.. Dungeons.ByKey.Values.Where(row => row.TabID == TabID)];
 
-    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) => [.. All().Values.Where(row => row.ID >= startID && row.ID <= endID)];
+    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) => [.. Dungeons.ByKey.Values.Where(row => row.ID >= startID && row.ID <= endID)];
 
     public static int GetBossFuBenIDByLevel(int level) =>
-        All().Values.FirstOrDefault(row => row.MinLevel <= level && level <= row.MaxLevel)?.ID ?? 0;
+        Dungeons.ByKey.Values.FirstOrDefault(row => row.MinLevel <= level && level <= row.MaxLevel)?.ID ?? 0;
 
     public static int GetBossFuBenMinLevel() => (ConfigSystemParam.GetSystemParamIntArrayByName("BossFuBenIDs") ?? [])
         .Select(GetFuBenVOByID).OfType<FuBenVO>().Select(static row => row.MinLevel).Append(9999).Min();
 
-    public static Dictionary<int, FuBenVO>.Enumerator GetFuBenInF() => All().GetEnumerator();
+    public static Dictionary<int, FuBenVO>.Enumerator GetFuBenInF() => Dungeons.ByKey.GetEnumerator();
 
     /// <summary>Whether the leader's level fits, rebirths aside.</summary>
     public static bool CanTakFuBenByLevel(int fuBenID)
@@ -108,10 +91,4 @@ public static class ConfigFuBen
     private static (int Level, int Rebirths) Leader => (Global.Data.roleData?.Level ?? 0, Global.Data.roleData?.ChangeLifeCount ?? 0);
 
     private static bool Fits(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
-
-    private static Dictionary<int, FuBenVO> All()
-    {
-        InitOrCheckSettingsMapVODict();
-        return FuBenVODict;
-    }
 }

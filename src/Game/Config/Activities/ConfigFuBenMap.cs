@@ -3,20 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>The maps of dungeons, read when the game is entered.</summary>
 public static class ConfigFuBenMap
 {
-    public const string GAME_CONFIG_FUBENMAP_FILE = "Config/FuBenMap.Xml";
+    private static readonly Table<FuBenMapVO> Maps = new();
 
-    public static readonly Dictionary<int, FuBenMapVO> FuBenMapVODict = [];
+    public static Dictionary<int, FuBenMapVO> FuBenMapVODict => Maps.ByKey;
 
-    public static void PreCacheFuBenMapXmlNodes() => XmlTable.Load(GAME_CONFIG_FUBENMAP_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
-
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FuBenMapVO>(textContent, "Copy", xmlName, resName, static row => FuBenMapVODict[row.MapCode] = row);
-
-    public static void InitOrCheckFuBenMapVO()
-    {
-        if (FuBenMapVODict.Count == 0)
-            PreCacheFuBenMapXmlNodes();
-    }
+    public static void PreCacheFuBenMapXmlNodes() => Maps.Load();
 
     public static FuBenMapVO? GetFuBenMapVOByMapCode(int mapCode) => FuBenMapVODict.GetValueOrDefault(mapCode);
 

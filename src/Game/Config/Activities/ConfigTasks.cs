@@ -3,20 +3,15 @@ namespace Dawnmere.Game;
 /// <summary>The quests in the order of their table, and the chapters of the story.</summary>
 public static class ConfigTasks
 {
-    public const string GAME_CONFIG_TASKS_FILE = "Config/SystemTasks.Xml";
-    public const string GAME_CONFIG_TASKS_FILE_BIN = "Config/SystemTasksBin.Xml";
-    public const string GAME_CONFIG_TASKS_NAME = "ConfigSystemTasks";
-    public const string GAME_CONFIG_TASKZHANGJIE_FILE = "Config/TaskZhangJie.Xml";
-    public const string GAME_CONFIG_TASKZHANGJIE_NAME = "ConfigSystemTaskZhangJie";
-
     public static readonly Dictionary<int, TaskVO> TaskXmlNodeDict = [];
-    public static readonly Dictionary<int, TaskZhangJieVO> TaskZhangJieXmlNodeDict = [];
 
-    private static readonly List<int> mZhangJieEndTaskIdList = [];
+    private static readonly Table<TaskZhangJieVO> Chapters = new();
 
-    public static int MinZhangJieID { get; set; }
+    public static Dictionary<int, TaskZhangJieVO> TaskZhangJieXmlNodeDict => Chapters.ByKey;
 
-    public static int MaxZhangJieID { get; set; }
+    public static int MinZhangJieID => Chapters.Rows.FirstOrDefault()?.ID ?? 0;
+
+    public static int MaxZhangJieID => Chapters.Rows.Select(static chapter => chapter.ID).Append(0).Max();
 
     /// <summary>Reads the quests, then the chapters, and puts each quest of the main line into its chapter.</summary>
     public static void LoadRecords(byte[] bytes)
@@ -24,10 +19,13 @@ public static class ConfigTasks
         var rows = new List<TaskVO>();
         TaskVO.Form.ReadAll(bytes, row =>
         {
-            TaskXmlNodeDict.Add(row.ID, row);
-            rows.Add(row);
+            if (TaskXmlNodeDict.TryAdd(row.ID, row))
+                rows.Add(row);
+            else
+                OBDebug.LogError($"SystemTasks has the quest {row.ID} twice");
         });
-        FillChapters(rows, PreCacheTaskZhangJieXmlNodes());
+        Chapters.Read();
+        FillChapters(rows, Chapters.Rows);
     }
 
     public static TaskVO? GetTaskXmlNodeByID(int id) => TaskXmlNodeDict.GetValueOrDefault(id);
@@ -61,33 +59,12 @@ public static class ConfigTasks
     /// <summary>How many quests of the main line lie up to this one.</summary>
     public static int GetCompletedTask(int id) => TaskXmlNodeDict.Values.Count(row => row.TaskClass == (int)TaskClasses.Main && row.ID <= id);
 
-    public static List<TaskZhangJieVO> PreCacheTaskZhangJieXmlNodes()
-    {
-        TaskZhangJieXmlNodeDict.Clear();
-        var chapters = new List<TaskZhangJieVO>();
-        XmlTable.Load(GAME_CONFIG_TASKZHANGJIE_FILE, Consts.ISOLATE_RES_NAME_VO, (text, xmlName, resName) =>
-            XmlTable.Fill<TaskZhangJieVO>(text, "ZhangJie", xmlName, resName, row =>
-            {
-                TaskZhangJieXmlNodeDict[row.ID] = row;
-                if (MinZhangJieID == 0)
-                    MinZhangJieID = row.ID;
-                MaxZhangJieID = Math.Max(MaxZhangJieID, row.ID);
-                chapters.Add(row);
-            }));
-        return chapters;
-    }
+    public static TaskZhangJieVO? GetTaskZhangJieVO(int taskZhangJieID) => Chapters.Find(taskZhangJieID);
 
-    public static TaskZhangJieVO? GetTaskZhangJieVO(int taskZhangJieID) => TaskZhangJieXmlNodeDict.GetValueOrDefault(taskZhangJieID);
-
-    public static bool IsZhangJieEndTaskID(int taskID)
-    {
-        if (mZhangJieEndTaskIdList.Count == 0)
-            mZhangJieEndTaskIdList.AddRange(TaskZhangJieXmlNodeDict.Values.Select(static chapter => chapter.EndTaskID));
-        return mZhangJieEndTaskIdList.Contains(taskID);
-    }
+    public static bool IsZhangJieEndTaskID(int taskID) => Chapters.Rows.Exists(chapter => chapter.EndTaskID == taskID);
 
     /// <summary>The last quest of the last chapter, or -1.</summary>
-    public static int GetTaskEndIDByXml() => TaskZhangJieXmlNodeDict.Values.LastOrDefault()?.EndTaskID ?? -1;
+    public static int GetTaskEndIDByXml() => Chapters.Rows.LastOrDefault()?.EndTaskID ?? -1;
 
     private static int RoleLevel() =>
         Global.Data.roleData is { } role ? role.Level + role.ChangeLifeCount * Global.changelifemultiplier : 0;

@@ -1,10 +1,11 @@
 namespace Dawnmere.Game;
 
 /// <summary>A map of a dungeon: its time and rewards.</summary>
+[Table("FuBenMap", "Copy", Key = "MapCode")]
 public sealed class FuBenMapVO : XmlRow
 {
-    [Column] public int MapCode;
-    [Column] public int CopyID;
+    [Column, Names("Settings")] public int MapCode;
+    [Column, Names("FuBen")] public int CopyID;
     [Column] public int MaxTime;
     [Column] public int MinSaoDangTime;
     [Column] public int MinSaoDangHP;
@@ -13,11 +14,11 @@ public sealed class FuBenMapVO : XmlRow
     [Column] public int RongLianZhi;
     [Column] public int YuanSuFenMoaward;
     [Column] public int ZhanGongaward;
-    [Column] public string GoodsIDs = "";
+    [Column, Names("Goods", Entries = true)] public string GoodsIDs = "";
     [Column] public int FirstGold;
     [Column] public int FirstExp;
     [Column] public int FirstRongLianZhi;
-    [Column] public string FirstGoodsID = "";
+    [Column, Names("Goods", Entries = true)] public string FirstGoodsID = "";
     [Column] public string HotExtended = "";
 
     public GiftGoodData[]? GiftGoods;

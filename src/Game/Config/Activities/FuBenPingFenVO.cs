@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A grade that a finished dungeon can be given.</summary>
+[Table("FuBenPingFen", "Copy", Key = "ID PingFenName")]
 public sealed class FuBenPingFenVO : XmlRow
 {
     [Column] public int ID;

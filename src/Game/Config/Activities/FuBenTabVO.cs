@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A tab under which dungeons are listed.</summary>
+[Table("FuBenTab", "Copy", Key = "TabID")]
 public sealed class FuBenTabVO : XmlRow
 {
     [Column] public int ID;
@@ -17,11 +18,11 @@ public sealed class FuBenTabVO : XmlRow
     [Column] public string MiaoShu = "";
 
     /// <summary>Names of its dungeons in order.</summary>
-    public List<string>? FuBenName;
+    [Column(ByRow = true)] public List<string>? FuBenName;
 
-    public int MainAwardShowGood;
+    [Column("MainAwardShow", ByRow = true)] public int MainAwardShowGood;
     public string? MainAwardShowDesc;
-    public List<string[]>? IconNanDuZiYuan;
+    [Column("NanDuZiYuan", ByRow = true)] public List<string[]>? IconNanDuZiYuan;
 
     protected override void Complete(XElement element)
     {

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A step of a scripted scene.</summary>
+[Table("TaskPlot", "help", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class TaskPlotVO : XmlRow
 {
     [Column] public int ID;

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>One quest.</summary>
+[Table("SystemTasks", "Task", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskVO : DeltaRow
 {
     /// <summary>How the table is stored.</summary>
@@ -12,8 +13,8 @@ public sealed class TaskVO : DeltaRow
     [Column(3), Bit(1)] public string GuideText = "";
     [Column(4), Bit(2)] public string Description = "";
     [Column(5), Bit(3)] public string Description2 = "";
-    [Column(6), Bit(4)] public int PrevTask = -1; // the one before in its chain
-    [Column(7), Bit(5)] public int NextTask = -1; // the one after it; below 1 for none
+    [Column(6), Bit(4), Names("SystemTasks")] public int PrevTask = -1; // the one before in its chain
+    [Column(7), Bit(5), Names("SystemTasks")] public int NextTask = -1; // the one after it; below 1 for none
     [Column(8), Bit(6)] public int MinZhuanSheng; // lower end of the level band, in rebirths
     [Column(9), Bit(7)] public int MinLevel;
     [Column(10), Bit(8)] public int MaxZhuanSheng = -1; // upper end
@@ -25,22 +26,22 @@ public sealed class TaskVO : DeltaRow
     [Column(16), Bit(14)] public string AcceptTalk = "";
     [Column(17), Bit(15)] public string DoingTalk = "";
     [Column(18)] public string CompleteTalk = "";
-    [Column(19), Bit(16)] public int SourceNPC;
-    [Column(20), Bit(17)] public int DestNPC;
+    [Column(19), Bit(16), Names("npcs")] public int SourceNPC;
+    [Column(20), Bit(17), Names("npcs")] public int DestNPC;
     [Column(21), Bit(18)] public int TargetType1;
-    [Column(23), Bit(19)] public int TargetNPC1; // monster, villager or dungeon, by kind
+    [Column(23), Bit(19), Names("npcs Monsters FuBen")] public int TargetNPC1; // monster, villager or dungeon, by kind
     [Column(24), Bit(20)] public string PropsName1 = "";
     [Column(25), Bit(21)] public int TargetNum1 = 1;
-    [Column(26), Bit(22)] public int TargetMapCode1 = -1;
+    [Column(26), Bit(22), Names("Settings")] public int TargetMapCode1 = -1;
     [Column(28), Bit(23)] public string TargetPos1 = ""; // "x,y"
     [Column(29), Bit(24)] public int TargetType2;
-    [Column(30), Bit(25)] public int TargetNPC2 = -1;
+    [Column(30), Bit(25), Names("npcs Monsters FuBen")] public int TargetNPC2 = -1;
     [Column(31), Bit(26)] public string PropsName2 = "";
     [Column(36), Bit(27)] public int TargetNum2 = 1;
-    [Column(37), Bit(28)] public int TargetMapCode2 = -1;
+    [Column(37), Bit(28), Names("Settings")] public int TargetMapCode2 = -1;
     [Column(38), Bit(29)] public string TargetPos2 = "";
-    [Column(55), Bit(30)] public string Taskaward = "";
-    [Column(56), Bit(31)] public string OtherTaskaward = "";
+    [Column(55), Bit(30), Names("Goods", Entries = true)] public string Taskaward = "";
+    [Column(56), Bit(31), Names("Goods", Entries = true)] public string OtherTaskaward = "";
     [Column(57), Bit(32)] public string RandomTaskaward = "";
     [Column(58), Bit(33)] public string BindMoneyaward = "";
     [Column(59), Bit(34)] public int Moneyaward;
@@ -56,14 +57,14 @@ public sealed class TaskVO : DeltaRow
     [Column(48), Bit(41)] public int IsComplete = -1;
     [Column(49), Bit(42)] public string TaskGuild = "";
     [Column(50), Bit(43)] public string ZiDongTask = "";
-    [Column(51), Bit(44)] public int ChenJiuID; // achievement tied to it
+    [Column(51), Bit(44), Names("ChengJiu")] public int ChenJiuID; // achievement tied to it
     [Column(52), Bit(45)] public int LinkID;
     [Column(53), Bit(46)] public string TaskTiJiao = "";
     [Column(54), Bit(47)] public string LevelYuGao = "";
     [Column(63), Bit(49)] public int TiJiaoType;
     [Column(64), Bit(50)] public int MuBiaoXunLuType;
     [Column(46), Bit(51)] public int BaoDianID = -1;
-    [Column(47), Bit(52)] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
+    [Column(47), Bit(52), Names("Monsters")] public string GuaJiMonsters = ""; // monsters to fight on the way, joined by commas
     [Column(66), Bit(54)] public string HotExtended = "";
     [Column(65), Bit(53)] public int CloseUI = -1;
 
@@ -75,9 +76,9 @@ public sealed class TaskVO : DeltaRow
     public List<int>? GuaJiMonstersValue =>
         _monsters ??= GuaJiMonsters.Length == 0 ? null : [.. GuaJiMonsters.Split(',').Select(static id => LibExt.SafeToInt32(id, 0))];
 
-    /// <summary>Level and rebirths (10,000 each) from which and up to which it is offered.</summary>
+    /// <summary>Level and rebirths (10,000 each) from which and up to which it is offered; without an upper rebirth it is never too late.</summary>
     public (int Lowest, int Highest) LevelBand =>
-        (MinLevel + MinZhuanSheng * Global.changelifemultiplier, MaxLevel + MaxZhuanSheng * Global.changelifemultiplier);
+        (MinLevel + MinZhuanSheng * Global.changelifemultiplier, MaxZhuanSheng < 0 ? int.MaxValue : MaxLevel + MaxZhuanSheng * Global.changelifemultiplier);
 
     public void Deserialize(byte[] bytes, ref int pos) => Form.Read(this, bytes, ref pos);
 

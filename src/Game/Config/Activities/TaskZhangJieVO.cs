@@ -1,12 +1,13 @@
 namespace Dawnmere.Game;
 
 /// <summary>A chapter of the story.</summary>
+[Table("TaskZhangJie", "ZhangJie", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskZhangJieVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string ZhangJieName = "";
     [Column] public string ZhangJieMiaoShu = "";
-    [Column] public int EndTaskID;
+    [Column, Names("SystemTasks")] public int EndTaskID;
     [Column] public int NeedTaskNum;
     [Column] public int GlGoodsID;
     [Column] public string ZhangJieAward = "";

@@ -6,58 +6,29 @@ namespace Dawnmere.Game;
 
 /// <summary>Reads and writes the delta-coded form of the large tables: rows of member records, each a tag, the column's
 /// number and what the tag asks for.</summary>
-public sealed class VOBinOperator
+public static class VOBinOperator
 {
     internal const byte EndOfRow = 0x20;
 
     private const byte Same = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
     private const char packc = (char)25;
 
-    private static readonly Dictionary<Type, VOBinOperator> opDic = [];
-
-    private byte[]? buffer;
-
-    private VOBinOperator()
-    {
-    }
-
-    /// <summary>The one reader of a table class.</summary>
-    public static VOBinOperator Instance(Type table)
-    {
-        if (!opDic.TryGetValue(table, out var reader))
-            opDic[table] = reader = new VOBinOperator();
-        return reader;
-    }
-
-    public void SetBuffer(byte[] bytes) => buffer = bytes;
-
-    public void ClearBuffer() => buffer = null;
-
-    public void ParseBinToVOofGoodVO_ByTrdPairs() =>
-        Parse<GoodVO>(GoodVO.PropertyIndexDict, static row => ConfigGoods.GoodsXmlNodeDict[row.ID] = row);
-
-    public void ParseBinToVOofNPCInfoVO_ByTrdPairs() =>
-        Parse<NPCInfoVO>(NPCInfoVO.PropertyIndexDict, static row => ConfigNPCs.NPCVODict[row.ID] = row);
-
-    public void ParseBinToVOofChengJiuVO_ByTrdPairs() =>
-        Parse<ChengJiuVO>(ChengJiuVO.PropertyIndexDict, ConfigChengJiu.Add);
-
-    public void ParseBinToVOofFuBenVO_ByTrdPairs() =>
-        Parse<FuBenVO>(FuBenVO.PropertyIndexDict, static row => ConfigFuBen.FuBenVODict[row.ID] = row);
+    /// <summary>The rows of a table's coded file, or null when there is none.</summary>
+    public static List<DeltaRow>? Load(string file, Func<DeltaRow> make) =>
+        XmlTable.FindAsset(XmlManager.GetOnlyFileName(file) + "Bin", Consts.GAME_RES_NAME_VO) is { } asset ? Read(asset.Bytes, make) : null;
 
     /// <summary>Reads rows to the end of the bytes. A tag that is none ends the reading: what follows it cannot be told apart.</summary>
-    private void Parse<T>(Dictionary<string, int> indexes, Action<T> store) where T : DeltaRow, new()
+    public static List<DeltaRow> Read(byte[] bytes, Func<DeltaRow> make)
     {
-        var bytes = buffer ?? [];
-        buffer = null;
-        var slots = new TrdGoodVOPairs(indexes);
+        var rows = new List<DeltaRow>();
+        var slots = new TrdGoodVOPairs();
         for (var at = 0; at < bytes.Length;)
         {
             if (bytes[at] == EndOfRow)
             {
-                var row = new T();
+                var row = make();
                 row.CopyFrom(slots);
-                store(row);
+                rows.Add(row);
                 at++;
                 continue;
             }
@@ -89,10 +60,11 @@ public sealed class VOBinOperator
                     at += 5 + length;
                     break;
                 default:
-                    OBDebug.LogError("ERROR", $"{typeof(T).Name}: byte {at} is {bytes[at]}, which begins no record");
-                    return;
+                    OBDebug.LogError("ERROR", $"{make().GetType().Name}: byte {at} is {bytes[at]}, which begins no record");
+                    return rows;
             }
         }
+        return rows;
     }
 
     /// <summary>Appends one member record; the value's own type chooses its kind.</summary>
@@ -129,10 +101,10 @@ public sealed class VOBinOperator
     }
 
     /// <summary>The whole coded table of rows in their order.</summary>
-    public static byte[] Write<T>(IEnumerable<T> rows) where T : DeltaRow
+    public static byte[] Write(IEnumerable<DeltaRow> rows)
     {
         var bytes = new List<byte>();
-        T? previous = null;
+        DeltaRow? previous = null;
         foreach (var row in rows)
         {
             bytes.AddRange(row.ToByteLst(previous, row));
@@ -162,7 +134,8 @@ public sealed class VOBinOperator
             return [];
         }
         var parts = text.Split(packc);
-        var values = new double[parts[0].Length == 0 ? 0 : parts[0][0]];
+        // A count of 25 is the separator itself, so that nothing stands before the first one.
+        var values = new double[parts[0].Length == 0 ? packc : parts[0][0]];
         for (var i = 1; i + 1 < parts.Length; i += 2)
             if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var place && place < values.Length)
                 values[place] = ConvertExt.SafeConvertToDouble(parts[i + 1]);

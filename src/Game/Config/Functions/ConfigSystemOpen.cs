@@ -3,42 +3,31 @@ namespace Dawnmere.Game;
 /// <summary>The functions of the game that open during play. Whether one is open the scripts decide.</summary>
 public static class ConfigSystemOpen
 {
-    public const string GAME_CONFIG_SYSTEMOPEN_FILE = "Config/SystemOpen.xml";
+    private static readonly Dictionary<int, List<SystemOpenVO>> ById = [];
+    private static readonly Dictionary<int, List<SystemOpenVO>> ByOrder = [];
 
-    public static readonly Dictionary<int, List<SystemOpenVO>> SystemOpenVODict = [];
-    public static readonly List<SystemOpenVO> SystemOpenVOList = [];
-    public static Dictionary<int, List<SystemOpenVO>>? SystemOpenVOOrder;
-
-    public static void PreCacheSystemOpenXmlNodesOld() => XmlTable.Load(GAME_CONFIG_SYSTEMOPEN_FILE, Consts.GAME_RES_NAME, ParseXMLToVO);
-
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName)
+    private static readonly Table<SystemOpenVO> Functions = new(store: static row =>
     {
-        XmlTable.Fill<SystemOpenVO>(textContent, "System", xmlName, resName, static row =>
-        {
-            SystemOpenVODict.ListOf(row.ID).Add(row);
-            SystemOpenVOList.Add(row);
-        });
-        foreach (var rows in SystemOpenVODict.Values)
-            rows.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-    }
-
-    public static void InitOrCheckSystemOpenVODict()
+        var same = ById.ListOf(row.ID);
+        same.Add(row);
+        same.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        if (row.ID != row.Order)
+            ByOrder.ListOf(row.Order).Add(row);
+    }, forget: static () =>
     {
-        if (SystemOpenVODict.Count == 0)
-            PreCacheSystemOpenXmlNodesOld();
-    }
+        ById.Clear();
+        ByOrder.Clear();
+    });
+
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Functions.Fill(textContent);
 
     public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict()
     {
-        InitOrCheckSystemOpenVODict();
-        return SystemOpenVODict;
+        Functions.Load();
+        return ById;
     }
 
-    public static List<SystemOpenVO> GetSystemOpenVOList()
-    {
-        InitOrCheckSystemOpenVODict();
-        return SystemOpenVOList;
-    }
+    public static List<SystemOpenVO> GetSystemOpenVOList() => Functions.Rows;
 
     public static SystemOpenVO? GetSystemOpenVOByID(int id) => GetSystemOpenVOListByID(id)?.FirstOrDefault();
 
@@ -51,16 +40,11 @@ public static class ConfigSystemOpen
     }
 
     /// <summary>By place in the order of opening; functions whose id is their place are left out.</summary>
-    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order)
-    {
-        SystemOpenVOOrder ??= GetSystemOpenVOList().Where(static row => row.ID != row.Order)
-            .GroupBy(static row => row.Order).ToDictionary(static group => group.Key, static group => group.ToList());
-        return SystemOpenVOOrder.GetValueOrDefault(order);
-    }
+    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.IsThere ? ByOrder.GetValueOrDefault(order) : null;
 
     public static void ResetSystemOpenVOs()
     {
-        foreach (var row in SystemOpenVOList)
+        foreach (var row in Functions.Rows)
             row.IsOpened = false;
     }
 

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A function of the game and when it opens.</summary>
+[Table("SystemOpen", "System", Key = "ID Order")]
 public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
 {
     private const int ByLevel = 1, ByTime = 7;
@@ -27,7 +28,8 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column] public string HotExtended = "";
 
     /// <summary>What the trigger asks for: for levels the rebirths, then the level.</summary>
-    public int TimeParameters, TimeParameters2;
+    [Column(ByRow = true)] public int TimeParameters;
+    public int TimeParameters2;
 
     /// <summary>Set by the scripts.</summary>
     public bool IsOpened;

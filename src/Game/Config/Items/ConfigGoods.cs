@@ -10,25 +10,30 @@ public static class ConfigGoods
     private const int BingFuCategory = 807;
     private const int PropertyCount = 201;
 
-    /// <summary>In the order of the table, which several look-ups answer by.</summary>
-    public static readonly Dictionary<int, GoodVO> GoodsXmlNodeDict = [];
-
     public static readonly Dictionary<string, int> GoodsNamesDict = [];
-    public static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType0 = [];
-    public static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType1 = [];
 
-    public static void PreCacheGoodsXmlNodes()
+    private static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType0 = [];
+    private static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType1 = [];
+
+    private static readonly Table<GoodVO> Goods = new(forget: GoodsNamesDict.Clear);
+
+    private static readonly Table<HuiShouVO> Recycling = new(store: static row =>
     {
-        if (GoodsXmlNodeDict.Count > 0)
-            return;
-        DeltaTable.Load("Config/GoodsBin.Xml", typeof(ConfigGoods),
-            static reader => reader.ParseBinToVOofGoodVO_ByTrdPairs(), PreCacheGoodsXmlNodesOld);
-    }
+        foreach (var goods in row.HuiShouGoodsList)
+            if (goods > 0 && !Recycled(row.Type).TryAdd(goods, row))
+                OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
+    }, forget: static () =>
+    {
+        HuiShouXMLDicType0.Clear();
+        HuiShouXMLDicType1.Clear();
+    });
 
-    public static void PreCacheGoodsXmlNodesOld() => XmlTable.Load("Config/Goods.Xml", Consts.GAME_RES_NAME_VO, ParseXMLToVO);
+    /// <summary>In the order of the table, which several look-ups answer by.</summary>
+    public static Dictionary<int, GoodVO> GoodsXmlNodeDict => Goods.ByKey;
 
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<GoodVO>(textContent, "Item", xmlName, resName, static row => GoodsXmlNodeDict[row.ID] = row);
+    public static void PreCacheGoodsXmlNodes() => Goods.Load();
+
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Goods.Fill(textContent);
 
     public static void LoadGoodsNamesDict()
     {
@@ -103,29 +108,19 @@ public static class ConfigGoods
 
     public static HuiShouVO? GetHuiShouVOByID(int goodsID)
     {
-        if (HuiShouXMLDicType0.Count == 0)
-            PreCacheHuiShouNodes();
-        var row = HuiShouXMLDicType0.GetValueOrDefault(goodsID) ?? HuiShouXMLDicType1.GetValueOrDefault(goodsID);
+        var row = GetDicByType(0).GetValueOrDefault(goodsID) ?? GetDicByType(1).GetValueOrDefault(goodsID);
         if (row == null)
             OBDebug.LogError("goodsID未在HuiShou表中配置!");
         return row;
     }
 
-    public static Dictionary<int, HuiShouVO> GetDicByType(int type) => type == 0 ? HuiShouXMLDicType0 : HuiShouXMLDicType1;
+    public static Dictionary<int, HuiShouVO> GetDicByType(int type)
+    {
+        Recycling.Load();
+        return Recycled(type);
+    }
 
-    public static void PreCacheHuiShouNodes() => XmlTable.Load("Config/HuiShou.Xml", Consts.GAME_RES_NAME, ParseHuiShouXMLToVO);
+    public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => Recycling.Fill(textContent);
 
-    public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<HuiShouVO>(
-        textContent, "HuiShou", xmlName, resName,
-        static row =>
-        {
-            foreach (var goods in row.HuiShouGoodsList)
-                if (goods > 0 && !GetDicByType(row.Type).TryAdd(goods, row))
-                    OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
-        },
-        forget: static () =>
-        {
-            HuiShouXMLDicType0.Clear();
-            HuiShouXMLDicType1.Clear();
-        });
+    private static Dictionary<int, HuiShouVO> Recycled(int type) => type == 0 ? HuiShouXMLDicType0 : HuiShouXMLDicType1;
 }

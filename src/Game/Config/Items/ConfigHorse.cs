@@ -3,25 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>The mounts that roles can ride. The first row of a mount counts.</summary>
 public static class ConfigHorse
 {
-    public static readonly Dictionary<int, ZQInfoVO> ZQInfoDic = [];
-    public static readonly Dictionary<int, RideWayVO> RideWayDic = [];
+    private static readonly Table<ZQInfoVO> Mounts = new();
+    private static readonly Table<RideWayVO> Ways = new();
 
-    public static void PreCacheHorseNodes()
-    {
-        XmlTable.Load("Config/ZQInfo.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-            XmlTable.Fill<ZQInfoVO>(text, "Info", xmlName, resName, static row => ZQInfoDic.TryAdd(row.ID, row)));
-        XmlTable.Load("Config/ZuoQiQiCheng.xml", Consts.GAME_RES_NAME, static (text, xmlName, resName) =>
-            XmlTable.Fill<RideWayVO>(text, "RideWay", xmlName, resName, static row => RideWayDic.TryAdd(row.GoodsID, row)));
-    }
+    public static Dictionary<int, ZQInfoVO> ZQInfoDataDic => Mounts.ByKey;
 
-    public static ZQInfoVO? GetData(int goodsID) => Loaded(ZQInfoDic).GetValueOrDefault(goodsID);
+    public static Dictionary<int, RideWayVO> RideWayDataDic => Ways.ByKey;
 
-    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Loaded(RideWayDic).GetValueOrDefault(goodsID);
+    public static ZQInfoVO? GetData(int goodsID) => Mounts.Find(goodsID);
 
-    private static Dictionary<int, T> Loaded<T>(Dictionary<int, T> rows)
-    {
-        if (rows.Count == 0)
-            PreCacheHorseNodes();
-        return rows;
-    }
+    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Ways.Find(goodsID);
 }

@@ -3,60 +3,32 @@ namespace Dawnmere.Game;
 /// <summary>The extra attributes of equipment, and which of them are stars.</summary>
 public static partial class ConfigeEquipUpStar
 {
-    public const string GAME_COFIG_StarRand = "Config/StarRand.xml";
-    public const string GAME_CONFIG_ExcellencePorpID = "Config/ExcellencePorpID.xml";
-
-    public static readonly Dictionary<int, StarRandVO> EquipStarRandDict = [];
-    public static readonly Dictionary<int, ExcellencePorpIDVO> EquipStarAttrDict = [];
-
     /// <summary>The attributes by what they are; see <see cref="ExcellencePorpIDVO.KeyOf"/>.</summary>
-    public static readonly Dictionary<string, ExcellencePorpIDVO> ExcellencePropDict = [];
+    private static readonly Dictionary<string, ExcellencePorpIDVO> ExcellencePropDict = [];
 
-    public static void PreCacheStarRandNodes() => XmlTable.Load(GAME_COFIG_StarRand, Consts.GAME_RES_NAME, ParseXMLToVO);
+    private static readonly Table<StarRandVO> Odds = new();
 
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<StarRandVO>(textContent, "StarRand", xmlName, resName, static row => EquipStarRandDict[row.ID] = row);
+    private static readonly Table<ExcellencePorpIDVO> Attributes = new(
+        store: static row => ExcellencePropDict.TryAdd(ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value), row),
+        forget: ExcellencePropDict.Clear);
 
-    public static void InitStarRandDic()
-    {
-        if (EquipStarRandDict.Count == 0)
-            PreCacheStarRandNodes();
-    }
+    public static Dictionary<int, StarRandVO> EquipStarRandDict => Odds.ByKey;
 
-    public static void PreCacheExcellencePorpIDNodes() =>
-        XmlTable.Load(GAME_CONFIG_ExcellencePorpID, Consts.GAME_RES_NAME, ParseExcellencePorpIDXMLToVO);
-
-    public static void ParseExcellencePorpIDXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<ExcellencePorpIDVO>(textContent, "ExcellencePorp", xmlName, resName, static row =>
-        {
-            EquipStarAttrDict.Add(row.ID, row);
-            ExcellencePropDict.TryAdd(ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value), row);
-        });
-
-    public static void InitExcellencePorpDic()
-    {
-        if (EquipStarAttrDict.Count == 0)
-            PreCacheExcellencePorpIDNodes();
-    }
+    public static Dictionary<int, ExcellencePorpIDVO> EquipStarAttrDict => Attributes.ByKey;
 
     public static StarRandVO? GetEquipStarRand(int id)
     {
-        InitStarRandDic();
-        if (EquipStarRandDict.TryGetValue(id, out var row))
+        if (Odds.Find(id) is { } row)
             return row;
         OBDebug.LogError(" 配置表配置错误 GetJiPinAttrNumber starRandId is Null ++" + id);
         return null;
     }
 
-    public static ExcellencePorpIDVO? GetExcellencePorpIDVO(int ID)
-    {
-        InitExcellencePorpDic();
-        return EquipStarAttrDict.GetValueOrDefault(ID);
-    }
+    public static ExcellencePorpIDVO? GetExcellencePorpIDVO(int ID) => Attributes.Find(ID);
 
     public static ExcellencePorpIDVO? GetEquipExAttr(string key)
     {
-        InitExcellencePorpDic();
+        Attributes.Load();
         return ExcellencePropDict.GetValueOrDefault(key);
     }
 

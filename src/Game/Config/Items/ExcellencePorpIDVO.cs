@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>One extra attribute that equipment can have.</summary>
+[Table("ExcellencePorpID", "ExcellencePorp")]
 public sealed class ExcellencePorpIDVO : XmlRow
 {
     [Column] public int ID;
@@ -17,15 +18,16 @@ public sealed class ExcellencePorpIDVO : XmlRow
 }
 
 /// <summary>How many extra attributes new equipment gets.</summary>
+[Table("StarRand", "StarRand")]
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
     [Column("Class")] public int ClassValue; // which attributes it draws from
-    [Column] public int[] TuiJian = []; // or the very attributes it gets
+    [Column, Names("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
     [Column] public int IsNeedJianDing;
 
     /// <summary>Numbers of stars with their weights.</summary>
-    public List<ExAttrData> StarOdds = [];
+    [Column("Star", ByRow = true)] public List<ExAttrData> StarOdds = [];
 
     public int FixedAttrCount => MinAttr == MaxAttr ? MinAttr : 0;
 

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>One kind of goods: everything a player can own, wear, use or pick up.</summary>
+[Table("Goods", "Item")]
 public sealed class GoodVO : DeltaRow
 {
     [Column(0)] public int ID; // goods id
@@ -51,9 +52,9 @@ public sealed class GoodVO : DeltaRow
     [Column(51)] public int JiFenPrice;
     [Column(52)] public int ZhanHunPrice;
     [Column(53)] public int ChangeJinYuan;
-    [Column(54)] public string Sound = "";
-    [Column(55)] public string DropSound = "";
-    [Column(56)] public string GetSound = "";
+    [Column(54), Names("Sound")] public string Sound = "";
+    [Column(55), Names("Sound")] public string DropSound = "";
+    [Column(56), Names("Sound")] public string GetSound = "";
     [Column(57, "EquipProps")] public string _EquipPropsBinString = ""; // packed property values
     [Column(58)] public int Strength;
     [Column(59)] public int Dexterity;

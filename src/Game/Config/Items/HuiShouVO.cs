@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What some goods turn into when they are recycled.</summary>
+[Table("HuiShou", "HuiShou")]
 public sealed class HuiShouVO : XmlRow
 {
     [Column] public int ID;

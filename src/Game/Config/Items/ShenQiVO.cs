@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>An artifact, as one occupation uses it.</summary>
+[Table("ShenQi/ShenQi_0", "ShenQi"), Table("ShenQi/ShenQi_1", "ShenQi"), Table("ShenQi/ShenQi_2", "ShenQi"), Table("ShenQi/ShenQi_3", "ShenQi")]
 public sealed class ShenQiVO : XmlRow
 {
     [Column] public int ID;
@@ -16,12 +17,13 @@ public sealed class ShenQiVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>The skills of the transformed role.</summary>
-    public string[] BianShenSkill = [""];
+    [Column(ByRow = true)] public string[] BianShenSkill = [""];
 
     protected override void Complete(XElement element) => BianShenSkill = element.GetAttributeStr("BianShenSkill").Split(',');
 }
 
 /// <summary>A transformation by an artifact.</summary>
+[Table("ShenQi/BianShen", "BianShen")]
 public sealed class BianShenVO : XmlRow
 {
     [Column] public int ID;

@@ -1,17 +1,18 @@
 namespace Dawnmere.Game;
 
 /// <summary>A fashion: a look that a role puts on over its equipment, or a title.</summary>
+[Table("ShiZhuang", "ShiZhuang")]
 public sealed class ShiZhuangVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column] public int TypeID; // 101 and 102 are titles
+    [Column, Names("ShiZhuangType")] public int TypeID; // 101 and 102 are titles
     [Column] public int UpID; // chain of upgrades
     [Column] public string Note = "";
     [Column("ShowLevel")] public string showLevel = "";
     [Column] public int BianShenBuff;
-    [Column] public int Effect; // shown on the map while it is worn
-    [Column] public int ChengHaoEffect; // shown for a title in the place of its icon
+    [Column, Names("Decorations")] public int Effect; // shown on the map while it is worn
+    [Column, Names("Decorations")] public int ChengHaoEffect; // shown for a title in the place of its icon
     [Column] public int Time;
     [Column] public int UpCostType;
     [Column] public int UpCostNum;
@@ -22,12 +23,12 @@ public sealed class ShiZhuangVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>The goods that are this fashion for different sexes and occupations.</summary>
-    public List<int> GoodsIDList = [];
+    [Column("GoodsID", ByRow = true), Names("Goods")] public List<int> GoodsIDList = [];
 
     /// <summary>Skills of the transformation, each with the fashion it asks for, 0 for none.</summary>
-    public Dictionary<int, int>? BianShenSkill;
+    [Column(ByRow = true), Names("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
 
-    public List<string> PingTaiLimit = [""];
+    [Column(ByRow = true)] public List<string> PingTaiLimit = [""];
 
     /// <summary>The goods that it is for the leader.</summary>
     public int GoodsID => GetGoodsId(Global.Data.roleData?.RoleSex ?? 0, ViceOccUtils.GetRoleOcc());
@@ -58,6 +59,7 @@ public sealed class ShiZhuangVO : XmlRow
 }
 
 /// <summary>A kind of fashions.</summary>
+[Table("ShiZhuangType", "ShiZhuang")]
 public sealed class ShiZhuangTypeVO : XmlRow
 {
     [Column] public int ID;
@@ -73,6 +75,7 @@ public sealed class ShiZhuangTypeVO : XmlRow
 }
 
 /// <summary>One upgrade of a chain.</summary>
+[Table("ShiZhuangUp", "ShiZhuang")]
 public sealed class ShiZhuangUpVO : XmlRow
 {
     [Column] public int ID;
@@ -83,11 +86,11 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>Goods and how many of them it takes.</summary>
-    public Dictionary<int, int> NeedGoodsNum = [];
+    [Column(ByRow = true), Names("Goods", Entries = true)] public Dictionary<int, int> NeedGoodsNum = [];
 
     /// <summary>Attributes, each in a map of its own.</summary>
-    public List<Dictionary<int, double>> Property = [];
-    public List<Dictionary<int, double>>? EquipProperty;
+    [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];
+    [Column(ByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
 
     protected override void Complete(XElement element)
     {

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A mount, by its goods.</summary>
+[Table("ZQInfo", "Info", Key = "GoodsID")]
 public sealed partial class ZQInfoVO : XmlRow
 {
     [Column("GoodsID")] public int ID;
@@ -16,6 +17,7 @@ public sealed partial class ZQInfoVO : XmlRow
 }
 
 /// <summary>How a mount is ridden.</summary>
+[Table("ZuoQiQiCheng", "RideWay", Key = "GoodsID")]
 public sealed class RideWayVO : XmlRow
 {
     [Column] public int GoodsID;

@@ -3,33 +3,16 @@ namespace Dawnmere.Game;
 /// <summary>Phrases of the chat that can be clicked, and the walks that some of them start.</summary>
 public static class ConfigFunctionWord
 {
-    public const string GAME_CONFIG_FUNCTIONWORD = "Config/FunctionWord.xml";
-
     private const int NearEnough = 300; // centimetres
 
-    public static readonly Dictionary<int, FunctionWordVO> FunWordDic = [];
+    private static readonly Table<FunctionWordVO> Words = new();
 
-    public static void PreCacheNodes() => XmlTable.Load(GAME_CONFIG_FUNCTIONWORD, Consts.GAME_RES_NAME, ParseXMLToVO);
-
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<FunctionWordVO>(textContent, "Item", xmlName, resName, static row => FunWordDic[row.ID] = row);
-
-    public static void InitFunWordVO()
-    {
-        if (FunWordDic.Count == 0)
-            PreCacheNodes();
-    }
-
-    public static FunctionWordVO? GetFunWordVO(int id)
-    {
-        InitFunWordVO();
-        return FunWordDic.GetValueOrDefault(id);
-    }
+    public static FunctionWordVO? GetFunWordVO(int id) => Words.Find(id);
 
     /// <summary>Sends the leader to the word's place; what it does there is remembered until it arrives.</summary>
     public static void CallFunWord(int id)
     {
-        if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD) is not { } command || Global.Data is not { } data)
+        if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD, fewest: 3) is not { } command || Global.Data is not { } data)
             return;
         data.GameScene?.AutoFindRoad(command.Map, command.X, command.Y, 0, ExtActionTypes.EXACTION_TARGETUI, 0);
         data.AutoRoadTargetUICmd = word.LinkID + "|" + word.CMD;
@@ -39,7 +22,7 @@ public static class ConfigFunctionWord
     public static bool ExecCmd(string text)
     {
         var bar = text.IndexOf('|');
-        if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data || Command.Read(text[(bar + 1)..]) is not { } command)
+        if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data || Command.Read(text[(bar + 1)..], fewest: 5) is not { } command)
             return false;
         if (role.MapCode != command.Map ||
             data.GameScene?.Leader is { } leader && !Global.InCircle(new Point(leader.cx, leader.cy), new Point(command.X, command.Y), NearEnough))
@@ -56,13 +39,19 @@ public static class ConfigFunctionWord
         return true;
     }
 
-    /// <summary>"MAP:1 POSX:500 POSY:600 CMDID:12 PARAM:..."</summary>
+    /// <summary>"MAP:1 POSX:500 POSY:600 CMDID:12 PARAM:..". The walk needs three parts, what is done at its end all five.</summary>
     private sealed record Command(int Map, int X, int Y, int Id, string Parameter)
     {
-        public static Command? Read(string text) => text.Split(' ') is { Length: 5 } parts
-            ? new Command(Number(parts[0], "MAP:"), Number(parts[1], "POSX:"), Number(parts[2], "POSY:"), Number(parts[3], "CMDID:"), parts[4].Replace("PARAM:", ""))
-            : null;
+        public static Command? Read(string text, int fewest)
+        {
+            var parts = text.Split(' ');
+            return parts.Length >= fewest && parts.Length <= 5
+                ? new Command(Number(0, "MAP:"), Number(1, "POSX:"), Number(2, "POSY:"), Number(3, "CMDID:"), Part(4, "PARAM:"))
+                : null;
 
-        private static int Number(string part, string prefix) => ConvertExt.SafeConvertToInt32(part.Replace(prefix, ""));
+            string Part(int place, string name) => parts.ElementAtOrDefault(place)?.Replace(name, "") ?? "";
+
+            int Number(int place, string name) => ConvertExt.SafeConvertToInt32(Part(place, name));
+        }
     }
 }

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A phrase in a chat line that can be clicked.</summary>
+[Table("FunctionWord", "Item")]
 public sealed class FunctionWordVO : XmlRow
 {
     [Column] public int ID;

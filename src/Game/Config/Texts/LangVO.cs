@@ -3,16 +3,16 @@ namespace Dawnmere.Game;
 /// <summary>Texts for the player that code and tables call by number.</summary>
 public static class LangVO
 {
-    public const string GAME_COFIG_LANG = "Config/Lang.xml";
     public static int SERVER_STARTID = 10_000_000;
 
     private static readonly Dictionary<int, string> m_Contents = [];
 
+    private static readonly Table<Row> Texts = new(store: static row => m_Contents[row.ID] = row.Content, forget: m_Contents.Clear);
+
     /// <summary>The text in the player's language, or "" for an id that is not there.</summary>
     public static string GetContent(int id)
     {
-        if (m_Contents.Count == 0)
-            PreLoad();
+        Texts.Load();
         if (m_Contents.TryGetValue(id, out var text))
             return Global.GetLang(text).Replace("/n", "\r\n");
         if (id != 0)
@@ -30,13 +30,14 @@ public static class LangVO
             Super.HintMainText(text, 10, 3);
     }
 
-    public static void PreLoad() => XmlTable.Load(GAME_COFIG_LANG, Consts.GAME_RES_NAME, ParseXMLToVO);
+    public static void PreLoad() => Texts.Load();
 
-    public static void ParseXMLToVO(string text, string assetName, string bundleName)
+    public static void ParseXMLToVO(string text, string assetName, string bundleName) => Texts.Fill(text);
+
+    [Table("Lang", "Lang")]
+    private sealed class Row : XmlRow
     {
-        foreach (var row in XmlTable.Rows(text, "Lang", assetName, bundleName))
-            m_Contents[row.GetAttributeInt("ID", -1)] = row.GetAttributeStr("Content");
+        [Column] public int ID;
+        [Column] public string Content = "";
     }
-
-    internal static void Reset() => m_Contents.Clear();
 }

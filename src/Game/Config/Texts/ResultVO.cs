@@ -3,11 +3,16 @@ namespace Dawnmere.Game;
 /// <summary>Texts for outcomes, by group and kind.</summary>
 public static class ResultVO
 {
-    public const string GAME_COFIG_RESULT = "Config/Result.xml";
-
     private const int AnyKind = -1;
 
     private static readonly Dictionary<int, Dictionary<int, int>> m_Contents = [];
+
+    private static readonly Table<Row> Outcomes = new(store: static row =>
+    {
+        if (!m_Contents.TryGetValue(row.Win, out var kinds))
+            m_Contents[row.Win] = kinds = [];
+        kinds[row.Type] = row.LangID;
+    }, forget: m_Contents.Clear);
 
     /// <summary>Whether the group is there, whatever its kinds.</summary>
     public static bool IsContainsKey(int group, int type) => Contents().ContainsKey(group);
@@ -22,23 +27,19 @@ public static class ResultVO
             LangVO.ShowHintMainText(text, values);
     }
 
-    public static void PreLoad() => XmlTable.Load(GAME_COFIG_RESULT, Consts.GAME_RES_NAME, ParseXMLToVO);
-
-    public static void ParseXMLToVO(string text, string assetName, string bundleName)
-    {
-        foreach (var row in XmlTable.Rows(text, "Result", assetName, bundleName))
-        {
-            var group = row.GetAttributeInt("Win", -1);
-            if (!m_Contents.TryGetValue(group, out var kinds))
-                m_Contents[group] = kinds = [];
-            kinds[row.GetAttributeInt("Type", -1)] = row.GetAttributeInt("LangID", -1);
-        }
-    }
+    public static void ParseXMLToVO(string text, string assetName, string bundleName) => Outcomes.Fill(text);
 
     private static Dictionary<int, Dictionary<int, int>> Contents()
     {
-        if (m_Contents.Count == 0)
-            PreLoad();
+        Outcomes.Load();
         return m_Contents;
+    }
+
+    [Table("Result", "Result", Key = "Win Type")]
+    private sealed class Row : XmlRow
+    {
+        [Column] public int Win;
+        [Column] public int Type;
+        [Column, Names("Lang")] public int LangID;
     }
 }

@@ -3,14 +3,13 @@ namespace Dawnmere.Game;
 /// <summary>Texts for the refusals of the server, by command and result.</summary>
 public static class ServerErrorCodeVO
 {
-    public const string GAME_COFIG_RESULT = "Config/ServerErrorCode.xml";
-
     private static readonly Dictionary<(int CmdId, int Result), string> m_Contents = [];
+
+    private static readonly Table<Row> Refusals = new(store: static row => m_Contents[(row.cmdid, row.result)] = row.Desc, forget: m_Contents.Clear);
 
     public static bool TryGetResult(int cmdid, int result, out string text)
     {
-        if (m_Contents.Count == 0)
-            PreLoad();
+        Refusals.Load();
         var isThere = m_Contents.TryGetValue((cmdid, result), out text!);
         text = Global.GetLang(text);
         return isThere;
@@ -28,11 +27,13 @@ public static class ServerErrorCodeVO
             Super.HintMainText(text, 10, 3);
     }
 
-    public static void PreLoad() => XmlTable.Load(GAME_COFIG_RESULT, Consts.GAME_RES_NAME, ParseXMLToVO);
+    public static void ParseXMLToVO(string text, string assetName, string bundleName) => Refusals.Fill(text);
 
-    public static void ParseXMLToVO(string text, string assetName, string bundleName)
+    [Table("ServerErrorCode", "Result", Key = "cmdid result")]
+    private sealed class Row : XmlRow
     {
-        foreach (var row in XmlTable.Rows(text, "Result", assetName, bundleName))
-            m_Contents[(row.GetAttributeInt("cmdid", -1), row.GetAttributeInt("result", -1))] = row.GetAttributeStr("Desc");
+        [Column] public int cmdid;
+        [Column] public int result;
+        [Column] public string Desc = "";
     }
 }

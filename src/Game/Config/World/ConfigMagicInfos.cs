@@ -3,43 +3,25 @@ namespace Dawnmere.Game;
 /// <summary>The skills by id, and the titles that skill levels earn.</summary>
 public static class ConfigMagicInfos
 {
-    private const int Occupations = 4;
     private const int SharedTitles = -1;
 
-    public static readonly Dictionary<int, MagicInfoVO> MagicInfoVODict = [];
+    private static readonly List<MagicInfoVO>[] OfOccupation = [[], [], [], []];
+    private static readonly Dictionary<int, List<MagicTitleVO>> TitlesOf = [];
 
-    /// <summary>Skills of each occupation, the shared ones in every list; null before the first load.</summary>
-    public static List<MagicInfoVO>[]? RoleOccMagicList;
-
-    public static readonly Dictionary<int, List<MagicTitleVO>> MagicFaceDic = [];
-    public static readonly Dictionary<int, MagicTitleVO> MagicFaceIDDic = [];
-
-    public static void PreCacheSettingsXmlNodesOld() => XmlTable.Load("Config/Magics.Xml", Consts.GAME_RES_NAME, ParseXMLToVO);
-
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => XmlTable.Fill<MagicInfoVO>(
-        textContent, "Magic", xmlName, resName,
-        static row =>
-        {
-            MagicInfoVODict[row.ID] = row;
-            for (var occ = 0; occ < Occupations; occ++)
-                if (row.ToOcuupation < 0 || row.ToOcuupation == occ)
-                    RoleOccMagicList![occ].Add(row);
-        },
-        forget: static () => RoleOccMagicList = [.. Enumerable.Range(0, Occupations).Select(static _ => new List<MagicInfoVO>())]);
-
-    public static void InitOrCheckMaigcInfoVODict()
+    private static readonly Table<MagicInfoVO> Skills = new(store: static row =>
     {
-        if (MagicInfoVODict.Count == 0)
-            PreCacheSettingsXmlNodesOld();
-    }
+        for (var occ = 0; occ < OfOccupation.Length; occ++)
+            if (row.ToOcuupation < 0 || row.ToOcuupation == occ)
+                OfOccupation[occ].Add(row);
+    }, forget: static () => Array.ForEach(OfOccupation, static skills => skills.Clear()));
 
-    public static Dictionary<int, MagicInfoVO> GetMaigcInfoVODict()
-    {
-        InitOrCheckMaigcInfoVODict();
-        return MagicInfoVODict;
-    }
+    private static readonly Table<MagicTitleVO> Titles = new(store: static row => TitlesOf.ListOf(row.Occupation).Add(row), forget: TitlesOf.Clear);
 
-    public static MagicInfoVO? GetMaigcInfoVOByCode(int code) => GetMaigcInfoVODict() is var all && code > 0 ? all.GetValueOrDefault(code) : null;
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Skills.Fill(textContent);
+
+    public static Dictionary<int, MagicInfoVO> GetMaigcInfoVODict() => Skills.ByKey;
+
+    public static MagicInfoVO? GetMaigcInfoVOByCode(int code) => code > 0 ? Skills.Find(code) : null;
 
     public static MagicInfoVO? GetSkillXmlNode(int id) => GetMaigcInfoVOByCode(id);
 
@@ -53,9 +35,10 @@ public static class ConfigMagicInfos
         return 0;
     }
 
-    public static List<MagicInfoVO>? GetOccMagicList(int occ) => RoleOccMagicList?.ElementAtOrDefault(occ);
+    /// <summary>Skills of an occupation, with those that are for all; null for none of the four.</summary>
+    public static List<MagicInfoVO>? GetOccMagicList(int occ) => Skills.IsThere ? OfOccupation.ElementAtOrDefault(occ) : null;
 
-    public static bool IsValid() => GetMaigcInfoVODict().Count > 0;
+    public static bool IsValid() => Skills.IsThere;
 
     public static string GetSkillNameByID(int skillID) => GetMaigcInfoVOByCode(skillID)?.Name ?? "";
 
@@ -95,36 +78,17 @@ public static class ConfigMagicInfos
 
     public static bool IsZhuZaiSkill(int type) => type is >= 3000 and <= 3002;
 
-    public static void PreCacheMagicFaceXmlNodes() => XmlTable.Load("Config/JiNengTouXian.Xml", Consts.GAME_RES_NAME, ParseXMlToMagicFaceVO);
-
-    public static void InitOrCheckMagicFaceDic()
-    {
-        if (MagicFaceDic.Count == 0 || MagicFaceIDDic.Count == 0)
-            PreCacheMagicFaceXmlNodes();
-    }
-
     /// <summary>Titles of an occupation with the shared ones, by level.</summary>
     public static List<MagicTitleVO>? GetMagicFaceVOList(int occ)
     {
-        InitOrCheckMagicFaceDic();
-        var (own, shared) = (MagicFaceDic.GetValueOrDefault(occ), MagicFaceDic.GetValueOrDefault(SharedTitles));
+        Titles.Load();
+        var (own, shared) = (TitlesOf.GetValueOrDefault(occ), TitlesOf.GetValueOrDefault(SharedTitles));
         return own == null || shared == null ? own ?? shared : [.. own.Concat(shared).OrderBy(static row => row.SkillLeve)];
     }
 
     public static MagicTitleVO? GetMagicFaceVO(int occ, int lv) => GetMagicFaceVOList(occ)?.Find(row => row.SkillLeve == lv);
 
-    public static MagicTitleVO? GetMagicFaceVO(int ID)
-    {
-        InitOrCheckMagicFaceDic();
-        return MagicFaceIDDic.GetValueOrDefault(ID);
-    }
+    public static MagicTitleVO? GetMagicFaceVO(int ID) => Titles.Find(ID);
 
     public static string GetMagicTitlePic(int ID) => GetMagicFaceVO(ID)?.TouXianPic ?? "";
-
-    private static void ParseXMlToMagicFaceVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<MagicTitleVO>(textContent, "JiNengTouXian", xmlName, resName, static row =>
-        {
-            MagicFaceDic.ListOf(row.Occupation).Add(row);
-            MagicFaceIDDic.TryAdd(row.ID, row);
-        });
 }

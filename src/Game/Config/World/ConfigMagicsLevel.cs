@@ -75,5 +75,4 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         ClearInstance();
     }
 
-    internal static void Reset() => Levels.Clear();
 }

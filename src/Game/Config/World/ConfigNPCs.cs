@@ -3,38 +3,23 @@ namespace Dawnmere.Game;
 /// <summary>All villagers by id, with the look-ups that scene, routes and quests make.</summary>
 public static class ConfigNPCs
 {
-    public const string GAME_CONFIG_NPCS_FILE = "Config/npcs.Xml";
-    public const string GAME_CONFIG_NPCS_FILE_BIN = "Config/npcsBin.Xml";
-    public const string GAME_CONFIG_NPCS_NAME = "ConfigNPCs";
-
     private const int NearEnough = 99; // centimetres
     private const int FacingPlayer = 4;
 
-    public static readonly Dictionary<int, NPCInfoVO> NPCVODict = [];
-    public static readonly Dictionary<int, List<NPCInfoVO>> FunUINPCDic = [];
-    public static readonly Dictionary<string, int> MapCodeXYNPCVODict = [];
-    public static readonly Dictionary<string, int> NPCsNamesDict = [];
-    public static Dictionary<int, NPCInfoVO>? GotoMapNpcDict;
+    private static readonly Table<NPCInfoVO> Everybody = new(forget: Forget), ForReview = new("npcsIosVerify", forget: Forget);
 
-    private static bool IsReview => Global.VersionCode > 0 && Context.IsAPPVerify;
+    private static readonly Dictionary<int, List<NPCInfoVO>> FunUINPCDic = [];
+    private static readonly Dictionary<string, int> MapCodeXYNPCVODict = [];
+    private static readonly Dictionary<string, int> NPCsNamesDict = [];
+    private static Dictionary<int, NPCInfoVO>? GotoMapNpcDict;
 
-    public static void PreCacheNPCVOs()
-    {
-        if (IsReview)
-            PreCacheNPCVOsOld();
-        else if (NPCVODict.Count == 0)
-            DeltaTable.Load(GAME_CONFIG_NPCS_FILE_BIN, typeof(ConfigNPCs),
-                static reader => reader.ParseBinToVOofNPCInfoVO_ByTrdPairs(), PreCacheNPCVOsOld);
-    }
+    public static Dictionary<int, NPCInfoVO> NPCVODict => Npcs.ByKey;
 
-    public static void PreCacheNPCVOsOld()
-    {
-        if (NPCVODict.Count == 0)
-            XmlTable.Load(IsReview ? "Config/npcsIosVerify.Xml" : GAME_CONFIG_NPCS_FILE, Consts.GAME_RES_NAME_VO, ParseXMLToVO);
-    }
+    private static Table<NPCInfoVO> Npcs => Global.VersionCode > 0 && Context.IsAPPVerify ? ForReview : Everybody;
 
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<NPCInfoVO>(textContent, "NPC", xmlName, resName, static row => NPCVODict[row.ID] = row);
+    public static void PreCacheNPCVOs() => Npcs.Load();
+
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Npcs.Fill(textContent);
 
     public static void LoadNPCNamesDict()
     {
@@ -95,5 +80,13 @@ public static class ConfigNPCs
             if (Math.Abs(x - npc.GetAttributeInt("X", -1)) <= NearEnough && Math.Abs(y - npc.GetAttributeInt("Y", -1)) <= NearEnough)
                 return MapCodeXYNPCVODict[key] = npc.GetAttributeInt("Code", -1);
         return 0;
+    }
+
+    private static void Forget()
+    {
+        FunUINPCDic.Clear();
+        MapCodeXYNPCVODict.Clear();
+        NPCsNamesDict.Clear();
+        GotoMapNpcDict = null;
     }
 }

@@ -3,12 +3,18 @@ namespace Dawnmere.Game;
 /// <summary>All maps of the world, and the constants of play.</summary>
 public static partial class ConfigSettings
 {
-    public const string GAME_CONFIG_SETTINGS_FILE = "Config/Settings.Xml";
     public const string GAME_CONFIG_SETTINGS_SON_FILE = "Config/SettingsSon.Xml";
-    public const string GAME_CONFIG_SETTINGS_NAME = "ConfigSettings";
 
-    public static readonly Dictionary<int, SettingMapVO> SettingsMapVODict = [];
-    public static readonly Dictionary<int, List<SettingMapVO>> m_SettingsGroup = [];
+    private static readonly Dictionary<int, List<SettingMapVO>> Groups = [];
+
+    private static readonly Table<SettingMapVO> Maps = new(store: static row => Groups.ListOf(row.GroupID).Add(row), forget: static () =>
+    {
+        Groups.Clear();
+        NeedLoadMapDic = null;
+        _areConstantsRead = false;
+    });
+
+    private static bool _areConstantsRead;
 
     /// <summary>Constants of play.</summary>
     public static SettingsSpeedConfig settingSpeedConfig = new();
@@ -37,26 +43,18 @@ public static partial class ConfigSettings
 
     public static SettingsTask GetSettingsTask() => Loaded(static () => settingsTask);
 
-    public static Dictionary<int, SettingMapVO> GetSettingsMapVODict() => Loaded(static () => SettingsMapVODict);
+    public static Dictionary<int, SettingMapVO> GetSettingsMapVODict() => Maps.ByKey;
 
     public static void InitOrCheckSettingsMapVODict()
     {
-        if (SettingsMapVODict.Count > 0)
+        Maps.Load();
+        if (_areConstantsRead)
             return;
-        PreCacheSettingsXmlNodesOld();
-        PreCacheSettingsSonXmlNodesOld();
+        _areConstantsRead = true;
+        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, ParseSettingSonXMLToVO);
     }
 
-    public static void PreCacheSettingsXmlNodesOld() => XmlTable.Load(GAME_CONFIG_SETTINGS_FILE, Consts.GAME_RES_NAME, ParseSettingsXMLToVO);
-
-    public static void PreCacheSettingsSonXmlNodesOld() => XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, ParseSettingSonXMLToVO);
-
-    public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) =>
-        XmlTable.Fill<SettingMapVO>(textContent, "Map", xmlName, resName, static row =>
-        {
-            SettingsMapVODict[row.Code] = row;
-            m_SettingsGroup.ListOf(row.GroupID).Add(row);
-        });
+    public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) => Maps.Fill(textContent);
 
     public static void ParseSettingSonXMLToVO(string textContent, string xmlName, string resName)
     {
@@ -151,7 +149,7 @@ public static partial class ConfigSettings
         return isAllowed;
     }
 
-    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Loaded(static () => m_SettingsGroup).GetValueOrDefault(groupID);
+    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.IsThere ? Groups.GetValueOrDefault(groupID) : null;
 
     public static List<SettingMapVO>? GetGroupSettinsByMapCode(int mapCode) =>
         GetSettingMapVOByCode(mapCode) is { GroupID: > 0 } row ? GetSettinsByGroupID(row.GroupID) : null;
@@ -172,13 +170,6 @@ public static partial class ConfigSettings
     }
 
     internal static IEnumerable<SettingMapVO> Packaged() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
-
-    internal static void Reset()
-    {
-        SettingsMapVODict.Clear();
-        m_SettingsGroup.Clear();
-        NeedLoadMapDic = null;
-    }
 
     private static string Name(SettingMapVO? row, string? color) =>
         row == null ? "" : color == null ? row.Name : "[" + color + "]" + row.Name + "[-]";

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>One effect that hangs on somebody, stands on the map or shows in a panel.</summary>
+[Table("Decorations", "Deco", Key = "Code")]
 public sealed class DecorationVO : XmlRow
 {
     [Column] public int Code;
@@ -11,18 +12,18 @@ public sealed class DecorationVO : XmlRow
     [Column] public string HotExtended = "";
 
     /// <summary>Counts against the number of effects that other players may show.</summary>
-    public bool Limit;
+    [Column(ByRow = true)] public bool Limit;
 
-    public string[]? SoundEffects;
+    [Column("NewSounds", ByRow = true), Names("Sound")] public string[]? SoundEffects;
 
     /// <summary>Further effects that come with it.</summary>
-    public int[]? AddDecos;
+    [Column("AddDeco", ByRow = true), Names("Decorations")] public int[]? AddDecos;
 
     /// <summary>Seconds, -1 for none set.</summary>
-    public float Duration = -1;
+    [Column("Times", ByRow = true)] public float Duration = -1;
 
     /// <summary>With two items: the sound for a man and for a woman.</summary>
-    public string[] SoundSex = [];
+    [Column("Sound_Sex", ByRow = true), Names("Sound")] public string[] SoundSex = [];
 
     protected override void Complete(XElement element)
     {

@@ -3,11 +3,12 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>One skill at one level.</summary>
+[Table("Magics", "Magic")]
 public sealed class MagicInfoVO : XmlRow
 {
     [Column] public int ID;
-    [Column] public int NextMagicID; // cast after it
-    [Column] public int ParentMagicID; // the skill it continues
+    [Column, Names("Magics")] public int NextMagicID; // cast after it
+    [Column, Names("Magics")] public int ParentMagicID; // the skill it continues
     [Column] public int SkillType; // family
     [Column] public int Queue; // seconds that a queued cast waits
     [Column] public int InjureType;
@@ -23,7 +24,7 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int HasDirection;
     [Column] public int MagicType;
     [Column] public int Bangding; // above 0: fits a skill slot
-    [Column] public int MagicsBook; // goods that teach it
+    [Column, Names("Goods")] public int MagicsBook; // goods that teach it
     [Column] public int UseType;
     [Column] public string FanWeiDescription = "";
     [Column] public string Description = "";
@@ -37,7 +38,7 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int SearchDirection;
     [Column] public int AutouUseType;
     [Column] public int DamageDelay; // milliseconds
-    [Column("HeTiDongXiao")] public int UIDecoration;
+    [Column("HeTiDongXiao"), Names("Decorations")] public int UIDecoration;
     [Column("DongXiaoWeiZhi")] public string UIDecorationPos = "";
     [Column] public string PassiceGoods = "";
     [Column] public int TargetPos;
@@ -51,12 +52,12 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string MagicTime = ""; // effect times, joined by commas
     [Column] public string MagicColor = "";
     [Column] public int ActionType;
-    [Column] public string MagicCode = "";
-    [Column] public string FlyDecoration = "";
-    [Column] public int TargetDecoration; // effect on each target
-    [Column] public int DelayDecoration;
+    [Column, Names("Decorations")] public string MagicCode = "";
+    [Column, Names("Decorations")] public string FlyDecoration = "";
+    [Column, Names("Decorations")] public int TargetDecoration; // effect on each target
+    [Column, Names("Decorations")] public int DelayDecoration;
     [Column] public int TargetPlayingType;
-    [Column] public string MusicWeapon = "";
+    [Column, Names("Sound")] public string MusicWeapon = "";
     [Column] public string MusicNoWeapon = "";
     [Column] public int ActionIndex;
     [Column] public int MoveType;
@@ -68,7 +69,7 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int TouchType;
     [Column] public int OpenQiDong;
     [Column] public int WalkCD; // milliseconds without walking
-    [Column] public int FlyTraceDec;
+    [Column, Names("Decorations")] public int FlyTraceDec;
     [Column] public int JingYuanGoodsID;
     [Column] public string ElemRateP = "";
     [Column] public string HotExtended = "";
@@ -83,10 +84,12 @@ public sealed class MagicInfoVO : XmlRow
     public float[]? DamageTime;
 
     public string[]? SoundEffects;
-    public string SkillAngleRes = "", SkillHandleRes = "";
-    public float SkillAngleScale, SkillHandleScale;
-    public int MaxFlyTime, Speed;
-    public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
+    [Column("SkillAngleInfo", ByRow = true)] public string SkillAngleRes = "";
+    public float SkillAngleScale;
+    [Column("SkillHandleInfo", ByRow = true)] public string SkillHandleRes = "";
+    public float SkillHandleScale;
+    [Column("TimeDistance", ByRow = true)] public int MaxFlyTime, Speed;
+    [Column(ByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
 
     private double[]? m_WuXingValue;
 
@@ -98,7 +101,7 @@ public sealed class MagicInfoVO : XmlRow
             if (m_WuXingValue != null)
                 return m_WuXingValue;
             if (ElemRateP.Split(',') is { Length: >= 2 } parts)
-                return m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), double.Parse(parts[1], CultureInfo.InvariantCulture)];
+                return m_WuXingValue = [LibExt.SafeToInt32(parts[0], 0), Cells.Fraction(parts[1])];
             return m_WuXingValue = [-1, -1];
         }
     }
@@ -118,7 +121,7 @@ public sealed class MagicInfoVO : XmlRow
         : "";
 
     /// <summary>What stands in the first brackets of a script text.</summary>
-    public string GetMagicScriptsValue(string str)
+    public static string GetMagicScriptsValue(string str)
     {
         var (open, close) = (str.IndexOf('('), str.IndexOf(')'));
         return open >= 0 && close > open ? str[(open + 1)..close] : "";

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A title that a skill level earns.</summary>
+[Table("JiNengTouXian", "JiNengTouXian")]
 public sealed class MagicTitleVO : XmlRow
 {
     [Column] public int ID;

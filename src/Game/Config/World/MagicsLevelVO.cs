@@ -12,7 +12,7 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(4)] public string SkillName = "";
     [ProtoMember(5)] public int SkillStar;
     [ProtoMember(6)] public int Level;
-    [ProtoMember(7)] public int SkillID; // the skill of this level
+    [ProtoMember(7), Names("Magics")] public int SkillID; // the skill of this level
     [ProtoMember(8)] public string XinFaLevel = ""; // "rebirths,level" needed
     [ProtoMember(9)] public int ShuLianDu;
     [ProtoMember(10)] public int NeedJinBi;

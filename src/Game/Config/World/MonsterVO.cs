@@ -3,12 +3,13 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>One kind of monster.</summary>
+[Table("Monsters", "Monster")]
 public sealed class MonsterVO
 {
     /// <summary>How the table is stored.</summary>
     public static readonly MaskedForm<MonsterVO> Form = new(10, nameof(ID));
 
-    public int ID;
+    [Column] public int ID;
     [Bit(0)] public int PicCode = -1;
     [Bit(1)] public string ResName = ""; // model
     [Bit(2)] public string YouShou = ""; // right-hand weapon
@@ -20,7 +21,7 @@ public sealed class MonsterVO
     [Bit(8)] public int Sex;
     [Bit(9)] public string Function = "";
     [Bit(10)] public string SName = ""; // name
-    [Bit(11)] public int MapCode; // map it lives on
+    [Bit(11), Names("Settings")] public int MapCode; // map it lives on
     [Bit(12)] public string Talk = "";
     [Bit(13)] public int ZhuanSheng;
     [Bit(14)] public int Level;
@@ -36,15 +37,15 @@ public sealed class MonsterVO
     [Bit(24)] public int[] XueTiaoType = [1, -1]; // life bar
     [Bit(25)] public int Display = 1;
     [Bit(26)] public int Belong = 1; // whose kill it is
-    [Bit(39)] public int[]? SkillIDs;
-    [Bit(40)] public int[]? AttackIDs;
+    [Bit(39), Names("Magics")] public int[]? SkillIDs;
+    [Bit(40), Names("Magics")] public int[]? AttackIDs;
     [Bit(27)] public int Camp = 2; // with Select: whom it fights
     [Bit(28)] public string PlaySound = "";
     public string AttackSound = "";
     public string HitSound = "";
-    [Bit(30)] public string[]? HitSounds;
+    [Bit(30), Names("Sound")] public string[]? HitSounds;
     public string DieSound = "";
-    [Bit(31)] public string[]? DieSounds;
+    [Bit(31), Names("Sound")] public string[]? DieSounds;
     public int ComeAnimation;
     public int DieAnimation;
     [Bit(37)] public float DeathPlayTime; // seconds the body stays
@@ -52,9 +53,9 @@ public sealed class MonsterVO
     [Bit(33)] public Vector3 CollideSize;
     [Bit(34)] public int Select = 1;
     [Bit(35)] public float BirthAnim;
-    [Bit(36)] public int BirthEffects = -1; // decoration code
-    [Bit(38)] public int BossDeco = -1; // decoration code
-    [Bit(29)] public string[]? AttackSounds;
+    [Bit(36), Names("Decorations")] public int BirthEffects = -1; // decoration code
+    [Bit(38), Names("Decorations")] public int BossDeco = -1; // decoration code
+    [Bit(29), Names("Sound")] public string[]? AttackSounds;
     [Bit(41)] public int XueMaiZhi;
     [Bit(42)] public int ReCommendAttack;
     [Bit(43)] public string RecommendText = "";
@@ -70,7 +71,7 @@ public sealed class MonsterVO
     [Bit(53)] public string NameColor = "";
     [Bit(54)] public string FallAward = "";
     [Bit(55)] public string DigAward = "";
-    [Bit(56)] public string DieTeXiao = "";
+    [Bit(56), Names("Decorations")] public string DieTeXiao = "";
     [Bit(57)] public int BigPicCode = -1;
     [Bit(58)] public int MinBelongDamage;
     [Bit(59)] public int MonsterGuiShu;

@@ -1,13 +1,14 @@
 namespace Dawnmere.Game;
 
 /// <summary>One map of the world.</summary>
+[Table("Settings", "Map", Key = "Code")]
 public sealed class SettingMapVO : XmlRow
 {
     [Column] public int Code;
     [Column] public string Name = "";
     [Column] public int MapType; // kind
     [Column] public int PicCode; // picture and grid files
-    [Column] public string Music = "";
+    [Column, Names("Sound")] public string Music = "";
     [Column] public int AutoStart;
     [Column] public string ResName = ""; // scene, with its extension
     [Column] public int SliceTerrain; // 1: loaded in slices
@@ -53,7 +54,7 @@ public sealed class SettingMapVO : XmlRow
     [Column] public int DiaoLuoGongGao;
 
     /// <summary>Least and most (rebirths, level) to enter, negative for no bound; null for no limit.</summary>
-    public (int Rebirth, int Level)[]? LevelLimit;
+    [Column(ByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
 
     /// <summary>Skills that may not be used here, or null.</summary>
     public List<int>? SkillLimit;
