@@ -29,6 +29,8 @@ public class TextTests
     [InlineData("{0:000.0}", 7.25f, "007.3")]
     [InlineData("{0:.}", 2.5f, "3")]
     [InlineData("{0:.}", -2.5f, "-3")]
+    [InlineData("{0}", 5369f, "5369.00000")]
+    [InlineData("{0:.00}", 1234567f, "1234567.00")]
     [InlineData("{0:.00}", 123456789f, "123456792.00")]
     public void Floats(string format, float value, string text) => Assert.Equal(text, StrExt.Format(format, value));
 

@@ -112,13 +112,13 @@ public sealed class TimeTests : IDisposable
     public void Marks_run_out()
     {
         const TimeMarkTypes type = TimeMarkTypes.DianPuFaBu;
-        Assert.False(TimeMark.Is(type) || TimeMark.Instance.IsCDInTime((int)type) || TimeMark.Instance.IsCDOutTime(type, out _));
+        Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type) || TimeMark.Instance.IsCDOutTime(type, out _));
         TimeMark.Mark(type, 2.5);
-        Assert.True(TimeMark.Is(type) && !TimeMark.Instance.IsCDInTime((int)type));
+        Assert.True(TimeMark.Is(type) && !TimeMark.IsCDInTime((int)type));
         Assert.True(TimeMark.Instance.IsCDOutTime(type, out var seconds));
         Assert.Equal(3, seconds);
         _milliseconds += 2600;
-        Assert.True(!TimeMark.Is(type) && TimeMark.Instance.IsCDInTime((int)type));
+        Assert.True(!TimeMark.Is(type) && TimeMark.IsCDInTime((int)type));
     }
 
     [Fact]

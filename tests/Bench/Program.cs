@@ -9,6 +9,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("panels", PanelBench.Run),
     ("crowd", CrowdBench.Run),
     ("frame", FrameBench.Run),
+    ("strangers", StrangerBench.Run),
     ("ways", WayBench.Run),
 };
 

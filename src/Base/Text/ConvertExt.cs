@@ -27,10 +27,10 @@ public static class ConvertExt
         DateTime.TryParse(text, out var time) ? time.Ticks / TimeSpan.TicksPerMillisecond : 0;
 
     /// <summary>One number for each part, 0 for a blank one; null for a blank text.</summary>
-    public static int[]? String2IntArray(string text, char separator) => Split(text, separator, ToInt32);
+    public static int[]? String2IntArray(string? text, char separator) => Split(text, separator, ToInt32);
 
     /// <summary>One number for each part, 0 for a blank one; null for a blank text.</summary>
-    public static double[]? String2DoubleArray(string text, char separator) => Split(text, separator, ToDouble);
+    public static double[]? String2DoubleArray(string? text, char separator) => Split(text, separator, ToDouble);
 
     /// <summary>The numbers of the parts that are not blank; null for a blank text.</summary>
     public static List<int>? String2IntList(string text, char separator)
@@ -81,9 +81,9 @@ public static class ConvertExt
         return x.IsEmpty || y.IsEmpty ? Point.Empty : new Point(ToInt32(x), ToInt32(y));
     }
 
-    private static T[]? Split<T>(string text, char separator, Func<ReadOnlySpan<char>, T> convert)
+    private static T[]? Split<T>(string? text, char separator, Func<ReadOnlySpan<char>, T> convert)
     {
-        if (text.Trim().Length == 0)
+        if (string.IsNullOrWhiteSpace(text))
             return null;
         var values = new T[text.AsSpan().Count(separator) + 1];
         var i = 0;

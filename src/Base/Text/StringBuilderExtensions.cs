@@ -80,13 +80,14 @@ public static class StringBuilderExtensions
     {
         const float wholeOnly = 1 << 24;
         if (decimals == 0)
-            return builder.Concat((long)(value < 0 ? value - 0.5f : value + 0.5f), pad, padChar);
+            return builder.Concat((long)(value < 0 ? value - 0.5 : value + 0.5), pad, padChar);
         if (value < 0)
             builder.Append('-');
-        var size = MathF.Abs(value);
+        // A float has too few digits to be scaled.
+        var size = Math.Abs((double)value);
         var scale = (ulong)Math.Pow(10, decimals);
         // Above this size a float has no fraction, and scaling it would only lose digits.
-        var (whole, fraction) = size < wholeOnly ? Math.DivRem((ulong)(size * scale + 0.5f), scale) : ((ulong)size, 0);
+        var (whole, fraction) = size < wholeOnly ? Math.DivRem((ulong)(size * scale + 0.5), scale) : ((ulong)size, 0);
         return builder.Concat(whole, pad, padChar).Append('.').Concat(fraction, decimals);
     }
 

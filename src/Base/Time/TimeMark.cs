@@ -31,7 +31,7 @@ public sealed class TimeMark
     public bool IsEx(TimeMarkTypes type) => Left(type) > TimeSpan.Zero;
 
     /// <summary>Whether there was a mark and it has ended.</summary>
-    public bool IsCDInTime(int type) => Left((TimeMarkTypes)type) < TimeSpan.Zero;
+    public static bool IsCDInTime(int type) => Instance.Left((TimeMarkTypes)type) < TimeSpan.Zero;
 
     /// <summary>Whether the mark is running, and for how many seconds yet, rounded up.</summary>
     public bool IsCDOutTime(TimeMarkTypes type, out int seconds)

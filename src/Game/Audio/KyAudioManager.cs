@@ -23,7 +23,7 @@ public partial class KyAudioManager
 
     public static KyAudioManager Instance { get; } = new();
 
-    /// <summary>The language of spoken clips.</summary>
+    /// <summary>The folder of the sounds of another edition. Nobody speaks in this one, so the player's language changes nothing.</summary>
     public static string Language { get; set; } = "";
 
     public AudioPlayerMixer AudioMixer { get; } = new();

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>Remembers on which server the next login takes place when a role visits another one.</summary>
 public static partial class KuaFuLoginManager
 {
-    /// <summary>The role is on another server.</summary>
+    /// <summary>Whether the role is on another server; then the session learns its number there.</summary>
     [Pending]
-    public static bool DirectLogin { get; set; }
+    public static bool DirectLogin() => false;
 
     /// <summary>Adds to a login what the visited server wants to know.</summary>
     [Pending]

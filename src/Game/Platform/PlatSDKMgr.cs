@@ -10,8 +10,8 @@ public static partial class PlatSDKMgr
     /// <summary>Whether players log in with a name and password of ours.</summary>
     public static bool IsOwnChannel { get; set; } = true;
 
-    /// <summary>The player comes back after a lost connection.</summary>
-    public static bool bReConnect;
+    /// <summary>1 once a role has entered the world.</summary>
+    public static int _bReConnect;
 
     /// <summary>Whether the shop counts the player among its best customers.</summary>
     public static string isBvtkVip = "";

@@ -27,10 +27,4 @@ public static class QdQualityManager
     public static bool LowMem => false;
 
     public static bool PostEffectEnabled => true;
-
-    /// <summary>Most skill effects at once.</summary>
-    public static int MaxSkillEffectCount => 20;
-
-    /// <summary>Most other players shown at once.</summary>
-    public static int MaxVisibleSprite => 100;
 }

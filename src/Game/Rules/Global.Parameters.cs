@@ -37,14 +37,11 @@ public static partial class Global
     /// <summary>"0": the player types name and password.</summary>
     public static string GetLoginMode() => PlatSDKMgr.IsOwnChannel ? "0" : GetXapParamByName("login", "0");
 
-    public static bool HasGoogleReturn
+    public static bool HasGoogleReturn()
     {
-        get
-        {
-            var value = ConfigSystemParam.GetSystemParamByName("GoogleReturn");
-            OBDebug.Log("strReturn:" + value);
-            return value != "0";
-        }
+        var value = ConfigSystemParam.GetSystemParamByName("GoogleReturn");
+        OBDebug.Log("strReturn:" + value);
+        return value != "0";
     }
 
     private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>

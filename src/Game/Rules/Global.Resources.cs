@@ -91,8 +91,10 @@ public static partial class Global
     public static bool EnableZipDownLoad() => ReadXmlConfigInt(NetVersionXML, "Info", "isZip") > 0;
 
     /// <summary>Writes a file beside the old one and then puts it in its place, so that one of the two is always whole.</summary>
-    public static bool SaveBytesToFile(string path, byte[] bytes)
+    public static bool SaveBytesToFile(string path, byte[]? bytes)
     {
+        if (bytes == null)
+            return false;
         var temporary = path + ".new";
         try
         {

@@ -3,8 +3,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Tables that are read once, on the way into the world.
 public static partial class Super
 {
-    private const int AfterTables = 10006;
-
     public static bool ConfigHasParsed;
 
     public static void PreParseConfigs()
@@ -25,7 +23,7 @@ public static partial class Super
         ConfigGift.PreParseXml();
         if (Records(Consts.ISOLATE_RES_NAME_VO) is { } tasks)
             ConfigTasks.LoadRecords(tasks);
-        TunnelManager.Instance.Use(AfterTables);
+        TunnelManager.Instance.Use(Tunnels.Forget);
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME_VO);
         AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME_VO);
         Global.InitFilterFields();

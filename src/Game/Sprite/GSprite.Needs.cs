@@ -73,9 +73,24 @@ public partial class GSprite
     {
     }
 
-    /// <summary>Shows or hides the glow of weapons, and wings.</summary>
+    /// <summary>The glow of another player's weapons, as long as not too many are shown.</summary>
     [Pending]
-    public void ShowWeaponEffects(bool show)
+    public void ShowOtherRoleWeaponEffect()
+    {
+    }
+
+    [Pending]
+    public void HideOtherRoleWeaponEffect()
+    {
+    }
+
+    [Pending]
+    public void ShowWings()
+    {
+    }
+
+    [Pending]
+    public void HideWings()
     {
     }
 

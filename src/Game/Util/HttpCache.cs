@@ -18,6 +18,12 @@ public static class HttpCache
 
     public static void Add(string key, HttpCacheInfo info)
     {
+        // They are kept line by line.
+        if (key.Contains('\n') || info.url.Contains('\n'))
+        {
+            OBDebug.LogError("a post with a broken address is not kept, key = " + key.ReplaceLineEndings(" "));
+            return;
+        }
         // The address and the body hold signatures and data of the player, which belong in no log.
         var host = Uri.TryCreate(info.url, UriKind.Absolute, out var address) ? address.Host : "an unknown host";
         OBDebug.Log($"add to cache, key = {key}, {info.postdata.Length} bytes for {host}");

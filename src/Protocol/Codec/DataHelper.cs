@@ -12,8 +12,8 @@ public static partial class DataHelper
 {
     public const int MinZipBytesSize = 256;
 
-    /// <summary>What a zlib stream may grow to; the largest table of the game stays far below.</summary>
-    private const int LargestRecord = 16 << 20;
+    /// <summary>What a table may grow to when it is unpacked; the largest of the game stays far below.</summary>
+    public const int LargestTable = 16 << 20;
 
     /// <summary>Never fails: a record that cannot be written is logged, and there are no bytes.</summary>
     public static byte[] ObjectToBytes<T>(T? record) => TryObjectToBytes(record, out var bytes) ? bytes : [];
@@ -40,7 +40,8 @@ public static partial class DataHelper
     }
 
     /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length)
+    /// <param name="largest">What it may grow to when it is unpacked: whoever takes a record from a stranger says how large one can be.</param>
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = LargestTable)
     {
         if (bytes.Length == 0) return default;
         try
@@ -52,7 +53,7 @@ public static partial class DataHelper
                 message.fromBytes(bytes, offset, length);
                 return (T)message;
             }
-            return Serializer.Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length) : body);
+            return Serializer.Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : body);
         }
         catch (Exception e)
         {
@@ -78,14 +79,14 @@ public static partial class DataHelper
         return packed.Length < plain.Length ? packed : plain;
     }
 
-    private static ReadOnlySpan<byte> Inflate(byte[] bytes, int offset, int length)
+    private static ReadOnlySpan<byte> Inflate(byte[] bytes, int offset, int length, int largest)
     {
         using var zlib = new ZLibStream(new MemoryStream(bytes, offset, length), CompressionMode.Decompress);
-        var plain = new MemoryStream(4 * length);
+        var plain = new MemoryStream(Math.Min(4 * length, largest));
         var part = new byte[16 << 10];
         for (int count; (count = zlib.Read(part)) > 0; plain.Write(part, 0, count))
-            if (plain.Length + count > LargestRecord)
-                throw new InvalidDataException($"a packed record is larger than {LargestRecord} bytes");
+            if (plain.Length + count > largest)
+                throw new InvalidDataException($"a packed record is larger than {largest} bytes");
         var record = plain.GetBuffer().AsSpan(0, (int)plain.Length);
         // The framework takes a stream that was cut off for one that has ended.
         if (BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(offset + length - sizeof(uint))) != Adler32(record))

@@ -52,6 +52,11 @@ public sealed class FlowRuleTests : RuleStage
         for (var i = 0; i < 50; i++)
             line.DataString = "goodsdata:" + goods;
         Assert.InRange(line.ShowGoods!.Count, 2, 20);
+
+        // A small one that grows without end when it is unpacked, and rubbish, count as attempts too.
+        var bomb = "goodsdata:" + Convert.ToBase64String(DataHelper.Compress(new byte[500_000]));
+        line = new ChatTextItem { DataString = string.Join('|', Enumerable.Repeat(bomb, 16)) + "|goodsdata:" + goods };
+        Assert.Empty(line.ShowGoods!);
     }
 
     [Fact]

@@ -61,11 +61,12 @@ public sealed class SettingsTests : RuleStage
         Global.LoadSystemSettings();
         Global.SaveSystemSettings();
         var fields = DeviceStore.GetString(SystemKey).Split('|');
-        (fields[1], fields[2], fields[15], fields[24]) = ("ye?", "True", "9", "77");
+        (fields[1], fields[2], fields[15], fields[24], fields[25]) = ("ye?", "True", "9", "77", "many");
+        var limit = Global.Data.SysSetting!.JewelUpdateLimitLevel;
         DeviceStore.SetString(SystemKey, string.Join('|', fields));
         Global.LoadSystemSettings();
         var loaded = Global.Data.SysSetting!;
-        Assert.Equal((false, true, 77), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2));
+        Assert.Equal((false, true, 77, limit), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2, loaded.JewelUpdateLimitLevel));
         Assert.Equal(QdQualityManager.DeviceLevel, QdQualityManager.QualitySetting);
     }
 
@@ -88,6 +89,28 @@ public sealed class SettingsTests : RuleStage
         Assert.Equal((3, 2, true, 0), (filters.PickUp, filters.occDic.Count, filters.starDic[5], filters.jieDic.Count));
     }
 
+    [Fact]
+    public void What_panels_save_is_read_again()
+    {
+        Global.SVLoadAutoFightSettings();
+        Global.SVLoadOtherSetting();
+        var (fight, other) = (Global.Data.AutoFightData!, Global.Data.otherData!);
+        (fight.FightRadius, fight.LifeLessThanX, fight.CWWuPin) = (7, 40, true);
+        fight.yaoshuiDic = new() { [1001] = false, [1002] = true };
+        fight.CWShiQuEquipDataDic = new() { [2] = new SVSettingData(2) { occDic = { [0] = true }, jieDic = { [3] = false, [4] = true } } };
+        other.JYDic[0] = 12;
+        Global.SVSaveAutoFightSettings();
+        Global.SVSaveOtherSetting();
+        Assert.Equal((52, 9), (DeviceStore.GetString(FightKey).Split('|').Length, DeviceStore.GetString(OtherKey).Split('|').Length));
+        Global.SVLoadAutoFightSettings();
+        Global.SVLoadOtherSetting();
+        var loaded = Global.Data.AutoFightData!;
+        Assert.Equal((7, 40, true, 12), (loaded.FightRadius, loaded.LifeLessThanX, loaded.CWWuPin, Global.Data.otherData!.JYDic[0]));
+        Assert.Equal(fight.yaoshuiDic, loaded.yaoshuiDic);
+        var filters = loaded.CWShiQuEquipDataDic[2];
+        Assert.Equal((true, 0, false, true), (filters.occDic[0], filters.starDic.Count, filters.jieDic[3], filters.jieDic[4]));
+    }
+
     [Theory]
     [InlineData("2026-03-01 00:00:00", true)]
     [InlineData("2027-03-01 00:00:00", false)]
@@ -103,6 +126,7 @@ public sealed class SettingsTests : RuleStage
     [Theory]
     [InlineData("yaoshui:101>True,102>False", 1)]
     [InlineData("yaoshui:101>perhaps,102>False,", 1)]
+    [InlineData("yaoshui:101>True,:x", 0)]
     [InlineData("wupin:101>True,", 0)]
     [InlineData("", 0)]
     public void Entries_need_their_tag_and_their_end(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);

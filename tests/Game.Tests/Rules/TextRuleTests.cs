@@ -68,7 +68,7 @@ public sealed class TextRuleTests : RuleStage
         foreach (var (source, text) in new[] { ("攻击", "Attack"), ("第一\\n第二", "first\nsecond"), ("第一\n第二", "first\nsecond"), ("空", "空"), ("防\\n御", "防\n御"), ("", "") })
             Assert.Equal((source, text), (source, Global.GetLang(source)));
         Assert.Equal("[ff0000]Attack[-]", Global.GetLang("攻击", "ff0000"));
-        Assert.Equal("en", KyAudioManager.Language);
+        Assert.Equal("", KyAudioManager.Language);
         Global.Language = "zh";
         Assert.Equal("攻击", Global.GetLang("攻击"));
     }

@@ -48,6 +48,7 @@ public sealed class StorageTests : IDisposable
         HttpCache.Add("1", new HttpCacheInfo { url = "http://a/b", postdata = [1, 2, 255] });
         HttpCache.Add("2", new HttpCacheInfo { url = "http://c" });
         HttpCache.Add("1", new HttpCacheInfo { url = "http://d", postdata = [3] });
+        HttpCache.Add("3", new HttpCacheInfo { url = "http://e\nf" });
         DeviceStore.FilePath = DeviceStore.FilePath;
         HttpCache.Load();
         Assert.Equal(["1 http://d 1", "2 http://c 0"], HttpCache.Get().Select(post => $"{post.Key} {post.Value.url} {post.Value.postdata.Length}"));

@@ -27,7 +27,7 @@ public static class LangVO
     {
         var text = values.Length == 0 ? GetContent(id) : GetContent(id, values);
         if (text.Length > 0)
-            Super.HintMainText(text, 10, 3);
+            Super.HintMainText(text);
     }
 
     public static void PreLoad() => Texts.Load();

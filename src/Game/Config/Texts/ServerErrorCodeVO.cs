@@ -24,7 +24,7 @@ public static class ServerErrorCodeVO
         if (values.Length > 0)
             text = StringUtil.substitute(text, values);
         if (text.Length > 0)
-            Super.HintMainText(text, 10, 3);
+            Super.HintMainText(text);
     }
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName) => Refusals.Fill(text);

@@ -145,7 +145,7 @@ public static partial class ConfigSettings
         var role = Global.Data.roleData;
         var isAllowed = row.IsAllowByLevelLimit(role?.ChangeLifeCount ?? 0, role?.Level ?? 0);
         if (!isAllowed && isHint)
-            Super.HintMainText(LangVO.GetContent(5017099, row.GetLevelLimitDesc()), 10, 3);
+            Super.HintMainText(LangVO.GetContent(5017099, row.GetLevelLimitDesc()));
         return isAllowed;
     }
 

@@ -47,7 +47,7 @@ public partial class TCPGame
             return false;
         Global.Data.equipPet?.Clear();
         Global.Data.equipPet = null;
-        PlatSDKMgr.bReConnect = false;
+        PlatSDKMgr._bReConnect = 1;
         return Send(TCPGameServerCmds.CMD_INIT_GAME, new CS_CMD_INIT_GAME
         {
             UserID = CurrentSession.UserID,

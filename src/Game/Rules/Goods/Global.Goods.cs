@@ -36,7 +36,7 @@ public static partial class Global
     }
 
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
-        goods.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
+        goods?.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
     public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => Sum(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
 
@@ -101,7 +101,7 @@ public static partial class Global
         var worn = Super.GData.RoleUsingGoodsDataList;
         worn.Clear();
         foreach (var goods in bag.Concat(Data.equipPet ?? []))
-            if (goods.Using > 0)
+            if (goods is { Using: > 0 })
                 worn[goods.Id] = goods;
         return worn;
     }
@@ -132,7 +132,7 @@ public static partial class Global
     {
         var sum = 0;
         foreach (var goods in list ?? [])
-            if (goods.GoodsID == goodsID)
+            if (goods?.GoodsID == goodsID)
                 sum += goods.GCount;
         return sum;
     }

@@ -11,7 +11,7 @@ public static partial class Global
         if (toSex < 0 || toSex == (sex == -1 ? Data.roleData?.RoleSex ?? -1 : sex))
             return true;
         if (hint)
-            Super.HintMainText(LangVO.GetContent(WrongSex), 10, 3);
+            Super.HintMainText(LangVO.GetContent(WrongSex));
         return false;
     }
 
@@ -25,7 +25,7 @@ public static partial class Global
         if (CanUseEquip(row, false))
             return true;
         if (hint)
-            Super.HintMainText(LangVO.GetContent(WrongOccupation), 10, 3);
+            Super.HintMainText(LangVO.GetContent(WrongOccupation));
         return false;
     }
 

@@ -8,9 +8,10 @@ public static class CrossServerExpeditionUtils
     /// <summary>Whether the role visits another server; can tell the player that something is not possible there.</summary>
     public static bool IsInCrossServerMap(bool hint)
     {
-        if (KuaFuLoginManager.DirectLogin && hint)
-            Super.HintMainText(LangVO.GetContent(NotHere), 10, 3);
-        return KuaFuLoginManager.DirectLogin;
+        var isAway = KuaFuLoginManager.DirectLogin();
+        if (isAway && hint)
+            Super.HintMainText(LangVO.GetContent(NotHere));
+        return isAway;
     }
 
     public static bool IsCrossServerMap(int mapID) =>

@@ -16,7 +16,7 @@ public static class GGameInfocs
     {
         if (sort == UsualSort && toBuyGoodsID == 0 && showType == ShowGameInfoTypes.ErrAndBox && errCode == 0 && toX == -1 && toY == -1)
         {
-            Super.HintMainText(textMsg, 10, 3);
+            Super.HintMainText(textMsg);
             return;
         }
         CleanMessage();

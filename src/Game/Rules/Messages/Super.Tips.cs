@@ -31,8 +31,8 @@ public static partial class Super
                 Global.GetLang("您的操作终止了自动挂机战斗..."));
     }
 
-    /// <summary>A box with a tick for "not again", which calls back for itself.</summary>
+    /// <summary>A box with a tick for "not again" and an action of its own for that.</summary>
     public static void ShowMessageBoxExMiddle(string caption, string message, string message2, long delay, bool checkBox,
-        DPSelectedItemEventHandler? choice, DPSelectedItemEventHandler? ticked, params string[] buttons) =>
+        DPSelectedItemEventHandler? choice, Action? ticked, params string[] buttons) =>
         UIManager.Instance.OpenUI(UIDefine.eMyMessageBoxExPart, caption, message, message2, delay, checkBox, choice, ticked, buttons);
 }

@@ -112,7 +112,16 @@ public static partial class Global
             if (sprite is not { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true })
                 continue;
             sprite.LoadRoleRes();
-            sprite.ShowWeaponEffects(showEffects);
+            if (showEffects)
+            {
+                sprite.ShowOtherRoleWeaponEffect();
+                sprite.ShowWings();
+            }
+            else
+            {
+                sprite.HideOtherRoleWeaponEffect();
+                sprite.HideWings();
+            }
         }
     }
 

@@ -3,8 +3,6 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Nothing of one role may show on the next.
 public static partial class Global
 {
-    private const int RoleIsForgotten = 10006;
-
     /// <summary>Forgets what belonged to the role that was played. The servers' list of roles has come, and none is chosen yet.</summary>
     public static void ClearStaticData()
     {
@@ -18,7 +16,7 @@ public static partial class Global
         UIGlobal.FamilyBoss = false;
         UIGlobal.shouCiChongState = -1;
         ConfigSystemOpen.ResetSystemOpenVOs();
-        TunnelManager.Instance.UseSingle(RoleIsForgotten);
+        TunnelManager.Instance.UseSingle(Tunnels.Forget);
         Data.CurrentCopyTeamData = null;
         CommonFacade.UIEventCenterLogic_ClearListener?.Invoke();
         if (MainGame._current.Exists())

@@ -43,6 +43,25 @@ public static partial class Global
         OBDebug.Log(" | Global.Data.SysSetting.FPS_Num  | " + settings.FPS_Num);
     }
 
+    /// <summary>For the panels in which the player sets them.</summary>
+    public static void SVSaveAutoFightSettings()
+    {
+        if (Data.AutoFightData is not { } settings)
+            return;
+        var fields = new StoredFields();
+        Pass(fields, settings);
+        LocalStorage.SetString(LocalStorage.SVNewFightSettings_key, fields.ToString());
+    }
+
+    public static void SVSaveOtherSetting()
+    {
+        if (Data.otherData is not { } settings)
+            return;
+        var fields = new StoredFields();
+        Pass(fields, settings);
+        LocalStorage.SetString(LocalStorage.SVNewOtherSetting_key, fields.ToString());
+    }
+
     public static void SVLoadAutoFightSettings()
     {
         var text = StoredForRole(LocalStorage.SVNewFightSettings_key);
@@ -133,7 +152,6 @@ public static partial class Global
         data.HideOtherPetes = fields.Next(data.HideOtherPetes);
     }
 
-    /// <summary>Only read here: the scripts' panels write it.</summary>
     private static void Pass(StoredFields fields, LocalAutoFightData data)
     {
         data.FightRadius = fields.Next(data.FightRadius);
@@ -145,7 +163,7 @@ public static partial class Global
         data.QiTaDaoJu = fields.Next(data.QiTaDaoJu);
         data.YaoPin = fields.NextOrOff(data.YaoPin);
         data.ZhuangBei = fields.Next(data.ZhuangBei);
-        data.ShiQuEquipDataDic = GetZiDongHuiShouDataByString(fields.NextText(""), data.ShiQuEquip);
+        data.ShiQuEquipDataDic = fields.Next(data.ShiQuEquipDataDic, data.ShiQuEquip);
         data.HuiShouEquip = fields.Next(data.HuiShouEquip);
         data.AutoBuyDrug = fields.NextOrOff(data.AutoBuyDrug);
         data.LifeLessThanX = fields.Next(data.LifeLessThanX);
@@ -165,17 +183,17 @@ public static partial class Global
         data.LifeLessThanXDoHC = fields.NextOrOff(data.LifeLessThanXDoHC);
         data.LifeLessThanXAutoUseHC = fields.Next(data.LifeLessThanXAutoUseHC);
         data.HeTiSkill = fields.NextOrOff(data.HeTiSkill);
-        data.yaoshuiDic = GetDicByString(fields.NextText(""), data.yaoshui);
-        data.ZiDongHuiShouDataDic = GetZiDongHuiShouDataByString(fields.NextText(""), data.ZiDongHuiShou);
+        data.yaoshuiDic = fields.Next(data.yaoshuiDic, data.yaoshui);
+        data.ZiDongHuiShouDataDic = fields.Next(data.ZiDongHuiShouDataDic, data.ZiDongHuiShou);
         fields.Next(data.temp); // an older place of the next one
         data.temp = fields.Next(data.temp);
         data.HeroAutoFight = fields.NextOrOff(data.HeroAutoFight);
         data.BossTuJian = fields.NextOrOff(data.BossTuJian);
         data.ZhiShengDan = fields.NextOrOff(data.ZhiShengDan);
-        data.ZhiShengDanDic = GetDicByString(fields.NextText(""), data.zhishengdan);
+        data.ZhiShengDanDic = fields.Next(data.ZhiShengDanDic, data.zhishengdan);
         data.autoZhuZai = fields.NextOrOff(data.autoZhuZai);
         data.WuPin = fields.NextOrOff(data.WuPin);
-        data.wupinDic = GetDicByString(fields.NextText(""), data.wupin);
+        data.wupinDic = fields.Next(data.wupinDic, data.wupin);
         data.autoBaoDianSkill = fields.NextOrOff(data.autoBaoDianSkill);
         data.CWZhuangBei = fields.NextOrOff(data.CWZhuangBei);
         data.CWOtherZhuangBei = fields.NextOrOff(data.CWOtherZhuangBei);
@@ -184,30 +202,30 @@ public static partial class Global
         data.CWWuPin = fields.NextOrOff(data.CWWuPin);
         data.CWJinBi = fields.NextOrOff(data.CWJinBi);
         data.CWQiTaDaoJu = fields.NextOrOff(data.CWQiTaDaoJu);
-        data.CWZhiShengDanDic = GetDicByString(fields.NextText(""), data.CWzhishengdan);
-        data.CWyaoshuiDic = GetDicByString(fields.NextText(""), data.CWyaoshui);
-        data.CWwupinDic = GetDicByString(fields.NextText(""), data.CWwupin);
-        data.CWShiQuEquipDataDic = GetZiDongHuiShouDataByString(fields.NextText(""), data.CWShiQuEquip);
+        data.CWZhiShengDanDic = fields.Next(data.CWZhiShengDanDic, data.CWzhishengdan);
+        data.CWyaoshuiDic = fields.Next(data.CWyaoshuiDic, data.CWyaoshui);
+        data.CWwupinDic = fields.Next(data.CWwupinDic, data.CWwupin);
+        data.CWShiQuEquipDataDic = fields.Next(data.CWShiQuEquipDataDic, data.CWShiQuEquip);
     }
 
     private static void Pass(StoredFields fields, LocalOtherData data)
     {
-        data.xfsjDic = GetDicByString(fields.NextText(""), data.xfsj);
-        data.BeiBaoHuiShouDataDic = GetZiDongHuiShouDataByString(fields.NextText(""), data.BeiBaoHuiShou);
+        data.xfsjDic = fields.Next(data.xfsjDic, data.xfsj);
+        data.BeiBaoHuiShouDataDic = fields.Next(data.BeiBaoHuiShouDataDic, data.BeiBaoHuiShou);
         fields.Next(data.temp); // an older place of the next one
         data.temp = fields.Next(data.temp);
-        data.jrsjDic = GetDicByString(fields.NextText(""), data.jrsj);
-        data.hfsjDic = GetDicByString(fields.NextText(""), data.hfsj);
-        data.JYDic = GetDicIntValueByString(fields.NextText(""), data.JingYuan);
-        data.BDDic = GetDicIntValueByString(fields.NextText(""), data.BaoDian);
-        data.TieXinMiShuBeiShuDic = GetDicIntValueByString(fields.NextText(""), data.TieXinMiShu);
+        data.jrsjDic = fields.Next(data.jrsjDic, data.jrsj);
+        data.hfsjDic = fields.Next(data.hfsjDic, data.hfsj);
+        data.JYDic = fields.Next(data.JYDic, data.JingYuan);
+        data.BDDic = fields.Next(data.BDDic, data.BaoDian);
+        data.TieXinMiShuBeiShuDic = fields.Next(data.TieXinMiShuBeiShuDic, data.TieXinMiShu);
     }
 
     /// <summary>What stands behind the tag, entry by entry. Each entry has its end mark; what follows the last one is lost.</summary>
     private static Dictionary<int, T> ReadEntries<T>(string text, string tag, char end, Action<string, Dictionary<int, T>> read)
     {
         var found = new Dictionary<int, T>();
-        if (text.Split(':') is [var stored, var entries, ..] && stored == tag)
+        if (text.Split(':') is [var stored, var entries] && stored == tag)
             foreach (var entry in entries.Split(end)[..^1])
                 read(entry, found);
         else

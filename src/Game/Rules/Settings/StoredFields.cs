@@ -31,11 +31,35 @@ internal sealed class StoredFields
     /// <summary>The same for switches of which everything but "True" means off.</summary>
     public bool NextOrOff(bool value) => Take(value.ToString()) is { } text ? Global.SafeConvertToBoolean(text) : value;
 
-    public int Next(int value) => Take(value.ToString()) is { } text ? Global.SafeConvertToInt32(text) : value;
+    public int Next(int value)
+    {
+        if (Take(value.ToString()) is not { } text)
+            return value;
+        if (int.TryParse(text, out var stored))
+            return stored;
+        OBDebug.LogError($"a setting was stored as \"{text}\" and stays as it was");
+        return value;
+    }
 
-    public string NextText(string value) => Take(value) ?? value;
+    public Dictionary<int, bool> Next(Dictionary<int, bool> value, string tag) =>
+        Take(Entries(tag, value, ',', static isOn => isOn.ToString())) is { } text ? Global.GetDicByString(text, tag) : value;
+
+    public Dictionary<int, int> Next(Dictionary<int, int> value, string tag) =>
+        Take(Entries(tag, value, ',', static number => number.ToString())) is { } text ? Global.GetDicIntValueByString(text, tag) : value;
+
+    public Dictionary<int, SVSettingData> Next(Dictionary<int, SVSettingData> value, string tag)
+    {
+        return Take(tag + ":" + string.Concat(value.Select(static set => $"{set.Key},{Filters(set.Value.occDic)}#{Filters(set.Value.starDic)}#{Filters(set.Value.jieDic)}!"))) is { } text
+            ? Global.GetZiDongHuiShouDataByString(text, tag)
+            : value;
+
+        static string Filters(Dictionary<int, bool> filters) => string.Concat(filters.Select(static filter => $"{filter.Key}>{filter.Value}$"));
+    }
 
     public override string ToString() => string.Join('|', _written);
+
+    private static string Entries<T>(string tag, Dictionary<int, T> values, char end, Func<T, string> write) =>
+        tag + ":" + string.Concat(values.Select(entry => entry.Key + ">" + write(entry.Value) + end));
 
     private string? Take(string value)
     {

@@ -77,6 +77,6 @@ public class SystemSettingManager
             if (choice.ID == 0)
                 openSettings?.Invoke();
             FpsTipIsOpen = false;
-        }, (_, _) => openFpsTip = false, Global.GetLang("前往设置"), Global.GetLang("知道了"));
+        }, () => openFpsTip = false, Global.GetLang("前往设置"), Global.GetLang("知道了"));
     }
 }

@@ -3,21 +3,19 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Where a task sends the leader.
 public static partial class Super
 {
-    private const int NpcKind = 3, MonsterKind = 2, PlaceKind = 11;
 
     // Targets of tasks.
-    private const int TalkTo = 0, Kill = 1, KillFor = 2, Nowhere = 4, GoTo = 11, AnyPlace = 50, Dungeon = 51;
 
     public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
         var npc = ConfigNPCs.GetNPCVOByID(row.SourceNPC);
-        (mapCode, npcType, npcID) = (npc?.MapCode ?? -1, NpcKind, npc?.ID ?? -1);
+        (mapCode, npcType, npcID) = (npc?.MapCode ?? -1, TaskTargets.Npc, npc?.ID ?? -1);
         return true;
     }
 
     public static bool GetTaskDestNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
-        (mapCode, npcType, npcID) = (-1, NpcKind, -1);
+        (mapCode, npcType, npcID) = (-1, TaskTargets.Npc, -1);
         if (ConfigNPCs.GetNPCVOByID(row.DestNPC) is { } npc)
             (mapCode, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), npc.ID);
         else
@@ -30,7 +28,7 @@ public static partial class Super
     public static bool GetTaskTargetID(TaskVO row, int target, out bool inFuBen, out int mapCode, out int npcType, out int npcID,
         out int targetType, bool replaceFuBen, out int toX, out int toY)
     {
-        (inFuBen, mapCode, npcType, npcID, toX, toY) = (false, -1, NpcKind, -1, -1, -1);
+        (inFuBen, mapCode, npcType, npcID, toX, toY) = (false, -1, TaskTargets.Npc, -1, -1, -1);
         (targetType, var id, var targetMap, var place) = target switch
         {
             1 => (row.TargetType1, row.TargetNPC1, row.TargetMapCode1, row.TargetPos1),
@@ -39,19 +37,19 @@ public static partial class Super
         };
         if (id == 0)
             id = row.DestNPC;
-        switch (id == -1 ? Nowhere : targetType)
+        switch (id == -1 ? TaskTargets.Nowhere : targetType)
         {
-            case Nowhere:
+            case TaskTargets.Nowhere:
                 break;
-            case AnyPlace:
+            case TaskTargets.AnyPlace:
                 npcType = -1;
                 replaceFuBen = false;
                 break;
-            case GoTo:
-                (mapCode, npcType) = (row.TargetMapCode1, PlaceKind);
+            case TaskTargets.GoTo:
+                (mapCode, npcType) = (row.TargetMapCode1, TaskTargets.Place);
                 ReadPlace(row.TargetPos1, ref toX, ref toY);
                 break;
-            case Dungeon:
+            case TaskTargets.Dungeon:
                 if (ConfigFuBen.GetFuBenVOByID(id) != null)
                     (mapCode, npcID) = (id, id);
                 break;
@@ -85,15 +83,15 @@ public static partial class Super
 
     private static void FindTarget(int targetType, int id, int targetMap, ref int mapCode, ref int npcType, ref int npcID)
     {
-        var wantsMonster = targetType is Kill or KillFor;
+        var wantsMonster = targetType is TaskTargets.Kill or TaskTargets.KillFor;
         // Kinds that are not listed here can mean either.
-        var wantsNpc = targetType is TalkTo or 5 or (>= 7 and <= 10);
+        var wantsNpc = targetType is TaskTargets.Talk or 5 or (>= 7 and <= 10);
         if (!wantsMonster && ConfigNPCs.GetNPCVOByID(id) is { } npc)
-            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), NpcKind, npc.ID);
+            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), TaskTargets.Npc, npc.ID);
         else if (!wantsNpc && ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster)
         {
-            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(monster.MapCode), MonsterKind, monster.ID);
-            if (targetType == Kill && mapCode != Global.Data.roleData?.MapCode && targetMap >= 1)
+            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(monster.MapCode), TaskTargets.Monster, monster.ID);
+            if (targetType == TaskTargets.Kill && mapCode != Global.Data.roleData?.MapCode && targetMap >= 1)
                 mapCode = targetMap;
         }
     }

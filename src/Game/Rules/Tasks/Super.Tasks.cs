@@ -6,7 +6,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 public static partial class Super
 {
     private const int MainTask = (int)TaskClasses.Main;
-    private const int NoSecondTarget = 51, CountsWithoutTarget = 20;
     private const int AchievementDone = -1;
 
     public static bool FindHavingMainTask(int taskClass, [NotNullWhen(true)] out TaskData? task)
@@ -39,8 +38,8 @@ public static partial class Super
     /// <summary>Whether a target (1 or 2) is reached with so many counted.</summary>
     public static bool JugeTaskTargetComplete(TaskVO row, int target, int value)
     {
-        if (target == 2 && (row.TargetNPC2 < 0 || row.TargetType1 == NoSecondTarget) ||
-            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != CountsWithoutTarget)
+        if (target == 2 && (row.TargetNPC2 < 0 || row.TargetType1 == TaskTargets.Dungeon) ||
+            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.OnlyCounts)
             return true;
         var needed = target switch
         {

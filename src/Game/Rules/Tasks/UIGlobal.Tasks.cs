@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 // What the leader does where a task has sent it.
 public static partial class UIGlobal
 {
-    private const int Npc = 3, Monster = 2;
-    private const int OnlyCounts = 20;
 
     /// <summary>The end of the route to a task that is running, or to the next of a class. Remembers whom the route leads to.</summary>
     public static ExtActionTypes GetMainTaskExtActionTypes(TaskData? task, int taskClass)
@@ -30,10 +28,10 @@ public static partial class UIGlobal
             }
         }
         Global.Data.TargetNpcID = npcID;
-        if (row.TargetType1 == OnlyCounts)
-            kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? Npc : -1;
-        if (kind == Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
+        if (row.TargetType1 == TaskTargets.OnlyCounts)
+            kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? TaskTargets.Npc : -1;
+        if (kind == TaskTargets.Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
             return Global.Data.roleData is { IsFlashPlayer: 0 } ? ExtActionTypes.EXTACTION_KILLMONSTER : ExtActionTypes.EXTACTION_NONE;
-        return kind == Npc ? ExtActionTypes.EXTACTION_NPCDLG : ExtActionTypes.EXTACTION_NONE;
+        return kind == TaskTargets.Npc ? ExtActionTypes.EXTACTION_NPCDLG : ExtActionTypes.EXTACTION_NONE;
     }
 }

@@ -14,7 +14,7 @@ public static partial class Global
         get;
         set
         {
-            field = KyAudioManager.Language = value;
+            field = value;
             LoadLangDict(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME) != null);
             LanguageChanged?.Invoke();
         }

@@ -123,21 +123,24 @@ public static partial class Global
     }
 
     internal static DateTime ParseServerDate(string date, string time) =>
-        DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var value) ? value : DateTime.MinValue;
+        DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault, out var value) && value.Year > 1
+            ? value
+            : DateTime.MinValue;
 
     private static DateTime FindNextDate(string[] weeks, DateTime from, out int index)
     {
-        var days = Array.ConvertAll(weeks, static day => int.Parse(day, CultureInfo.InvariantCulture));
         var monday = GetCurrWeekStart();
-        index = Array.FindIndex(days, day => from <= monday.AddDays(day - 1));
-        return index >= 0 ? monday.AddDays(days[index] - 1) : monday.AddDays(days[0] + 6);
+        index = Array.FindIndex(weeks, day => from <= monday.AddDays(Day(day) - 1));
+        return index >= 0 ? monday.AddDays(Day(weeks[index]) - 1) : monday.AddDays(Day(weeks[0]) + 6);
+
+        static int Day(string day) => int.Parse(day, CultureInfo.InvariantCulture);
     }
 
     /// <summary>A duration by units, from the first that is not zero.</summary>
     private static List<(int Value, string Unit)> Parts(double sec, params string[] units)
     {
-        var time = TimeSpan.FromSeconds(Math.Max(0, sec));
-        int[] values = [time.Days, time.Hours, time.Minutes, time.Seconds];
+        var seconds = sec > 0 ? (long)sec : 0;
+        int[] values = [(int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60)];
         return [.. units.Select((unit, place) => (values[place], GetLang(unit))).SkipWhile(static part => part.Item1 == 0)];
     }
 }

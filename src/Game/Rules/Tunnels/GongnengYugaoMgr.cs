@@ -11,22 +11,20 @@ public enum GongNengYuGaoIconType
 /// <summary>Asks the scripts whether a function of the game is open; without an answer it is closed.</summary>
 public static class GongnengYugaoMgr
 {
-    private const int IsOpen = 10011, IsShownOnMap = 10012, Clear = 10013, Update = 10014, IsOpenWithHint = 10015;
-
     public static bool IsGongNengOpened(int id, bool isShowNoOpenHint = false) =>
-        TunnelManager.Instance.UseSingle(IsOpen, TunnelData.Make(id, isShowNoOpenHint)).Read<bool>();
+        TunnelManager.Instance.UseSingle(Tunnels.IsOpen, TunnelData.Make(id, isShowNoOpenHint)).Read<bool>();
 
     public static bool IsGongNengOpened(int id, out GongNengYuGaoIconType type, out string hintStr)
     {
-        var answer = TunnelManager.Instance.UseSingle(IsOpenWithHint, TunnelData.Make(id));
+        var answer = TunnelManager.Instance.UseSingle(Tunnels.IsOpenWithHint, TunnelData.Make(id));
         (type, hintStr) = ((GongNengYuGaoIconType)answer.Read<int>(1), answer.Read<string>(2) ?? "");
         return answer.Read<bool>();
     }
 
     public static bool IsGongNengShowByMap(int id, bool isHint) =>
-        TunnelManager.Instance.UseSingle(IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
+        TunnelManager.Instance.UseSingle(Tunnels.IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
 
-    public static void ClearDicData() => TunnelManager.Instance.Use(Clear);
+    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpen);
 
-    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Update);
+    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpen);
 }

@@ -36,7 +36,7 @@ public static partial class TaskManager
         /// <summary>False when the task is not of this group or has ended.</summary>
         public bool Remove(int id) => m_TaskIds.Remove(id) && TaskManager.Remove(id);
 
-        public bool Remove(Action action) => schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+        public bool Remove(Action? action) => action != null && schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
 
         public void Clear()
         {

@@ -69,7 +69,7 @@ public static partial class TaskManager
         return true;
     }
 
-    public static bool Remove(Action action) => schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+    public static bool Remove(Action? action) => action != null && schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
 
     private static void Forget(Scheduler task)
     {

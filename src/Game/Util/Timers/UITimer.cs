@@ -55,6 +55,8 @@ public partial class UITimer
 
     public void Play()
     {
+        if (_disposed)
+            return;
         if (!Playing)
             UITimerDriver.AddTimer(this);
         Playing = true;

@@ -97,5 +97,5 @@ public class TabButtonOpen : Behaviour
         Size = TabBak.Exists() ? new Vector3(TabBak.localSize, 0) : Vector3.Zero,
     });
 
-    private void ShowHint(SceneObject thing) => Super.HintMainText(HintStr, 10, 3);
+    private void ShowHint(SceneObject thing) => Super.HintMainText(HintStr);
 }

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using Server.Data;
+using Server.Tools;
+using ZaVidaRideva.GameEngine.Logic;
+
+namespace Dawnmere.Bench;
+
+/// <summary>The worst that a stranger can send: small things that grow when they are unpacked.</summary>
+public static class StrangerBench
+{
+    private const double MostTime = 50, MostMemory = 64;
+
+    public static void Run(BenchTable table)
+    {
+        var coded = Convert.ToBase64String(DataHelper.Compress(new byte[700_000]));
+        var worst = string.Join('|', Enumerable.Repeat("goodsdata:" + coded, 500));
+        Row(table, "the worst line of chat", () => new ChatTextItem { DataString = worst });
+    }
+
+    private static void Row(BenchTable table, string name, Func<object> read)
+    {
+        read();
+        var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var kept = read();
+        var (time, memory) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0);
+        GC.KeepAlive(kept);
+        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MostTime} ms, {MostMemory} MB", time <= MostTime && memory <= MostMemory);
+    }
+}
