@@ -18,7 +18,6 @@ public sealed class ContentTests
         Assert.NotEmpty(ConfigGoods.GoodsXmlNodeDict);
         Assert.NotEmpty(ConfigSettings.GetSettingsMapVODict());
         Assert.All([0, 1, 2], static occupation => Assert.Equal(5, ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation)));
-        Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Keys, static skill => Assert.NotNull(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill)));
         Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
@@ -35,6 +34,31 @@ public sealed class ContentTests
     [InlineData("GuaJiDingDian GuaJiQuanPing GuaJiDiTu YaoGanBanJing MapLiKaiQueRen FirstMainTaskID WeiYiSkill BackWeiYiSkill")]
     public void Parameters_have_values(string names) =>
         Assert.All(names.Split(' '), static name => Assert.False(string.IsNullOrEmpty(ConfigSystemParam.GetSystemParamByName(name)), name));
+
+    /// <summary>What is recycled is gone, so a filter must name exactly the gear that its label says.</summary>
+    [Theory]
+    [InlineData("普通", 0)]
+    [InlineData("优秀", 1)]
+    [InlineData("精良", 2)]
+    [InlineData("史诗", 3)]
+    public void A_ticked_grade_recycles_all_gear_of_that_colour_and_no_other(string label, int quality)
+    {
+        var filters = new SVSettingData(1);
+        filters.Init(HuiShouSettingType.BagSetting);
+        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.ByGrade))
+            filters.jieDic[row.CanShu] = row.Name == label;
+        var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();
+        Assert.All(gear, row => Assert.Equal(row.GoodsQuality == quality, new LocalAutoFightData().GetIsHuiShouData(new GoodsData(), row, new() { [1] = filters }, (int)HuiShouSettingType.BagSetting)));
+        Assert.Contains(gear, row => row.GoodsQuality == quality);
+    }
+
+    /// <summary>Automatic play throws skills of the kinds 0 to 2 at monsters; the others wait for a friend in need or for their time.</summary>
+    [Fact]
+    public void What_helps_a_friend_is_not_thrown_at_foes_and_potions_come_back_within_seconds()
+    {
+        Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.TargetType == 2), static row => Assert.InRange(row.AutouUseType, 3, 4));
+        Assert.All(ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => row.PickUpType == 4), static row => Assert.InRange(row.CDTime, 1, 60));
+    }
 
     [Fact]
     public void Every_map_has_its_files_and_gates_lead_both_ways()

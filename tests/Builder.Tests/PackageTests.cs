@@ -66,6 +66,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("MapTeleports", "<Teleport ID='1' MapCod='1'/>", "Teleport has no column \"MapCod\"")]
     [InlineData("MapTeleports", "<Teleport ID='1' X='ten'/>", "X: \"ten\" is no whole number")]
     [InlineData("ChongWu/CWInFo", "<ChongWu ID='1' ShiQuGoods='1,'/>", "ShiQuGoods: \"1,\" is no list of numbers")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='-1'/>", "players can learn the skill 5, but no row of MagicsLevel says when")]
+    [InlineData("Monsters", "<Monster ID='1' SkillIDs='5'/>", "SkillIDs: Magics has no 5")]
     [InlineData("BianShenGoods", "<BianShenOne ID='7' weapon='7|8'/>", "weapon: Goods has no 8")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {

@@ -12,7 +12,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     private static readonly (string Columns, string Target)[] Parameters =
     [
         ("FirstMainTaskID", "SystemTasks"),
-        ("TongYongSkill SheZhiMagic WeiYiSkill BackWeiYiSkill ChenMoPaiChuMagics BuffMagic", "Magics"),
+        ("TongYongSkill SheZhiMagic WeiYiSkill BackWeiYiSkill ChenMoPaiChuMagics", "Magics"),
         ("MoRenWuQi AutoAddLifeVGoodsIDs AutoAddMagicVGoodsIDs GuaJiGoAwayGoodsIDs CreatPlayerSuitTypes", "Goods"),
     ];
 
@@ -36,6 +36,8 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             CheckDeclared(Path.GetRelativePath(content.At("tables"), file).Replace('\\', '/')[..^4]);
         foreach (var (columns, target) in Parameters)
             CheckRows("SystemParams", columns, [target]);
+        CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
+        CheckLessons();
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
@@ -62,6 +64,15 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
                 if (!targets.Any(target => Ids(target).Contains(id)))
                     Report(table, at, $"{column}: {string.Join(" or ", targets)} has no {id}");
             }, isEntries);
+    }
+
+    /// <summary>What a player can learn must say when and for how much. Skills of monsters are for no class.</summary>
+    private void CheckLessons()
+    {
+        var lessons = (Table("MagicsLevel")?.Elements() ?? []).Select(static row => (string?)row.Attribute("SkillID")).ToHashSet();
+        foreach (var skill in Table("Magics")?.Elements() ?? [])
+            if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
+                Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
     }
 
     private void CheckMap(string file)

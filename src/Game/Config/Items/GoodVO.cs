@@ -18,10 +18,10 @@ public sealed class GoodVO : DeltaRow
     [Column(11)] public int GridNum;
     [Column(12)] public int PriceOne;
     [Column(13)] public int PriceTwo;
-    [Column(14)] public int CDTime; // cool-down of a use
-    [Column(15)] public int PubCDTime;
+    [Column(14)] public int CDTime; // seconds until it can be used again
+    [Column(15)] public int PubCDTime; // seconds in which nothing of its group can be used
     [Column(16)] public int ShareGroupID; // goods of one group cool down together
-    [Column(17)] public int SuitID; // suit, and the grade that pick-up filters ask for
+    [Column(17)] public int SuitID; // grade, which filters ask for: 1 common, 2 fine, 3 superior, 4 epic
     [Column(73)] public int EquipCode;
     [Column(18)] public int ShouShiSuitID;
     [Column(19)] public int QualityID;
@@ -64,7 +64,7 @@ public sealed class GoodVO : DeltaRow
     [Column(63)] public int ChangeZaiZao;
     [Column(64)] public int TouBao;
     [Column(65)] public int SaleStatus;
-    [Column(66)] public int GoodsQuality; // grade: colour and stars
+    [Column(66)] public int GoodsQuality; // colour and stars, from 0 for white
     [Column(67)] public int SaleConfirm;
     [Column(68)] public float ScaleRate;
     [Column(69)] public string CloakResName = "";

@@ -16,7 +16,7 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public float PreTime;
     [Column] public float PreLength;
     [Column] public string SkillAction = ""; // clip of the caster
-    [Column] public int ToOcuupation; // occupation 0 to 3, negative for all
+    [Column] public int ToOcuupation; // occupation 0 to 3, negative for all of them, 9 for monsters
     [Column] public string Name = "";
     [Column] public int Level;
     [Column] public string LearnCondition = "";
