@@ -31,6 +31,7 @@ public sealed partial class PackagePlan(string root)
         items.AddRange(new TablePlan(content).Items(report));
         items.AddRange(new MapPlan(content).Items(report));
         items.AddRange(new TableAssets(content, report).Items());
+        new SpriteCheck(content, report).Check();
         new TableCheck(content, report).Check();
         new TableReferences(content, items, report).Check();
         return items;

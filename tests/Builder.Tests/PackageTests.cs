@@ -53,6 +53,18 @@ public sealed class PackageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Panels_name_sprites_that_are_there_and_an_atlas_fits_every_card()
+    {
+        Write("pictures/common/atlas.xml", "<Atlas><Sprite Name='ring'/></Atlas>");
+        Write("pictures/common/ring.png", "");
+        File.WriteAllBytes(_folder + "/content/pictures/common/ring.png", Pictures.EncodePng(4090, 1, new byte[4090 * 4]));
+        Write("ui/Test/Test.prefab", "<Object name='Test'><UISprite atlas=\"common\" spriteName='ring'/>\n<UISprite atlas=\"common\" spriteName='rign'/></Object>");
+        Build(out var report);
+        Assert.Contains(report.Errors, static error => error.EndsWith("Test.prefab(2): spriteName: there is no sprite \"rign\" in the atlas common", StringComparison.Ordinal));
+        Assert.Contains(report.Errors, static error => error.Contains("the atlas common is larger than 4096 x 4096 pixels", StringComparison.Ordinal));
+    }
+
     /// <summary>Each row: a table, what stands in its third line, and what is said of it.</summary>
     [Theory]
     [InlineData("Monsters", "<Monster ID='1' MapCode='9'/>", "MapCode: Settings has no 9")]

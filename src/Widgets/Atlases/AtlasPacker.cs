@@ -9,6 +9,9 @@ public static class AtlasPacker
     /// <summary>Free pixels around each picture, so that smaller copies of the texture do not mix neighbours.</summary>
     private const int Gap = 8;
 
+    /// <summary>What every graphics card takes.</summary>
+    private const int LargestSide = 4096;
+
     /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
     public sealed record Packed(Texture2D Picture, XElement List)
     {
@@ -54,10 +57,14 @@ public static class AtlasPacker
         var places = new (int X, int Y)[pictures.Count];
         var (width, height) = (256, 256);
         while (!Place(pictures, places, width, height))
+        {
             if (width <= height)
                 width *= 2;
             else
                 height *= 2;
+            if (width > LargestSide)
+                throw new InvalidDataException($"the atlas {name} is larger than {LargestSide} x {LargestSide} pixels: put some of its pictures into another one");
+        }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));
         for (var i = 0; i < pictures.Count; i++)
