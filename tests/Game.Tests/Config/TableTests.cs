@@ -67,7 +67,7 @@ public sealed class TableTests : IDisposable
     {
         var values = new double[length];
         values[length - 1] = 0.5;
-        Assert.Equal(values, VOBinOperator.UnPackArrayDouble(VOBinOperator.PackArray(values)).Take(length));
+        Assert.Equal(values, VOBinOperator.UnPackArrayDouble(VOBinOperator.PackArray(values)));
     }
 
     [Theory]
@@ -133,6 +133,7 @@ public sealed class TableTests : IDisposable
             table.ToBytes(XElement.Parse("<A><Item DamageType='5' labPos='3,4' Name='暴击'/><Item DamageType='0'/></A>"))));
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(5)!;
         Assert.Equal(("暴击", 4f, -1), (row.Name, row.Pos.Y, row.UIFontIndex));
+        Assert.Equal(2, XmlVOManager.Load<ListDamageTypeInfoVO>(table.ToBytes(XElement.Parse("<A><Item DamageType='5'/><Item DamageType='0'/></A>")))!.ListContent.Count);
     }
 
     [Theory]

@@ -118,8 +118,7 @@ public static class VOBinOperator
     {
         if (values is not { Length: > 0 })
             return "";
-        // The length is a character as well, and must not be the one between the parts.
-        var text = new StringBuilder().Append((char)(values.Length == packc ? values.Length + 1 : values.Length));
+        var text = new StringBuilder().Append((char)values.Length);
         for (var i = 0; i < values.Length; i++)
             if (values[i] != 0)
                 text.Append(packc).Append((char)(i + 26)).Append(packc).Append(values[i].ToString("R", CultureInfo.InvariantCulture));
@@ -133,9 +132,9 @@ public static class VOBinOperator
             OBDebug.LogError("UnPackArrayDouble Error! Owesome Error!");
             return [];
         }
-        var parts = text.Split(packc);
-        // A count of 25 is the separator itself, so that nothing stands before the first one.
-        var values = new double[parts[0].Length == 0 ? packc : parts[0][0]];
+        // The count comes first and is a character too, also where it is the separator.
+        var values = new double[text[0]];
+        var parts = text[1..].Split(packc);
         for (var i = 1; i + 1 < parts.Length; i += 2)
             if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var place && place < values.Length)
                 values[place] = ConvertExt.SafeConvertToDouble(parts[i + 1]);
