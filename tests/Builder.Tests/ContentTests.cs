@@ -52,6 +52,15 @@ public sealed class ContentTests
         Assert.Contains(gear, row => row.GoodsQuality == quality);
     }
 
+    [Fact]
+    public void Gear_has_a_place_in_the_grid_named_attributes_and_stars_to_be_had()
+    {
+        var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => Global.IsEquip(row.ID)).ToList();
+        Assert.All(gear, static row => Assert.InRange(Global.GetEquipPositionMySelf(new GoodsData { GoodsID = row.ID }), 0, 10));
+        Assert.All(gear, static row => Assert.All(ExtPropIndexes.GetPropTexts(row.EquipProps, row.ToOccupation), static text => Assert.Matches("^\\[\\w+\\][^:]{3,}:", text)));
+        Assert.All([1, 2, 3, 4, 5], static group => Assert.InRange(Super.GetEquipStar(new GoodsData { ExcellenceInfo = group }), 1, 5));
+    }
+
     /// <summary>Automatic play throws skills of the kinds 0 to 2 at monsters; the others wait for a friend in need or for their time.</summary>
     [Fact]
     public void What_helps_a_friend_is_not_thrown_at_foes_and_potions_come_back_within_seconds()

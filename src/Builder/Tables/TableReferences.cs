@@ -1,7 +1,9 @@
+using System.Globalization;
 using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 using Dawnmere.Game;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
@@ -38,6 +40,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         CheckLessons();
+        CheckAttributes();
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
@@ -73,6 +76,18 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         foreach (var skill in Table("Magics")?.Elements() ?? [])
             if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
                 Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
+    }
+
+    /// <summary>What goods give must have a name, or their tips show ": 5". Of a pair the first place names both.</summary>
+    private void CheckAttributes()
+    {
+        foreach (var goods in Table("Goods")?.Elements() ?? [])
+            foreach (var (place, value) in ((string?)goods.Attribute("EquipProps") ?? "").Split(',').Index())
+            {
+                var named = ExtPropIndexes.IsRangeType(place) && place % 2 == 0 ? place - 1 : place;
+                if (Cells.Fraction(value) != 0 && !Ids("ExtProp").Contains(named.ToString(CultureInfo.InvariantCulture)))
+                    Report("Goods", goods, $"EquipProps: ExtProp has no name for the attribute {named}");
+            }
     }
 
     private void CheckMap(string file)

@@ -1,10 +1,12 @@
+using System.Text;
+
 namespace Dawnmere.Game.Tests;
 
 /// <summary>A leader, a clock that stands, and whatever tables a test writes. Nothing of it is left for the next test.</summary>
 public abstract class RuleStage : IDisposable
 {
     private readonly GameFolders _folders = new();
-    private readonly List<(string, byte[])> _lists = [];
+    private readonly List<(string, byte[])> _documents = [], _lists = [];
 
     protected RuleStage()
     {
@@ -43,6 +45,14 @@ public abstract class RuleStage : IDisposable
         Document("SystemParams", $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
         ConfigSystemParam.Reset();
         ConfigSystemParam.InitSystemParameters();
+    }
+
+    /// <summary>A table that is shipped as it is written.</summary>
+    protected void Rows(string table, string rows)
+    {
+        _documents.Add((table + ".xml", Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>")));
+        AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME);
+        AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([.. _documents]), "documents")!);
     }
 
     /// <summary>A table that is shipped as a list.</summary>

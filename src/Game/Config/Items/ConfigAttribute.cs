@@ -1,29 +1,36 @@
 namespace Dawnmere.Game;
 
-/// <summary>Names of the attributes, and which of them are percentages.</summary>
+/// <summary>Names of the attributes, which of them are percentages and which are shown; and short texts about roles.</summary>
 public static class ConfigAttribute
 {
-    public const string GAME_CONFIG_EXTPROP = "Config/ExtProp.xml";
+    private static readonly Table<AttributeVO> Attributes = new(forget: ExtPropIndexes.ForgetNames);
+    private static readonly Table<RoleTipsVO> Tips = new();
 
-    public static string[] GetAttributeName()
+    public static Dictionary<int, AttributeVO> AttributeDic => Attributes.ByKey;
+
+    public static Dictionary<int, RoleTipsVO> RoleTipsDic => Tips.ByKey;
+
+    /// <summary>Whoever keeps the arrays is told to forget them when the table has come anew.</summary>
+    internal static void Load() => Attributes.Load();
+
+    /// <summary>In the player's language, by the attribute's number.</summary>
+    public static string[] GetAttributeName() => ByIndex("", static row => Global.GetLang(row.ExtPropIndexChineseNames));
+
+    /// <summary>1 for a percentage, else 0.</summary>
+    public static int[] GetAttributePercent() => ByIndex(0, static row => row.ExtPropIndexPercents == 1 ? 1 : 0);
+
+    public static List<AttributeVO> GetAttributeDisplayItem() => [.. Attributes.ByKey.Values.Where(static row => row.ExtPropIndexCanSee >= 1)];
+
+    /// <summary>Null for an id that is not there.</summary>
+    public static string? GetRoleTipsStrByID(int id) => Tips.Find(id) is { } row ? Global.GetLang(row.Namedes) : null;
+
+    private static T[] ByIndex<T>(T nothing, Func<AttributeVO, T> value)
     {
-        var names = new string[ExtPropIndexes.Max];
-        Array.Fill(names, "");
-        foreach (var (index, row) in Rows())
-            names[index] = row.GetAttributeStr("ExtPropIndexChineseNames");
-        return names;
+        var values = new T[ExtPropIndexes.Max];
+        Array.Fill(values, nothing);
+        foreach (var row in Attributes.ByKey.Values)
+            if ((uint)row.ExtPropIndex < values.Length)
+                values[row.ExtPropIndex] = value(row);
+        return values;
     }
-
-    public static int[] GetAttributePercent()
-    {
-        var percents = new int[ExtPropIndexes.Max];
-        foreach (var (index, row) in Rows())
-            percents[index] = row.GetAttributeInt("ExtPropIndexPercents", -1);
-        return percents;
-    }
-
-    private static IEnumerable<(int Index, XElement Row)> Rows() =>
-        XmlManager.GetXElementList(XmlManager.GetGameResXml(GAME_CONFIG_EXTPROP), "ExtProp")
-            .Select(static row => (row.GetAttributeInt("ExtPropIndex", -1), row))
-            .Where(static entry => entry.Item1 is >= 0 and < ExtPropIndexes.Max);
 }

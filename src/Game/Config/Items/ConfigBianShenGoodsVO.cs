@@ -22,4 +22,6 @@ public static class ConfigBianShenGoodsVO
     public static Dictionary<int, BianShenGoodsVO> VO_Dic => Table.ByKey;
 
     public static BianShenGoodsVO? GetBianShenGoodsVOByID(int ID) => Table.Find(ID);
+
+    public static Dictionary<int, BianShenGoodsVO> GetGuardList() => Table.ByKey;
 }

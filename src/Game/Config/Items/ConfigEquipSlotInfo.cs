@@ -25,6 +25,8 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
     public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat, int use) =>
         RowsById.Values.FirstOrDefault(row => Takes(row, cat) && row.Type == use);
 
+    public EquipSlotInfoVO? GetEquipSlotVOByGridIndex(int index) => RowsById.Values.FirstOrDefault(row => row.EquipGridIndex == index);
+
     /// <summary>Whether goods of a category go into the slot.</summary>
     public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
 }

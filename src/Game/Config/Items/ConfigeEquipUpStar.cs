@@ -12,6 +12,9 @@ public static partial class ConfigeEquipUpStar
         store: static row => ExcellencePropDict.TryAdd(ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value), row),
         forget: ExcellencePropDict.Clear);
 
+    private static readonly Table<StarPropertyVO> Candidates = new();
+    private static readonly Table<RandPropertyVO> Randoms = new();
+
     public static Dictionary<int, StarRandVO> EquipStarRandDict => Odds.ByKey;
 
     public static Dictionary<int, ExcellencePorpIDVO> EquipStarAttrDict => Attributes.ByKey;
@@ -41,6 +44,50 @@ public static partial class ConfigeEquipUpStar
 
     public static int GetEquipExJieJiUp(string key) => GetEquipExAttr(key)?.JieJiUp ?? 0;
 
+    public static StarPropertyVO? GetEquipStarAttr(int Class, int starNum) => Candidates.Rows.Find(row => row.ClassValue == Class && row.StarNum == starNum);
+
+    public static StarPropertyVO? GetEquipStarAttr(int Class) => Candidates.Rows.Find(row => row.ClassValue == Class);
+
+    /// <summary>Every attribute that a class can get.</summary>
+    public static List<int> GetStarProperyAttrID(int Class) =>
+        [.. Candidates.Rows.Where(row => row.ClassValue == Class).SelectMany(static row => row.MaxList).Select(static entry => entry.AttrID).Distinct()];
+
+    /// <summary>The extra attributes of new equipment, as a preview shows them; null for none.</summary>
+    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID) => Preview(excellencePropertyGroupID, static row => row.RandomStarNum());
+
+    /// <summary>The same with a given number of stars.</summary>
+    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID, int num) => Preview(excellencePropertyGroupID, _ => num);
+
+    /// <summary>One attribute for each star. Where chance will decide, -1 stands for what nobody knows yet.</summary>
+    public static List<ExAttrData>? GetExcellencePropertysByClass(int Class, int starNum)
+    {
+        if (Class < 1)
+            return null;
+        var attributes = new List<ExAttrData>();
+        for (var star = 1; star <= starNum; star++)
+        {
+            if (GetEquipStarAttr(Class, star) is not { } row)
+                continue;
+            if (row.MaxList.Count != 1)
+                attributes.Add(new ExAttrData { AttrID = -1, AttrValue = -1 });
+            else if (GetExcellencePorpIDVO(row.RandomAttrID(star)) is { } attribute)
+                attributes.Add(new ExAttrData { AttrID = attribute.PorpID, AttrValue = attribute.Value });
+        }
+        return attributes;
+    }
+
+    /// <summary>The attributes of rows; those that are not there are left out.</summary>
+    public static List<ExAttrData> GetExcellenceByID(List<int>? ids) => Recommended(ids ?? []);
+
+    /// <summary>What the equipment draws from, by its slot, grade and stars.</summary>
+    public static RandPropertyVO? GetRandPropertyByGoodsData(GoodsData gd)
+    {
+        if (ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is not { } goods || Global.GetEquipPositionMySelf(gd, goods) is not (>= 0 and var slot))
+            return null;
+        var stars = Global.GetGoodsStarNumByGoodsData(gd, goods);
+        return Randoms.Rows.Find(row => row.Part == slot && row.Quality == stars && row.JieJi == goods.SuitID);
+    }
+
     /// <summary>How many of an item's extra attributes are stars.</summary>
     internal static int CountStars(List<ExAttrData>? attributes)
     {
@@ -50,4 +97,16 @@ public static partial class ConfigeEquipUpStar
                 stars++;
         return stars;
     }
+
+    private static List<ExAttrData>? Preview(int group, Func<StarRandVO, int> stars)
+    {
+        if (group <= 0 || GetEquipStarRand(group) is not { } row)
+            return null;
+        if (row.TuiJian.Length > 0)
+            return Recommended(row.TuiJian);
+        return stars(row) is not 0 and var count ? GetExcellencePropertysByClass(row.ClassValue, count) : null;
+    }
+
+    private static List<ExAttrData> Recommended(IEnumerable<int> ids) => [.. ids.Select(GetExcellencePorpIDVO).OfType<ExcellencePorpIDVO>()
+        .Select(static row => new ExAttrData { AttrID = row.PorpID, AttrValue = row.Value, isTuiJian = true })];
 }

@@ -11,10 +11,29 @@ public static partial class ExtPropIndexes
     private static string[]? _names;
     private static int[]? _percents;
 
-    public static string[] ExtPropIndexChineseNames => _names ??= ConfigAttribute.GetAttributeName();
+    static ExtPropIndexes() => Global.LanguageChanged += ForgetNames;
+
+    public static string[] ExtPropIndexChineseNames
+    {
+        get
+        {
+            ConfigAttribute.Load();
+            return _names ??= ConfigAttribute.GetAttributeName();
+        }
+    }
 
     /// <summary>1 for an attribute that is shown as a percentage.</summary>
-    public static int[] ExtPropIndexPercents => _percents ??= ConfigAttribute.GetAttributePercent();
+    public static int[] ExtPropIndexPercents
+    {
+        get
+        {
+            ConfigAttribute.Load();
+            return _percents ??= ConfigAttribute.GetAttributePercent();
+        }
+    }
+
+    /// <summary>They are asked for again: the table or the language is another one.</summary>
+    internal static void ForgetNames() => (_names, _percents) = (null, null);
 
     public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
 

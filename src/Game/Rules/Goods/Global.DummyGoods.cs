@@ -22,6 +22,36 @@ public static partial class Global
         ExcellenceInfo = Math.Max(0, star),
     };
 
+    /// <summary>Goods as an award would hand them out.</summary>
+    public static GoodsData GetDummyGoodsDataOb(int goodsID, int forgeLevel, int appendPropLev, int excellenceInfo, int lucky, int binding,
+        int gcount, int zhuanSheng, int startTime, int endTime) => new()
+        {
+            Id = -1,
+            GoodsID = goodsID,
+            Using = -1,
+            Forge_level = forgeLevel,
+            AppendPropLev = appendPropLev,
+            ExcellenceInfo = excellenceInfo,
+            Lucky = lucky,
+            Binding = binding,
+            GCount = gcount,
+            Starttime = startTime,
+            Endtime = endTime,
+            XiYouDu = appendPropLev > 0 ? MiBaoUtils_Main.Instance.GetRandomXiYouDu(appendPropLev) : 0,
+        };
+
+    /// <summary>Reads "goods,count,bound,forge level,append level,luck,stars", or the goods alone. Null for anything else.</summary>
+    public static GoodsData? GetDummyGoodsData(string? text)
+    {
+        var parts = (text ?? "").Split(',');
+        if (parts.Length == 1 && int.TryParse(parts[0], out var id))
+            return GetDummyGoodsDataOb(id, 0, 0, 0, 0, 0, 0, 0, 0, 0);
+        if (parts.Length < 7)
+            return null;
+        var numbers = Array.ConvertAll(parts, SafeConvertToInt32);
+        return GetDummyGoodsDataOb(numbers[0], numbers[3], numbers[4], numbers[6], numbers[5], numbers[2], (int)Math.Ceiling(SafeConvertToFloat(parts[1])), 0, 0, 0);
+    }
+
     /// <summary>Equipment that a model wears.</summary>
     public static GoodsData? GetFakeEquipGoodsData(int goodsID, int forgeLevel, int bagIndex)
     {

@@ -12,7 +12,7 @@ public static partial class Super
     public static void HintMainText(int id, params object?[] values)
     {
         if (ConfigMessageText.Instance.GetMessageTextVODataById(id) is { } row)
-            HintMainText(values.Length == 0 ? row.Text : Global.substitute(row.Text, values), 10, 3, id);
+            HintMainText(Global.substitute(Global.GetLang(row.Text), values), 10, 3, id);
     }
 
     /// <summary>Queues a line for the player: at most so many different texts, and so many copies of each.</summary>

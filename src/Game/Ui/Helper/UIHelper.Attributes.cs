@@ -75,5 +75,5 @@ public static partial class UIHelper
             text.Append(SHColor.B).Append(NameOf(index)).Append(separator).Append(SHColor.K).Append(value).Append("[-]\n");
     }
 
-    private static string NameOf(int index) => Global.GetLang(ExtPropIndexes.ExtPropIndexChineseNames[index]);
+    private static string NameOf(int index) => ExtPropIndexes.ExtPropIndexChineseNames[index];
 }

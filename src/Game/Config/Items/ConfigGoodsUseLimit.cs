@@ -1,0 +1,43 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Where goods may be used. A refusal outweighs a permission; without any permission they work everywhere else.</summary>
+[ProtoContract, Table("GoodsUseLimit", "GoodsUseLimit", Key = "GoodsID")]
+public sealed class GoodsUseLimitVO : XmlRow
+{
+    [ProtoMember(1), Names("Goods")] public int GoodsID;
+    [ProtoMember(2)] public string AllowMapTypes = "";
+    [ProtoMember(3), Names("Settings")] public string AllowMapIDs = "";
+    [ProtoMember(4)] public string DenialMapTypes = "";
+    [ProtoMember(5), Names("Settings")] public string DenialMapIDs = "";
+    [ProtoMember(6), Names("MessageText")] public int DenialTextID; // what a refusal says
+    [ProtoMember(7)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="GoodsUseLimitVO"/>.</summary>
+public sealed class ListGoodsUseLimitVO : ProtBufList<GoodsUseLimitVO>;
+
+/// <summary>Whether goods may be used on a map.</summary>
+public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUseLimitVO>
+{
+    public List<GoodsUseLimitVO>? ListGoodsUseLimitVOCfg => Rows;
+
+    public Dictionary<int, GoodsUseLimitVO> DictGoodsUseLimitVOCfg => RowsById;
+
+    public GoodsUseLimitVO? GetGoodsUseLimitVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    /// <summary>Tells the player when not.</summary>
+    public static bool IsValid(int goodsID, int mapID, int mapType)
+    {
+        if (Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row)
+            return true;
+        var isValid = !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID) &&
+            (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
+        if (!isValid)
+            Super.HintMainText(row.DenialTextID);
+        return isValid;
+    }
+
+    private static bool Holds(string cell, int number) => Global.SafeConvertToDic(cell).ContainsKey(number);
+}

@@ -1,0 +1,19 @@
+namespace Dawnmere.Game;
+
+/// <summary>The icon of a suit, by its goods.</summary>
+[Table("MainEquipIcon", "MainEquipSuit", Key = "GoodsID")]
+public sealed class MainEquipIconVO : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("Goods")] public int GoodsID;
+    [Column] public string Icon = "";
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>Icons of suits.</summary>
+public sealed class ConfigMainEquipIcon : ListTable<ConfigMainEquipIcon, MainEquipIconVO>
+{
+    public MainEquipIconVO? GetMainEquipIconVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    public string? GetEquipSuitIconName(int id) => GetMainEquipIconVODataById(id)?.Icon;
+}

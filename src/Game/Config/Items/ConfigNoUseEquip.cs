@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>What to propose to somebody who wears nothing in a slot.</summary>
+[Table("NoEquip", "NoEquip")]
+public sealed class NoEquipVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Type; // category of goods
+    [Column, Names("Goods")] public int GoodsID;
+    [Column] public string GoodsProp = "";
+    [Column] public int LinkUI;
+    [Column] public string Note = "";
+    [Column] public int Tao = 1; // set of hints
+    [Column] public int Chong;
+    [Column] public int Pos;
+}
+
+/// <summary>Hints for empty slots, each looked for within its set.</summary>
+public static class ConfigNoUseEquip
+{
+    private static readonly Table<NoEquipVO> Hints = new();
+
+    public static NoEquipVO? GetVOByType(int type, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Type == type);
+
+    public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);
+
+    public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
+}

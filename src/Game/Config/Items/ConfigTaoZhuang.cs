@@ -1,0 +1,40 @@
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>The sets of equipment, and what tool tips say of them.</summary>
+public static class ConfigTaoZhuang
+{
+    private const int Title = 5018008;
+    private const string Brown = "A8896B", Gold = "FFE19F", Grey = "B5B3B0", Green = "5AAC46", Red = "BB1F20";
+
+    private static readonly Table<EquipTaoZhuangVO> Sets = new();
+
+    public static Dictionary<int, EquipTaoZhuangVO> TaoZhuangVODic => Sets.ByKey;
+
+    public static EquipTaoZhuangVO? GetTaoZHuangVO(int ID) => Sets.Find(ID);
+
+    /// <summary>The first set of a chain that has a piece of the category.</summary>
+    public static EquipTaoZhuangVO? GetFirstTaoZHuangByCategory(int category) => Sets.Rows.Find(row => row.UpTao < 0 && row.PartInfoDic.ContainsKey(category));
+
+    public static List<int> GetTaoZhuangID() => [.. Sets.ByKey.Keys];
+
+    public static List<EquipTaoZhuangVO> GetTaoZhuangVoListByType(int type) => Sets.Rows.FindAll(row => row.Type == type);
+
+    /// <summary>What the set gives for each number of pieces; grey where more than <paramref name="count"/> are needed.</summary>
+    public static string GetDesc(int id, int count)
+    {
+        var text = new StringBuilder();
+        foreach (var (pieces, attributes) in Sets.Find(id)?.TaoZhuangProps ?? [])
+        {
+            var isActive = count >= pieces;
+            if (text.Length > 0)
+                text.AppendLine();
+            text.AppendLine(LangVO.GetContent(Title, Brown, pieces, isActive ? Green : Red, isActive ? pieces : count, pieces));
+            foreach (var attribute in attributes)
+                text.AppendLine(ExtPropIndexes.GetPropText(new ExtPropIndexes.PropValue((int)attribute[0], attribute[1], attribute[1]), 1, true,
+                    Colors.Bracket(isActive ? Brown : Grey), Colors.Bracket(isActive ? Gold : Grey)));
+        }
+        return text.ToString();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Dawnmere.Game;
+
+/// <summary>How many extra attributes new equipment gets.</summary>
+[Table("StarRand", "StarRand")]
+public sealed class StarRandVO : XmlRow
+{
+    [Column] public int ID;
+    [Column("Star", ByRow = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Class")] public int ClassValue; // which attributes it draws from
+    [Column, Names("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
+    [Column] public int IsNeedJianDing;
+
+    public int FixedAttrCount => MinAttr == MaxAttr ? MinAttr : 0;
+
+    public int MinAttr => StarOdds.Count > 0 ? StarOdds[0].AttrID : 0;
+
+    public int MaxAttr => StarOdds.Count > 0 ? StarOdds[^1].AttrID : 0;
+
+    public int RandomStarNum() => StarDraw.Draw(StarOdds);
+
+    protected override void Complete(XElement element) =>
+        StarOdds = StarDraw.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
+}
+
+/// <summary>The extra attributes that equipment of a class can get as its first, second, .. star.</summary>
+[Table("StarProperty", "StarProperty", Key = "Class StarNum")]
+public sealed class StarPropertyVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column("Class")] public int ClassValue;
+    [Column, Within(1, EquipStarConsts.StarNumberCount)] public int StarNum;
+    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true)] public List<ExAttrData> MaxList = []; // attributes with their weights
+
+    public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? StarDraw.Draw(MaxList) : 0;
+
+    protected override void Complete(XElement element) => MaxList = StarDraw.Read(element.GetAttributeStr("Max"));
+}
+
+/// <summary>How many stars equipment can have.</summary>
+public static class EquipStarConsts
+{
+    public const int StarNumberMax = 5;
+    public const int StarNumberCount = 6;
+    public const int StarUpMin = 1;
+}
+
+/// <summary>Chance among weighted numbers.</summary>
+internal static class StarDraw
+{
+    /// <summary>Reads "number,weight|number,weight".</summary>
+    public static List<ExAttrData> Read(string cell)
+    {
+        var odds = new List<ExAttrData>();
+        foreach (var entry in cell.Split('|'))
+            if (entry.Split(',') is [var number, var weight])
+                odds.Add(new ExAttrData { AttrID = ConvertExt.SafeConvertToInt32(number), AttrValue = ConvertExt.SafeConvertToInt32(weight) });
+        return odds;
+    }
+
+    /// <summary>One of the numbers, each as likely as its weight; 0 when none has any.</summary>
+    public static int Draw(List<ExAttrData> odds)
+    {
+        var total = odds.Sum(static entry => (int)entry.AttrValue);
+        if (total <= 0)
+            return 0;
+        var chance = Global.GetRandomNumber(0, total);
+        return odds.First(entry => (chance -= (int)entry.AttrValue) < 0).AttrID;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Where effects hang on a model of goods, and which.</summary>
+public sealed class Caching3DSubObjectsItem
+{
+    public List<string> emtpyObjectNames = [];
+
+    /// <summary>For each hang point the codes of its effects by forge level.</summary>
+    public List<string[]> subObjectsList = [];
+}
+
+// How goods look: names, models, shaders, colours, and the effects that forging adds.
+public static partial class Global
+{
+    private const string White = "FFFFFF", NoEffect = "-1";
+
+    private static readonly string[] QualityColours = [White, "5AAC46", "6ECAEC", "CE82FF", "FF882D", "FF882D", "BB1F20"];
+
+    /// <summary>Hang points by "Good_" and the goods' number.</summary>
+    public static readonly Dictionary<string, Caching3DSubObjectsItem> Caching3DSubObjectsItemGoodVODict = [];
+
+    public static string GetGoods3DResNameByID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.ResName ?? "";
+
+    /// <summary>The model of goods that lie on the ground.</summary>
+    public static string GetFallGoods3DResNameByID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.FallGoodsIcon ?? "";
+
+    public static string GetModelResNameByID(int modelID) =>
+        GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString(CultureInfo.InvariantCulture))?.GetAttributeStr("ResName") ?? "";
+
+    public static string GetGameResImageString(string name) => "NetImages/GameRes/Images/Plate/" + name;
+
+    /// <summary>The material set of a forge level, counted from 1.</summary>
+    public static int GetGoodsShaderIDsByID(int goodsID, int forgeLevel) => GetGoodsShaderIDsByForge(goodsID, forgeLevel - 1);
+
+    /// <summary>The same, counted from 0.</summary>
+    public static int GetGoodsShaderIDsByForge(int goodsID, int forgeLevel) =>
+        ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.ShaderIDList?.ElementAtOrDefault(forgeLevel) ?? 0;
+
+    public static int GetGoodsQuality(int goodsID) => Super.GetGoodsQuality(goodsID);
+
+    public static int GetGoodsQuality(GoodVO? row) => Super.GetGoodsQuality(row);
+
+    public static string GetGoodsQualityColor(int quality) => QualityColours[Math.Clamp(quality, 0, QualityColours.Length - 1)];
+
+    public static string GetGoodsColorString(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.GoodsColor ?? White;
+
+    public static string GetGoodsNameByGoodsData(GoodsData? goods, bool coloured)
+    {
+        if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)
+            return GetLang("无");
+        var name = GetLang(row.Title).Trim();
+        if (goods.ExcellenceList is { Count: > 0 and var stars })
+            name = stars + GetLang("星·") + name;
+        return coloured ? GetColorStringForText(row.GoodsColor, name) : name;
+    }
+
+    public static string GetGoodsNameByID(int goodsID, bool coloured) => GetGoodsNameByGoodsData(GetDummyGoodsData(goodsID, 0), coloured);
+
+    public static bool AssertException(bool condition, string message)
+    {
+        if (!condition)
+            OBDebug.LogError(message);
+        return condition;
+    }
+
+    /// <summary>Reads "#rrggbb" or "#aarrggbb"; anything else is white.</summary>
+    public static SolidColorBrush ParseStringColor(string? color)
+    {
+        var digits = color?.Replace("#", "") ?? "";
+        if (digits.Length == 0)
+            return new SolidColorBrush(SLColor.White);
+        var hasAlpha = digits.Length == 8;
+        if (digits.Length >= 6 && uint.TryParse(digits.AsSpan(0, hasAlpha ? 8 : 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var packed))
+            return new SolidColorBrush(hasAlpha ? packed : packed | 0xFF000000);
+        OBDebug.LogError($"\"{color}\" is no colour");
+        return new SolidColorBrush(SLColor.White);
+    }
+
+    /// <summary>Where effects hang on the goods' model; false for goods without any.</summary>
+    public static bool Get3DSubObjectsByXmlNode(GoodVO? row, out List<string>? emptyObjectNames, out List<string[]>? subObjects)
+    {
+        (emptyObjectNames, subObjects) = (null, null);
+        if (row == null)
+            return false;
+        var key = "Good_" + row.ID;
+        if (!Caching3DSubObjectsItemGoodVODict.TryGetValue(key, out var known))
+        {
+            var (names, effects) = (row.GuaJieDian.Split('|'), row.GuaJieTeXiao.Split('|'));
+            if (row.GuaJieDian.Length == 0 || row.GuaJieTeXiao.Length == 0 || names.Length != effects.Length)
+                return false;
+            Caching3DSubObjectsItemGoodVODict[key] = known = new Caching3DSubObjectsItem
+            {
+                emtpyObjectNames = [.. names],
+                subObjectsList = [.. effects.Select(static codes => codes.Split(','))],
+            };
+        }
+        (emptyObjectNames, subObjects) = (known.emtpyObjectNames, known.subObjectsList);
+        return true;
+    }
+
+    /// <summary>Hangs the effects of a forge level on a weapon. The first hang point without one ends it.</summary>
+    public static void AddSpecialGameObjects4Goods(
+        SceneObject? model, int goodsID, int layer, float particleScale, int forgeLevel, OnLoadChildResComplete? completeCallback)
+    {
+        if (!Get3DSubObjectsByXmlNode(ConfigGoods.GetGoodsXmlNodeByID(goodsID), out var names, out var effects))
+            return;
+        for (var i = 0; i < names!.Count; i++)
+        {
+            if (EngineUtils.FindGameObjectByName(model, names[i]) is not { } place)
+                continue;
+            if (effects![i].ElementAtOrDefault(forgeLevel) is null or NoEffect ||
+                ConfigDecoration.GetDecorationVOByCode(SafeConvertToInt32(effects[i][forgeLevel])) is not { } effect)
+                return;
+            EngineUtils.LoadChildRes(effect.ResName, QdResourceManager.GetBundleID("Decoration", effect.ResName), place, Vector3.Zero,
+                CacheType.CacheAutoRelease, 0, layer, completeCallback, isSetLocalPos: true);
+        }
+    }
+}

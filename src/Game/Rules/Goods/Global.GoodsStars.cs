@@ -1,0 +1,33 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Stars of goods: those of their grade, and those of their extra attributes.
+public static partial class Global
+{
+    private const int RedStars = 6, StarText = 201032;
+
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
+
+    /// <summary>The grade; goods infused in red stand above all of them.</summary>
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedStars : row.GoodsQuality;
+
+    public static int GetQualityByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods);
+
+    /// <summary>"3 stars", for what can have some.</summary>
+    public static string GetStarLevel(GoodsData goodsData)
+    {
+        var row = ConfigGoods.GetGoodsXmlNodeByID(goodsData.GoodsID);
+        return row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData) + LangVO.GetContent(StarText)
+            : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) + LangVO.GetContent(StarText)
+            : "";
+    }
+
+    public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData, GoodVO? goodVO) => GetGoodsPropStarCountByGoodsData(goodsData);
+
+    /// <summary>How many extra attributes are stars. Goods that were not appraised show none, a preview those that it names.</summary>
+    public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData) =>
+        goodsData.Id < 1 ? Super.GetEquipStar(goodsData)
+        : goodsData.WhetherJianDing == 1 ? GetGoodsPropCountByGoodsData(goodsData.ExcellenceList)
+        : 0;
+
+    public static int GetGoodsPropCountByGoodsData(List<ExAttrData>? ExcellenceList) => ConfigeEquipUpStar.CountStars(ExcellenceList);
+}
