@@ -8,13 +8,13 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>What the game's own content becomes, opened as the client opens it. Made once for all tests.</summary>
 public sealed class GamePackage
 {
+    /// <summary>The folder of the sources.</summary>
+    public static string Content => field ??= FindContent();
+
     public GamePackage()
     {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
-            root = root.Parent!;
-        var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
-        Report = new PackageBuilder(Path.Combine(root.FullName, "content"), package).Build();
+        var package = Path.Combine(Content, "..", "build", "tested", "StreamingAssets");
+        Report = new PackageBuilder(Content, package).Build();
         Device.DataPath = Path.GetDirectoryName(package)!;
         PackageTables.Open();
         AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
@@ -26,4 +26,12 @@ public sealed class GamePackage
     }
 
     public BuildReport Report { get; }
+
+    private static string FindContent()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
+            root = root.Parent!;
+        return Path.Combine(root.FullName, "content");
+    }
 }

@@ -23,10 +23,17 @@ public sealed class GamePanelTests : IDisposable
         Step();
     }
 
-    public static TheoryData<UIDefine> Panels { get; } =
-    [
-        UIDefine.UserLogin, UIDefine.eSystemSettingPart, UIDefine.eMessageBox, UIDefine.InviteActivityMessageBoxPart, UIDefine.AgeTip,
-    ];
+    /// <summary>Every registered panel that has its template.</summary>
+    public static TheoryData<UIDefine> Panels
+    {
+        get
+        {
+            var setting = new UIDataSetting();
+            setting.AddOwn();
+            return [.. setting.UIDatas.Where(static row => File.Exists(Path.Combine(GamePackage.Content, "ui", row.Value.path["UIResources/Prefabs/UI/".Length..])))
+                .Select(static row => (UIDefine)row.Key)];
+        }
+    }
 
     public void Dispose() => GameHost.End();
 

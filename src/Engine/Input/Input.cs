@@ -49,6 +49,13 @@ public static class Input
 
     public static bool IsUp(Key key) => Up.Contains(key);
 
+    /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
+    public static bool Take(Key key)
+    {
+        PressList.RemoveAll(press => press == key);
+        return Down.Remove(key);
+    }
+
     /// <summary>0 left, 1 right, 2 middle.</summary>
     public static bool IsButtonHeld(int button) => ButtonHeld[button];
 

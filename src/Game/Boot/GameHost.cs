@@ -29,6 +29,7 @@ public sealed class GameHost : Behaviour
     public static void End()
     {
         UIManager.Instance.DestroyAll();
+        GameLoader.Instance.UnLoadAll();
         World.Clear(survivorsToo: true);
         UIEventCenter.Instance.ClearObservers();
         NotificationCenter.Instance.ClearObservers();

@@ -94,7 +94,8 @@ public class LoginMockup : DefaultPanel
     private void Enter()
     {
         var problem = Account.Text.Length == 0 ? "请输入账号" : Password.Text.Length == 0 ? "请输入密码" : "服务器正在维护，请稍后再试";
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(problem), null);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(problem),
+            (_, _) => (Account.Text.Length == 0 ? Account : Password).Focus());
     }
 
     private void ShowPage(int page)

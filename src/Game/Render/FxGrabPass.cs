@@ -40,7 +40,9 @@ public sealed class FxGrabPassObject : Behaviour
     public void SetGrabPassEnable()
     {
         _users++;
-        (_renderer ??= MakeRenderer()).Enabled = true;
+        // A change of map takes everything from the camera that the game has hung there.
+        if (!_renderer.Exists()) _renderer = MakeRenderer();
+        _renderer.Enabled = true;
     }
 
     public void SetGrabPassDisable()

@@ -91,7 +91,15 @@ public sealed class FxPlayController : FxParts
     private IEnumerator End(float seconds)
     {
         yield return new WaitForSeconds(seconds);
-        TellEnd();
+        // A listener that fails must not let the effect play for ever.
+        try
+        {
+            TellEnd();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
         if (autoDestory)
             Destroy(Host);
         else if (manager.Exists())

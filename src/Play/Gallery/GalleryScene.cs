@@ -12,6 +12,11 @@ public abstract class GalleryScene
     {
     }
 
+    /// <summary>What its test does with it after a while: clicks, and looks at what came of it.</summary>
+    public virtual void Try()
+    {
+    }
+
     /// <summary>A file or folder of the game's own content.</summary>
     protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([Package.Sources, .. path]);
 }

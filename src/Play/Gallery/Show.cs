@@ -25,15 +25,14 @@ internal static class Show
             return 2;
         }
         PackageTables.Open();
-        var (isAlone, since, panels) = (options.Gallery != "", 0.0, 0);
+        var (isAlone, since) = (options.Gallery != "", 0.0);
         Open(at, options);
         return Frames.Run(window, options, () =>
         {
             var typing = UITextInput.selection != null;
-            // The Escape that has just closed a panel does no more.
-            if (Input.IsDown(Key.Escape) && !typing && panels == 0)
+            // Unless a panel or a text box has a use for it.
+            if (Input.IsDown(Key.Escape))
                 return false;
-            panels = UIManager.Instance.AllPanels.Count;
             since = Input.Presses.Count > 0 || Input.IsButtonDown(0) ? 0 : since + GameTime.RealDelta;
             var way = typing ? 0 : Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
             if (way != 0)

@@ -61,12 +61,20 @@ public partial class UITextInput
         // While an input method has something in the making, the keys are its own.
         if (_composition.Length > 0)
             return;
-        for (var i = 0; i < Input.Presses.Count && isSelected; i++)
+        while (isSelected && Input.Presses.FirstOrDefault(IsMine) is var key and not Key.None)
         {
             _typedSince = GameTime.RealTime;
-            Press(Input.Presses[i]);
+            Press(key);
+            Input.Take(key);
         }
+        // A line ends with Enter, and so may the window that it stands in.
+        if (isSelected && Input.Presses.Contains(Key.Enter))
+            Submit();
     }
+
+    /// <summary>While somebody types, only what writes nothing is left for others.</summary>
+    private bool IsMine(Key key) => key is not ((>= Key.F1 and <= Key.F12) or Key.Back or Key.PageUp or Key.PageDown or Key.Enter) ||
+        key == Key.Enter && isMultiLine && !Commands;
 
     private void Press(Key key)
     {
@@ -99,11 +107,8 @@ public partial class UITextInput
             case Key.Delete:
                 Delete(Commands ? WordEnd(_caret + 1) : Step(_caret, 1));
                 break;
-            case Key.Enter when isMultiLine && !Commands:
-                Insert("\n");
-                break;
             case Key.Enter:
-                Submit();
+                Insert("\n");
                 break;
             case Key.Escape:
                 isSelected = false;

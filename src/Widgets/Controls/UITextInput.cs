@@ -30,7 +30,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     public List<TemplateCall> onChange = [], onSubmit = [];
 
-    private int _caret, _anchor, _selectedIn;
+    private static int _readIn;
+    private int _caret, _anchor;
     [Bound] private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
@@ -98,6 +99,16 @@ public partial class UITextInput : Behaviour, IPointerTarget
         Move(from + typed.Length, false);
     }
 
+    /// <summary>Gives the frame's keys to the input that has them, once: whoever is selected by a key waits for the next frame.
+    /// The game calls it before it reads keys itself.</summary>
+    public static void ReadSelected()
+    {
+        if (_readIn == GameTime.Frame)
+            return;
+        _readIn = GameTime.Frame;
+        selection?.ReadKeys();
+    }
+
     /// <summary>What Enter does.</summary>
     public virtual void Submit() => onSubmit.Run();
 
@@ -107,7 +118,6 @@ public partial class UITextInput : Behaviour, IPointerTarget
         {
             selection = this;
             _typedSince = GameTime.RealTime;
-            _selectedIn = GameTime.Frame;
         }
         else if (selection == this)
         {
@@ -138,9 +148,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     protected override void OnUpdate()
     {
-        // The key that brought the focus here was meant for the one that had it.
-        if (isSelected && _selectedIn != GameTime.Frame)
-            ReadKeys();
+        ReadSelected();
         Show();
     }
 

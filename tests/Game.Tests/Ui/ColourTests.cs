@@ -61,6 +61,8 @@ public sealed class ColourTests : ControlStage
         try
         {
             var (thing, clicks) = (Place(), 0);
+            // One of a row.
+            thing.Transform.LocalPosition = new(200, 0, 0);
             thing.AddComponent<UISprite>();
             thing.AddComponent(new GButton { Label = Label(thing, "Guild"), OnClick = _ => clicks++ });
             var tab = thing.AddComponent<TabButtonOpen>();
@@ -71,7 +73,9 @@ public sealed class ColourTests : ControlStage
                 tab.SetTabState(Function);
                 Assert.Equal(open || type != GongNengYuGaoIconType.Hidden, thing.ActiveSelf);
                 Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, tab.TabBak!.GrayScale);
-                Click(0, 0);
+                Super.goodsHintDict.Clear();
+                Click(200, 0);
+                Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, Super.goodsHintDict.ContainsKey("From level 20"));
             }
             Assert.Equal(type == GongNengYuGaoIconType.None ? 3 : 1, clicks);
         }

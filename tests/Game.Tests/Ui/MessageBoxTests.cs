@@ -61,6 +61,49 @@ public sealed class MessageBoxTests : PanelStage
     }
 
     [Fact]
+    public void A_question_that_comes_up_while_somebody_types_is_not_answered_by_what_he_types()
+    {
+        var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+        line.isSelected = true;
+        Step();
+        Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
+        Manager.OpenUI(UIDefine.eMessageBox, 1, "title", "text", answer);
+        Step(5);
+        Input.FeedText("hello");
+        Keys(Key.Enter);
+        Step();
+        Assert.Equal(("", "", null), (string.Join(' ', _answers), line.value, UITextInput.selection));
+        Step(30);
+        Keys(Key.Enter);
+        Step(30);
+        Assert.Equal(("0:-1", line), (string.Join(' ', _answers), UITextInput.selection));
+    }
+
+    [Fact]
+    public void One_press_leaves_a_line_or_closes_its_window()
+    {
+        Ask(1);
+        var line = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
+        line.isSelected = true;
+        Step();
+        Keys(Key.Escape);
+        Step(30);
+        Assert.Equal((null, "MessageBox"), (UITextInput.selection, Open));
+        Keys(Key.Escape);
+        Step(30);
+        Assert.Equal(("2:-1", ""), (string.Join(' ', _answers), Open));
+    }
+
+    [Fact]
+    public void A_box_that_cannot_open_is_answered_all_the_same()
+    {
+        Manager.Setting.Add((int)UIDefine.eMessageBox, new UIData("Nowhere", "Nothing"));
+        UIMessageBoxMgr.ShowMessageBox(1, "title", "text", (result, state) => _answers.Add($"{result}:{state}"));
+        Step(3);
+        Assert.Equal("2:-1", string.Join(' ', _answers));
+    }
+
+    [Fact]
     public void A_countdown_ends_as_cancelled()
     {
         Ask(11, "3", "No", "Yes");

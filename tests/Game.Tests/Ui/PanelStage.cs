@@ -36,9 +36,9 @@ public abstract class PanelStage : InterfaceStage
 
     public override void Dispose()
     {
+        Manager.DestroyAll();
+        Assert.Equal(0, GameLoader.Instance.Loans);
         GameHost.End();
-        GameLoader.Instance.Assets.CloseUnused();
-        Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
         base.Dispose();
         (Device.DataPath, Device.PersistentDataPath) = (_before, _saved);
         OBDebug.IsOpenDebug = true;

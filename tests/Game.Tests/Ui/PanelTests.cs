@@ -69,6 +69,50 @@ public sealed class PanelTests : PanelStage
         Assert.Equal(("BackPack(hidden) FriendsPart", true), (Open, Global.MainCamera.Enabled));
     }
 
+    /// <summary>A cut-scene or a window holds the scene, whatever panels come and go meanwhile.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(Full)]
+    [InlineData(Blur)]
+    public void Who_holds_the_scene_keeps_it(int mask)
+    {
+        Add(First, mask);
+        Add(Second);
+        Manager.HoldScene(this);
+        Manager.OpenUI(First);
+        Manager.OpenUI(Second);
+        Step();
+        Manager.CloseUIById(First);
+        Assert.False(Global.MainCamera!.Enabled);
+        Manager.OpenUI(First);
+        Step();
+        Manager.FreeScene(this);
+        Assert.Equal(mask == 0, Global.MainCamera.Enabled);
+        // Another one that closes changes nothing.
+        Manager.CloseUIById(Second);
+        Assert.Equal(mask == 0, Global.MainCamera.Enabled);
+        Manager.CloseUIById(First);
+        Assert.True(Global.MainCamera.Enabled);
+    }
+
+    [Fact]
+    public void Escape_passes_panels_that_nobody_sees()
+    {
+        Add(First);
+        Add(Second, Plain).layer = UILayer.Top;
+        Manager.OpenUI(First);
+        Manager.OpenUI(Second);
+        Step(30);
+        Manager.HideOther(Second, false);
+        Keys(Key.Escape);
+        Step(3);
+        Assert.Equal("BackPack(hidden) VipPart", Open);
+        Manager.HideOther(Second, true);
+        Keys(Key.Escape);
+        Step(3);
+        Assert.Equal("VipPart", Open);
+    }
+
     [Fact]
     public void A_click_beside_a_panel_closes_it_and_one_on_it_does_not()
     {
@@ -129,8 +173,17 @@ public sealed class PanelTests : PanelStage
         Manager.OpenUI(First);
         Add(First);
         Assert.True(Manager.UIIsOpen(First));
+        Add(First).layer = UILayer.Top;
         Manager.CloseUIById(First);
         Assert.Equal(("", false), (Open, Manager.UIIsOpen(First)));
+
+        // One that is still on its way is called back too.
+        Add(First, Blur);
+        Manager.OpenUI(First);
+        Add(First, Blur);
+        Manager.CloseUIById(First);
+        Step(3);
+        Assert.Equal(("", 0), (Open, Manager.mGrabRefCount));
     }
 
     [Fact]

@@ -78,6 +78,15 @@ public sealed class GameLoader
             _loans.Remove(obj);
     }
 
+    /// <summary>Takes back everything, for the end of a game.</summary>
+    public void UnLoadAll()
+    {
+        foreach (var thing in _loans.Keys.ToArray())
+            while (_loans.ContainsKey(thing))
+                UnLoad(thing);
+        Assets.CloseUnused();
+    }
+
     /// <summary>Gives back one use of the asset's bundle.</summary>
     public void UnLoad(string assetPath) => Assets.Release(AssetManager.BundleOf(assetPath));
 

@@ -39,7 +39,8 @@ public class CommonEditBox : DefaultPanel
     public override void OnExit()
     {
         var text = txt_input.Text;
-        if (!_isConfirmed)
+        // Who gave one handler alone gets the text in any case.
+        if (!_isConfirmed || Confirm == null)
             Cancel?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
         else if (Global.IncludeReplaceFilterFileds(text))
             UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(Warning), LangVO.GetContent(HasBannedWord), null);

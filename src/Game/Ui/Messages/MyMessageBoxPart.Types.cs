@@ -72,6 +72,7 @@ public partial class MyMessageBoxPart
             return;
         HintText_Label.Label.color = Color.White;
         HintText_Label.Label.maxLineCount = 10;
-        HintText_Label.Label.overflowMethod = UIOverflow.ResizeFreely;
+        HintText_Label.Label.Resize(456, 130);
+        if (Bak2.Exists()) HintText_Label.Transform.LocalPosition = Bak2.Transform.LocalPosition;
     }
 }

@@ -4,6 +4,8 @@ namespace UI;
 /// the answer. The callback gets the button (0 OK, 1 cancel, 2 close) and the choice of the box.</summary>
 public static class UIMessageBoxMgr
 {
+    private const int Closed = 2, NoChoice = -1;
+
     public static void ShowMessageBox(int boxType, string caption, string message, Action<int, int>? callBack) =>
         Open(boxType, caption, message, callBack);
 
@@ -27,5 +29,21 @@ public static class UIMessageBoxMgr
         Action? callBack1, Action? callBack2) =>
         UIManager.Instance.OpenUI(UIDefine.VipRecycleTips, text1, text2, text3, text4, text5, callBack1, callBack2);
 
-    private static void Open(params object?[] args) => UIManager.Instance.OpenUI(UIDefine.eMessageBox, args);
+    private static void Open(int boxType, string caption, string message, Action<int, int>? callBack, params object?[] more)
+    {
+        var isAnswered = false;
+        UIManager.Instance.OpenUIByAction<IPanel>((int)UIDefine.eMessageBox, panel =>
+        {
+            // A box that nobody has seen is a question that nobody has answered with yes.
+            if (panel == null) Answer(Closed, NoChoice);
+        }, [boxType, caption, message, (Action<int, int>)Answer, .. more]);
+
+        void Answer(int button, int choice)
+        {
+            if (isAnswered)
+                return;
+            isAnswered = true;
+            callBack?.Invoke(button, choice);
+        }
+    }
 }

@@ -10,8 +10,8 @@ public partial class BasePanel
 
     private const int BlurDepth = -5, BlurMargin = 5;
 
-    /// <summary>Seconds in which a second click belongs to the first.</summary>
-    private const double DoubleClick = 0.4;
+    /// <summary>Seconds. The second click of a double click comes sooner.</summary>
+    private const double TimeToSee = 0.4;
 
     private double _enteredAt;
     private bool _isBlurBak;
@@ -52,6 +52,7 @@ public partial class BasePanel
         if (!BlurBak.Exists() || BlurBak.mainTexture is not RenderTexture texture)
             return;
         BlurBak.mainTexture = null;
+        _isBlurBak = false;
         BlurBak.Transform.LocalPosition = Vector3.Zero;
         UIManager.Instance.ReleaseBlurSceneBackground(texture);
     }
@@ -79,10 +80,11 @@ public partial class BasePanel
         BlurBak.OrNull()?.Resize((int)size.X + BlurMargin, (int)size.Y + BlurMargin);
     }
 
-    /// <summary>A double click that opened the panel must not close it as well.</summary>
+    private bool ClosesBeside => bakClose && !_isFullScreen && mBackgroundSprite.Exists();
+
     private void ClickBeside()
     {
-        if (GameTime.RealTime - _enteredAt > DoubleClick)
+        if (IsSeen)
             Close();
     }
 }

@@ -93,6 +93,13 @@ public partial class BasePanel : BaseComponent, IPanel
     /// <summary>Closes this panel; others of its number stay.</summary>
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
 
+    /// <summary>Whether the player has had time to see it: a key or a click that was meant for something else does nothing here.</summary>
+    public bool IsSeen => GameTime.RealTime - _enteredAt > TimeToSee;
+
+    public virtual bool TakesEnter => EnterButton.Exists();
+
+    public virtual bool TakesEscape => EscapeButton.Exists() || ClosesBeside;
+
     /// <summary>The player has pressed Enter.</summary>
     public virtual void OnConfirm() => EnterButton.OrNull()?.Press();
 
@@ -101,7 +108,7 @@ public partial class BasePanel : BaseComponent, IPanel
     {
         if (EscapeButton.Exists())
             EscapeButton.Press();
-        else if (bakClose && !_isFullScreen && mBackgroundSprite.Exists())
+        else if (ClosesBeside)
             Close();
     }
 }

@@ -49,10 +49,18 @@ public sealed partial class PanelStack
         foreach (var waiting in _cache.Values)
             foreach (var panel in waiting)
                 if (panel.GetObj().Exists())
-                {
-                    Guard.Run(panel.OnExit);
-                    Destroy(panel);
-                }
+                    try
+                    {
+                        panel.OnExit();
+                    }
+                    catch (Exception error)
+                    {
+                        OBDebug.LogError(string.Format("-------删除界面移除 ID:{0} {1}", panel.GetPanelId(), error));
+                    }
+                    finally
+                    {
+                        Destroy(panel);
+                    }
         _cache.Clear();
     }
 
@@ -70,7 +78,6 @@ public sealed partial class PanelStack
 
     private void CloseAllBut(Func<UIDefine, bool> isSpared)
     {
-        Manager.SetScenceCamera(true);
         foreach (var id in _logics.Keys.ToArray())
             if (!isSpared((UIDefine)id))
                 CloseUIById(id);
@@ -90,8 +97,7 @@ public sealed partial class PanelStack
         Guard.Run(panel.Exit);
         RemoveTopPanels(panel);
         RemoveDepth(panel);
-        if (!Manager.IsSceneCovered)
-            Manager.SetScenceCamera(true);
+        Manager.RefreshScene();
         var id = (int)panel.GetPanelId();
         DestroyPanel(panel, setting.UIDatas[id], id);
     }
@@ -99,7 +105,7 @@ public sealed partial class PanelStack
     /// <summary>Puts a closed panel away: for later when its kind is kept, else for good.</summary>
     public void DestroyPanel(IPanel panel, UIData data, int id)
     {
-        data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
+        Manager.Forget(id);
         if (!data.Has(UIData.UI_MASK_CACHE))
         {
             Destroy(panel);

@@ -36,7 +36,6 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (kept == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
         {
             Manager.ReleaseBlurSceneBackground(blurred);
-            Cover(data);
             TellGuide(data);
             return open;
         }
@@ -46,7 +45,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             Manager.ReleaseBlurSceneBackground(blurred);
             if (data.Has(UIData.UI_MASK_EVENT_3DUI))
                 UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
-            data.isOpening = Manager.GetIPanelByUIDefine((UIDefine)id) != null;
+            Manager.Forget(id);
             return null;
         }
         if (kept == null)
@@ -57,9 +56,9 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         // It may have closed itself as soon as it was entered.
         if (!logic.GetPanels().Contains(panel))
             return null;
-        Cover(data);
         if (data.Has(UIData.UI_MASK_FULLSCREEN))
             HideBelow(panel);
+        Manager.RefreshScene();
         TellGuide(data);
         return panel;
     }
@@ -111,21 +110,15 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         logic.InsertPanel(panel);
         panel.SetModuleName(data.resFolder);
         panel.SetPanelId((UIDefine)id);
-        data.isOpening = true;
         Manager.AllPanels.Add(panel);
-        Guard.Run(() => panel.Enter(args));
+        // What it opens while it is entered lies before it.
         (_depthStep, _zStep) = (data.depthOffset, data.zOffset);
+        Guard.Run(() => panel.Enter(args));
     }
 
-    /// <summary>The scene need not be drawn behind a panel that fills the screen.</summary>
-    private static void Cover(UIData data)
-    {
-        if (data.Has(UIData.UI_MASK_FULLSCREEN) && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND))
-            Manager.SetScenceCamera(false);
-    }
-
-    private static void TellGuide(UIData data) =>
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define, data.panelType.FullName);
+    /// <summary>Its tables name the game's own panels by their class alone.</summary>
+    private static void TellGuide(UIData data) => UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define,
+        data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);
 
     /// <summary>Hides what a full-screen panel covers.</summary>
     private static void HideBelow(IPanel panel)

@@ -48,12 +48,6 @@ public class UIData
 
     public int depthOffset = 100;
 
-    /// <summary>Nothing of it has to be fetched any more.</summary>
-    public bool isDownloaded;
-
-    /// <summary>It was asked to open and not closed since.</summary>
-    public bool isOpening;
-
     /// <summary>For a panel of the scripts: the parts of its class's full name.</summary>
     public string[]? mHotfixPrefabPath;
 
@@ -86,15 +80,5 @@ public class UIData
         (this.resFolder, panelType, this.mask) = (resFolder, typeof(HotfixPanel), mask);
     }
 
-    /// <summary>Counts the closings: an opening that still waits for a download or a picture sees by it that nobody wants it any more.</summary>
-    internal int Closings { get; private set; }
-
     public bool Has(int bits) => (mask & bits) != 0;
-
-    /// <summary>It is closed, and what was on its way is called back.</summary>
-    internal void Cancel()
-    {
-        isOpening = false;
-        Closings++;
-    }
 }

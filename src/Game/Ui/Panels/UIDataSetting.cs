@@ -20,11 +20,6 @@ public class UIDataSetting
     /// <summary>Replaces what stood under the number; a panel that is open stays open.</summary>
     public void Add(int id, UIData data)
     {
-        if (_byId.TryGetValue(id, out var old) && old != data)
-        {
-            data.isOpening = old.isOpening;
-            data.isDownloaded |= old.isDownloaded && old.path == data.path;
-        }
         data.define = id;
         _byId[id] = data;
         _byType[data.panelType] = data;
@@ -70,7 +65,6 @@ public class UIDataSetting
         Add((int)UIDefine.eUpdateGame, Row<UpdateGame>("UpdateGame", full | local));
         Add((int)UIDefine.eCheckingUpdateGame, Row<CheckingUpdateGame>("CheckingUpdateGame", single | local), Shade(0));
         Add((int)UIDefine.ePlatformUserLogin, Row<PlatformUserLogin>("Login", 0), Shade(0));
-        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", blur), Shade(0.5f));
         Add((int)UIDefine.eLoadingMap, Row<LoadingMap>("LoadingMap", full | cache), Shade(1), UILayer.Top);
         Add((int)UIDefine.eMessageBox, Row<MyMessageBoxPart>("MessageBox", blur), Shade(0.5f), 600);
         Add((int)UIDefine.eRoleSelector, Row<RoleSelector>("RoleManager", single), Shade(0));
@@ -81,11 +75,17 @@ public class UIDataSetting
         Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Shade(0.7f));
         Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Shade(0.7f));
         Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Shade(0.5f));
-        Add((int)UIDefine.UserLogin, Row<LoginMockup>("Login", single), Shade(0));
         Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Shade(0.7f));
-
-        static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);
-
-        static Color Shade(float alpha) => new(0, 0, 0, alpha);
     }
+
+    /// <summary>Those that the game has beside them; a register of the scripts begins without.</summary>
+    public void AddOwn()
+    {
+        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak), Shade(0.5f));
+        Add((int)UIDefine.UserLogin, Row<LoginMockup>("Login", UIData.UI_MASK_SINGLE), Shade(0));
+    }
+
+    private static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);
+
+    private static Color Shade(float alpha) => new(0, 0, 0, alpha);
 }

@@ -5,10 +5,10 @@ public sealed partial class UIManager
     /// <summary>Closes all panels of the number, also those that are still on their way.</summary>
     public void CloseUIById(int id)
     {
-        if (!Setting.TryGetUIData(id, out var data))
-            return;
-        data.Cancel();
-        StackOf(data).CloseUIById(id);
+        _asked.Remove(id);
+        // Its row may have been replaced by one for another layer.
+        foreach (var stack in _stacks)
+            stack.CloseUIById(id);
     }
 
     public void CloseUIById(UIDefine id) => CloseUIById((int)id);
@@ -18,10 +18,9 @@ public sealed partial class UIManager
     /// <summary>Closes the panels of the number and keeps none of them for later.</summary>
     public void DestoryUIById(UIDefine id)
     {
-        if (!Setting.TryGetUIData((int)id, out var data))
-            return;
         CloseUIById(id);
-        StackOf(data).DestoryCacheUI((int)id);
+        foreach (var stack in _stacks)
+            stack.DestoryCacheUI((int)id);
     }
 
     /// <summary>Closes the one panel that is this object.</summary>
@@ -48,8 +47,7 @@ public sealed partial class UIManager
     /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
     public void DestroyAll()
     {
-        foreach (var data in Setting.UIDatas.Values)
-            data.Cancel();
+        _asked.Clear();
         foreach (var stack in _stacks)
             stack.DestroyAll();
         if (AllPanels.Count > 0)

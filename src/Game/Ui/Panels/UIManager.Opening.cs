@@ -50,71 +50,74 @@ public sealed partial class UIManager
 
     private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
     {
-        data.isOpening = true;
-        var closings = data.Closings;
+        // A panel that is open already keeps its entry: closing it ends this opening too.
+        if (!_asked.TryGetValue(data.define, out var wish))
+            _asked[data.define] = wish = new object();
         WithBundles(data, isThere =>
         {
-            if (data.Closings != closings)
+            if (!IsWanted(data, wish))
                 return;
             if (isThere)
-                WithBackground(data, closings, blurred =>
-                {
-                    var panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
-                    // A damaged download was deleted meanwhile: the next opening fetches it again.
-                    data.isDownloaded &= panel != null;
-                    opened?.Invoke(panel);
-                });
-            else
             {
-                Fail(data);
-                Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
+                // Without a screen there is nobody to show it to.
+                if (!WithBackground(data, wish, Show)) Forget(data.define);
+                return;
             }
+            Forget(data.define);
+            Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
+            opened?.Invoke(null);
         });
+
+        void Show(RenderTexture? blurred)
+        {
+            var panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+            opened?.Invoke(panel);
+        }
     }
+
+    private bool IsWanted(UIData data, object wish) => _asked.GetValueOrDefault(data.define) == wish;
 
     /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
     private static void WithBundles(UIData data, Action<bool> next)
     {
         if (data.Has(UIData.UI_MASK_FORCE_LOCAL))
             OBDebug.Log("直接从包内加载！" + data.panelType.Name);
-        else if (!data.isDownloaded && GameLoader.Instance.CollectAssetBundle(data.path) is { Count: > 0 } missing)
+        else if (GameLoader.Instance.CollectAssetBundle(data.path) is { Count: > 0 } missing)
         {
             Super.ShowUINetWaiting();
             DownloadManager.Instance.DoRequest(missing, isThere =>
             {
                 Super.HideUINetWaiting();
-                data.isDownloaded |= isThere;
                 next(isThere);
             }, Context.ResVersion);
             return;
         }
-        else
-            data.isDownloaded = true;
         next(true);
     }
 
-    /// <summary>Goes on with a blurred picture of the screen when the panel wants one.</summary>
-    private void WithBackground(UIData data, int closings, Action<RenderTexture?> next)
+    /// <summary>Goes on with a blurred picture of the screen when the panel wants one; false when there is no screen.</summary>
+    private bool WithBackground(UIData data, object wish, Action<RenderTexture?> next)
     {
         if (!data.Has(UIData.UI_MASK_BlurBak))
         {
             next(null);
-            return;
+            return true;
         }
         RenderTexture? picture = null;
         picture = GetBlurUIBackground(() =>
         {
-            if (data.Closings != closings)
-            {
+            if (IsWanted(data, wish))
+                next(picture);
+            else
                 ReleaseBlurSceneBackground(picture);
-                return;
-            }
-            OnBlurBackgroundGrabed();
-            next(picture);
         });
-        if (picture == null)
-            Fail(data);
+        return picture != null;
     }
 
-    private void Fail(UIData data) => data.isOpening = GetIPanelByUIDefine((UIDefine)data.define) != null;
+    /// <summary>A panel could not be opened, or has closed; others of its number may be open still.</summary>
+    internal void Forget(int id)
+    {
+        if (GetIPanelByUIDefine((UIDefine)id) == null)
+            _asked.Remove(id);
+    }
 }

@@ -9,6 +9,10 @@ public sealed partial class UIManager
 
     private readonly PanelStack[] _stacks = new PanelStack[3];
 
+    /// <summary>The panels that were asked for and not closed since, by number. A later opening has another entry: by it one that
+    /// still waits for a download or a picture sees that nobody wants it any more.</summary>
+    private readonly Dictionary<int, object> _asked = [];
+
     public static readonly object?[] emptyParams = [];
 
     public static UIManager Instance => _instance ??= new UIManager();
@@ -30,7 +34,12 @@ public sealed partial class UIManager
         Screen.Resized -= FitBackgrounds;
         Screen.Resized += FitBackgrounds;
         Setting = new UIDataSetting();
+        Setting.AddOwn();
         AllPanels.Clear();
+        _asked.Clear();
+        _sceneHolders.Clear();
+        _typedBefore.Clear();
+        (_keyPanel, _typed, _showsOneOnly) = (null, null, false);
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);
@@ -40,8 +49,10 @@ public sealed partial class UIManager
     /// <summary>Whether a panel was asked for and not closed since; it may still be on its way.</summary>
     public bool UIIsOpen(UIDefine id)
     {
-        if (Setting.TryGetUIData((int)id, out var data))
-            return data.isOpening;
+        if (_asked.ContainsKey((int)id))
+            return true;
+        if (Setting.TryGetUIData((int)id, out _))
+            return false;
         OBDebug.LogError(id + " not found in UIData Settings");
         return false;
     }
@@ -73,10 +84,6 @@ public sealed partial class UIManager
         else
             WindowOf(panel)?.SetActive(shown);
     }
-
-    /// <summary>A panel that fills the screen hides the scene. The home screen fills it too, but lets the scene through.</summary>
-    internal bool IsSceneCovered => AllPanels.Exists(panel => Setting.TryGetUIData((int)panel.GetPanelId(), out var data) &&
-        data.Has(UIData.UI_MASK_FULLSCREEN) && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND));
 
     private void FitBackgrounds()
     {

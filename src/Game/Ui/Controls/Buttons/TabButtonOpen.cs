@@ -70,7 +70,8 @@ public class TabButtonOpen : Behaviour
             return;
         TabBak.GrayScale = true;
         TabBakBox = AddBox(TabBak.Host);
-        TabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
+        // A background of its own may stand aside; the tab is what one clicks on.
+        if (TabBak.Host != Host) TabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
         // The background may be the button itself, whose click must come back.
         uiEvent = UIEventListener.Get(TabBak.Host);
         _clickBefore = uiEvent.onClick;
