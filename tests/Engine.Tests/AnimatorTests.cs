@@ -52,6 +52,14 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_stands_on_bones_of_its_own()
+    {
+        var copy = SceneObject.Instantiate(_animator.Host).GetComponent<Skeleton>()!;
+        Assert.Single(copy.Palette);
+        Assert.NotSame(_animator.GetComponent<Skeleton>()!.Palette, copy.Palette);
+    }
+
+    [Fact]
     public void A_controller_without_clips_leaves_the_model_at_rest()
     {
         _animator.Controller = new AnimatorController("empty", []);

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The fields of a class that copies take over: what a template can write. Everything else a copy makes for itself.</summary>
+/// <summary>The fields of a class that copies take over: what a template can write, and what is marked for it. Everything else a copy makes for itself.</summary>
 internal static class BoundFields
 {
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = new();
@@ -14,8 +14,8 @@ internal static class BoundFields
         for (var at = type; at != null && at != typeof(object); at = at.BaseType)
             foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly))
-                if (!field.IsInitOnly && IsWritten(field.FieldType) &&
-                    (field.IsPublic && !field.IsDefined(typeof(NotBoundAttribute)) || field.IsDefined(typeof(BoundAttribute))))
+                if (!field.IsInitOnly && (field.IsDefined(typeof(BoundAttribute)) ||
+                    field.IsPublic && !field.IsDefined(typeof(NotBoundAttribute)) && IsWritten(field.FieldType)))
                     fields.Add(field);
         return [.. fields];
     });
