@@ -106,22 +106,39 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>Six monsters of one's own level a minute, and every quest as soon as its level is reached.</summary>
+    /// <summary>The route to a dungeon's target ends with somebody at its gate, not on the other side of the world.</summary>
     [Fact]
-    public void A_newcomer_reaches_level_ten_in_about_an_hour()
+    public void Every_quest_leads_to_its_target_or_to_the_gate_before_it()
     {
-        var minutes = 0.0;
-        var experience = 0L;
-        var quests = new Queue<TaskVO>(ConfigTasks.GetTaskVOList());
-        for (var level = 1; level < 10; level++)
+        var gates = ConfigMapTeleports.Instance.ListMapTeleportsVOCfg!;
+        Assert.All(ConfigTasks.GetTaskVOList(), quest =>
         {
-            while (quests.TryPeek(out var quest) && quest.MinLevel <= level)
-                experience += quests.Dequeue().Experienceaward;
-            var foe = ConfigMonsters.MonsterXmlNode.Values.Where(monster => monster.MonsterType == 101 && monster.Level <= level).MaxBy(static monster => monster.Level)!;
-            var missing = ConfigLevelUp.GetExperienceByLevel(level) - experience;
-            minutes += Math.Max(0, missing) / (6.0 * foe.Experience);
-            experience = Math.Max(0, -missing);
+            Super.GetTaskTargetID(quest, 1, out _, out var map, out _, out _, out _, true, out _, out _);
+            Assert.True(map == quest.TargetMapCode1 || gates.Exists(gate => gate.MapCode == map && gate.To == quest.TargetMapCode1), $"{quest.ID} leads to map {map}");
+        });
+    }
+
+    /// <summary>Played in order, with the strongest common monster of one's level as prey whenever a quest asks for a higher level.</summary>
+    [Fact]
+    public void Nobody_has_to_fight_for_long_without_a_quest()
+    {
+        var (level, experience) = (1, 0L);
+        foreach (var quest in ConfigTasks.GetTaskVOList())
+        {
+            var kills = 0;
+            for (; level < quest.MinLevel; kills++)
+                Gain(ConfigMonsters.MonsterXmlNode.Values.Where(monster => monster.MonsterType == 101 && monster.Level <= level).Max(static monster => monster.Experience));
+            Assert.True(kills <= 10, $"{kills} kills before quest {quest.ID}");
+            if (quest.TargetType1 == 1)
+                Gain(ConfigMonsters.GetMonsterXmlNodeByID(quest.TargetNPC1)!.Experience * quest.TargetNum1);
+            Gain(quest.Experienceaward);
         }
-        Assert.InRange(minutes, 45, 75);
+        Assert.Equal(10, level);
+
+        void Gain(int amount)
+        {
+            for (experience += amount; experience >= ConfigLevelUp.GetExperienceByLevel(level); level++)
+                experience -= ConfigLevelUp.GetExperienceByLevel(level);
+        }
     }
 }

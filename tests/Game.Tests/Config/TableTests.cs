@@ -119,6 +119,7 @@ public sealed class TableTests : IDisposable
         ConfigTasks.LoadRecords(target.ToArray());
         Assert.Equal([1, 1, 0, 2], ConfigTasks.TaskXmlNodeDict.Values.Select(static row => row.TaskZhangJieID));
         Assert.Equal(13, ConfigTasks.GetTaskEndIDByXml());
+        Assert.Equal([10, 11, 13], ConfigTasks.FindTaskVOByClass(0).Select(static row => row.ID)); // without an upper end it is never too late
         Assert.Equal([1, 2], ConfigTasks.GetTaskXmlNodeByID(10)!.GuaJiMonstersValue!);
         Assert.Null(ConfigTasks.GetTaskNextXmlNodeByID(13));
     }

@@ -4,6 +4,12 @@ namespace Dawnmere.Game;
 public static class GongNengIDs
 {
     public const int None = -1;
+    public const int KFWuDouDaHui = 3500; // arena, treasure raid and angel temple between servers, then between war zones
+    public const int KFTongTianJiaoZhu = 3501;
+    public const int KFDuoBaoQiBing = 3503;
+    public const int ZWTongTianJiaoZhu = 3504;
+    public const int ZWWuDouDaHui = 3505;
+    public const int ZWDuoBaoQiBing = 3507;
     public const int ZuoQi = 5556; // riding
     public const int ViceOccFirstEquipSuit = 10301; // wearing what is made for the occupations that were learnt
     public const int ViceOccSecondEquipSuit = 10302;
