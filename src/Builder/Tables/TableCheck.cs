@@ -79,9 +79,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 TimeCell.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
-        if (column.Field.GetCustomAttribute<WithinAttribute>() is { } bounds &&
-            !cell.Split(',').All(part => Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
-            return $"lies outside {bounds.Least} to {bounds.Most}";
+        if (column.Field.GetCustomAttribute<WithinAttribute>() is { } bounds && cell.Length > 0 &&
+            !cell.Split(',').All(part => Is<double>(part) && Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
+            return $"holds something else than numbers from {bounds.Least} to {bounds.Most}";
         var type = column.Field.FieldType;
         if (column.ByRow || cell.Length == 0 || type == typeof(string) || type == typeof(string[]))
             return null;

@@ -151,7 +151,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     ];
 
     private static string KeyOf(string table) =>
-        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? "Name";
+        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? (table == "Sound" ? "Name" : "ID");
 
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 

@@ -7,6 +7,8 @@ public static class Cells
 {
     private const string Days = "1234567";
 
+    private static readonly HashSet<string> Told = [];
+
     /// <summary>Reads "a,b|c,d". An entry without exactly two parts is passed over, and of a repeated key the first counts.</summary>
     public static Dictionary<int, T> Pairs<T>(string cell, Func<string, T> read)
     {
@@ -56,19 +58,18 @@ public static class Cells
     public static string DayNames(string days) => string.Join("、 ", days.Split(',', StringSplitOptions.TrimEntries)
         .Where(static day => day.Length == 1 && Days.Contains(day)).Select(static day => Super.GetWeekChineseNum_Proxy(day[0] - '0')));
 
-    /// <summary>How many steps an amount of experience fills, one after the other; a step that is filled exactly counts.</summary>
-    public static int StepsFilled(IEnumerable<long> steps, long experience)
+    /// <summary>How many steps an amount of experience fills, one after the other; one that is filled exactly counts. With it the sums
+    /// that reach the last filled step and the one after it, which are the same at the end.</summary>
+    public static (int Filled, long Reached, long Next) Steps(IEnumerable<long> steps, long experience)
     {
         var (filled, sum) = (0, 0L);
         foreach (var step in steps)
         {
+            if (sum + step > experience)
+                return (filled, sum, sum + step);
             sum += step;
-            if (sum > experience)
-                break;
             filled++;
         }
-        return filled;
+        return (filled, sum, sum);
     }
-
-    private static readonly HashSet<string> Told = [];
 }

@@ -39,7 +39,7 @@ public sealed class NamesAttribute(string tables) : Attribute
     public bool Entries { get; init; }
 }
 
-/// <summary>A number, or a list of them, that must lie between two bounds.</summary>
+/// <summary>A number, or several joined by commas, that must lie between two bounds.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WithinAttribute(double least, double most) : Attribute
 {

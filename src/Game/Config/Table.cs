@@ -62,13 +62,13 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
         switch (TableAttribute.FormOf(typeof(TRow)))
         {
             case TableForm.Document:
-                XmlTable.Load(_table.File, _table.BundleOf(TableForm.Document), (text, _, _) => Fill(text));
+                XmlTable.Load(_table.File, _table.BundleOf(TableForm.Document), Fill);
                 break;
             case TableForm.Delta:
                 if (VOBinOperator.Load(_table.File, static () => (DeltaRow)(object)new TRow()) is { } coded)
                     Fill(coded, static row => (TRow)(object)row);
                 else
-                    XmlTable.Load(_table.File, Consts.GAME_RES_NAME_VO, (text, _, _) => Fill(text));
+                    XmlTable.Load(_table.File, Consts.GAME_RES_NAME_VO, Fill);
                 break;
             case TableForm.List:
                 if (XmlVOManager.ReadList<TRow>(_table.File) is { } rows)
@@ -104,7 +104,7 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
     {
         if (sources.Count == 0 && !_table.MayBeEmpty)
         {
-            OBDebug.LogError($"{_table.File} has no rows \"{_table.Row}\"");
+            XmlTable.ReportBroken(_table.BundleOf(TableAttribute.FormOf(typeof(TRow))), _table.File);
             return;
         }
         Clear();

@@ -24,8 +24,7 @@ public static partial class Global
         Body.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
         var growing = TweenScale.Begin(Body, 0.15f, Vector3.One);
         growing.animationCurve = Opening;
-        if (Body.GetComponent<UIRect>() is { } rect)
-            rect.alpha = 0;
+        (Body.GetComponent<UIRect>() ?? Body.AddComponent<UIWidget>()).alpha = 0;
         TweenAlpha.Begin(Body, 0.2f, 1);
         if (panel.Exists())
             growing.SetOnFinished(() =>

@@ -200,12 +200,24 @@ public sealed class TableTests : IDisposable
     public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, Cells.Clock(text)?.TotalHours);
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(99, 0)]
-    [InlineData(100, 1)]
-    [InlineData(3_000_000_100, 2)]
-    public void Experience_fills_one_step_after_the_other(long experience, int steps) =>
-        Assert.Equal(steps, Cells.StepsFilled([100, 3_000_000_000, 1], experience));
+    [InlineData(99, 0, 0, 100)]
+    [InlineData(100, 1, 100, 3_000_000_100)]
+    [InlineData(3_000_000_100, 2, 3_000_000_100, 3_000_000_100)]
+    public void Experience_fills_one_step_after_the_other(long experience, int filled, long reached, long next) =>
+        Assert.Equal((filled, reached, next), Cells.Steps([100, 3_000_000_000], experience));
+
+    /// <summary>Half past eight on a Wednesday.</summary>
+    [Fact]
+    public void Days_and_hours_are_those_of_the_server()
+    {
+        (MyDateTime.TickCount, SuperFacade.GetWeekChineseNum) = (static () => 0, static day => "D" + day);
+        MyDateTime.Init(new DateTime(2026, 3, 4, 8, 30, 0));
+        Assert.Equal((new DateTime(2026, 3, 5), null), (Cells.Today("24:00", "Test 1"), Cells.Today("soon", "Test 1")));
+        Assert.Equal((true, true, false, "D1、 D7"), (Cells.HoldsDay("1, 7", DayOfWeek.Sunday), Cells.HoldsDay("1,7", DayOfWeek.Monday), Cells.HoldsDay("", DayOfWeek.Monday), Cells.DayNames("1, 7,9")));
+        SuperFacade.GetWeekChineseNum = null;
+        MyDateTime.TickCount = static () => Environment.TickCount64;
+        MyDateTime.Init();
+    }
 
     /// <summary>A number that stands twice corrupts a table without a word.</summary>
     [Fact]

@@ -19,7 +19,7 @@ public static class ConfigBundleDependencies
     public static void LoadConfig()
     {
         DependenciesDict = [];
-        XmlTable.Load(GAME_CONFIG_BUNDLE_FILE, Consts.GAME_RES_NAME, static (text, _, _) =>
+        XmlTable.Load(GAME_CONFIG_BUNDLE_FILE, Consts.GAME_RES_NAME, static text =>
         {
             foreach (var row in XElement.Parse(text).ElementsList("Dependency"))
                 DependenciesDict[row.GetAttributeStr("Res")] = row.GetAttributeStr("Depd");

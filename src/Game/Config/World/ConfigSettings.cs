@@ -51,7 +51,7 @@ public static partial class ConfigSettings
         if (_areConstantsRead)
             return;
         _areConstantsRead = true;
-        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, ParseSettingSonXMLToVO);
+        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, static text => ParseSettingSonXMLToVO(text, GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME));
     }
 
     public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) => Maps.Fill(textContent);
