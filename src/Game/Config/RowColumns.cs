@@ -40,16 +40,6 @@ public sealed class RowColumns
     /// <summary>The large tables fill tens of thousands of rows in this way, so it is compiled once for each class.</summary>
     public void Fill(object row, TrdGoodVOPairs slots) => _fromSlots.Value(row, slots);
 
-    /// <summary>Column names with their numbers in the delta-coded form, in ascending order.</summary>
-    public Dictionary<string, int> Indexes(params ReadOnlySpan<(string Name, int Index)> unused)
-    {
-        var indexes = new List<(string Name, int Index)>(unused.ToArray());
-        foreach (var column in All)
-            if (column.Index >= 0)
-                indexes.Add((column.Name, column.Index));
-        return indexes.OrderBy(static entry => entry.Index).ToDictionary(static entry => entry.Name, static entry => entry.Index);
-    }
-
     /// <param name="fresh">A new row: what a column reads that the source leaves out stands there.</param>
     private static IEnumerable<Column> Fields(Type row, object? fresh)
     {

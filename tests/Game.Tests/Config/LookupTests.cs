@@ -81,10 +81,10 @@ public sealed class LookupTests : IDisposable
     }
 
     [Fact]
-    public void A_section_that_is_missing_takes_neither_the_others_nor_the_game_with_it()
+    public void A_section_or_column_that_is_missing_takes_neither_the_others_nor_the_game_with_it()
     {
-        ConfigSettings.ParseSettingSonXMLToVO("<Settings><SpeedConfig Tick='1,2'/><Task MaxFocusNum='7'/><KeyPoints Show='1'/></Settings>", "SettingsSon", "");
-        Assert.Equal((60, 90, 7, 1), (ConfigSettings.settingsGoodsPack.MaxOvertimeTick, ConfigSettings.settingsGoodsPack.PackDestroyTimeTick, ConfigSettings.settingsTask.MaxFocusNum, ConfigSettings.KeyPointsShow));
+        ConfigSettings.ParseSettingSonXMLToVO("<Settings><SpeedConfig Tick='1,2'/><Task MaxFocusNum='7'/><GoodsPack MaxOvertimeTick='30'/><KeyPoints Show='1'/></Settings>", "SettingsSon", "");
+        Assert.Equal((30, 90, 7, 1), (ConfigSettings.settingsGoodsPack.MaxOvertimeTick, ConfigSettings.settingsGoodsPack.PackDestroyTimeTick, ConfigSettings.settingsTask.MaxFocusNum, ConfigSettings.KeyPointsShow));
         Assert.Equal(4, ConfigSettings.settingsSpriteBrushes.SnameBrushColor.Split(',').Length);
     }
 

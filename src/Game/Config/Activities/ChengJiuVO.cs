@@ -14,8 +14,6 @@ public sealed class ChengJiuVO : DeltaRow
     [Column(8)] public int Condition;
     [Column(9)] public int IsShow;
     [Column(10)] public string HotExtended = "";
-
-    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(ChengJiuVO)).Indexes(("BindJinBi", 6));
 }
 
 /// <summary>One tab of the achievements.</summary>

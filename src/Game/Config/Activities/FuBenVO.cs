@@ -49,6 +49,4 @@ public sealed class FuBenVO : DeltaRow
     [Column(47)] public string HotExtended = "";
 
     public string KFFuBenNanDu = "";
-
-    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(FuBenVO)).Indexes(("SaoDangLimit", 45));
 }

@@ -70,8 +70,6 @@ public sealed class TaskVO : DeltaRow
 
     private List<int>? _monsters;
 
-    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(TaskVO)).Indexes();
-
     /// <summary>The monsters to fight on the way, or null.</summary>
     public List<int>? GuaJiMonstersValue =>
         _monsters ??= GuaJiMonsters.Length == 0 ? null : [.. GuaJiMonsters.Split(',').Select(static id => LibExt.SafeToInt32(id, 0))];

@@ -44,6 +44,8 @@ public static partial class ConfigeEquipUpStar
 
     public static int GetEquipExJieJiUp(string key) => GetEquipExAttr(key)?.JieJiUp ?? 0;
 
+    public static Dictionary<int, RandPropertyVO> RandPropertyDic => Randoms.ByKey;
+
     public static StarPropertyVO? GetEquipStarAttr(int Class, int starNum) => Candidates.Rows.Find(row => row.ClassValue == Class && row.StarNum == starNum);
 
     public static StarPropertyVO? GetEquipStarAttr(int Class) => Candidates.Rows.Find(row => row.ClassValue == Class);

@@ -104,8 +104,6 @@ public sealed class GoodVO : DeltaRow
     private int minAutoLevel = -1, maxAutoLevel = -1, tipAutoUse = -1;
     private int saleMin = -1, saleMax = -1, saleNormal = -1;
 
-    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(GoodVO)).Indexes(("ResName1", 7));
-
     /// <summary>What it gives when worn; the place is the attribute's number.</summary>
     public double[] EquipProps => _EquipProps ??= VOBinOperator.UnPackArrayDouble(_EquipPropsBinString);
 

@@ -61,8 +61,6 @@ public sealed class NPCInfoVO : DeltaRow
     public int[]? TaskList;
     public int[]? FunIDList;
 
-    public static Dictionary<string, int> PropertyIndexDict { get; } = RowColumns.Of(typeof(NPCInfoVO)).Indexes();
-
     public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
 
     public bool IsZhuoZiCaiJiNPC => int.TryParse(GatherCondition.Split(',')[0], out var quest) && quest == -1;
