@@ -16,11 +16,11 @@ from picture import Picture  # noqa: E402
 FIGURES = ['man', 'man_leather', 'man_plate', 'woman', 'woman_leather', 'woman_robe']
 
 
-def figure(name):
-    design = importlib.import_module(name)
+def figure(name, design, folder=HERE):
+    """A design has FRAME, COLOURS, FACE, `build()`, and CLIPS if it moves by itself."""
     body, frame = design.build(), design.FRAME
     picture = Picture(design.COLOURS, design.FACE)
-    file = Writer(name.split('_')[0])
+    file = Writer(name.split('_')[0] if folder == HERE else name)
     mesh = arrays(body, picture, bones=frame.bones)
     file.mesh(name, mesh, picture.png())
     nodes = file.skeleton(frame.bones)
@@ -31,8 +31,9 @@ def figure(name):
     file.node(0, name=name + '_mesh', mesh=0, skin=0)
     if hasattr(design, 'CLIPS'):
         clips.write(file, nodes, frame, *design.CLIPS, mesh)
-    file.save(os.path.join(HERE, name + '.glb'))
-    print(f'{name}: {body.triangles()} triangles, {len(frame.bones)} bones, {os.path.getsize(os.path.join(HERE, name + ".glb")) // 1024} KB')
+    path = os.path.join(folder, name + '.glb')
+    file.save(path)
+    print(f'{name}: {body.triangles()} triangles, {len(frame.bones)} bones')
 
 
 def weapon(name):
@@ -47,4 +48,4 @@ def weapon(name):
 if __name__ == '__main__':
     wanted = sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else []
     for name in wanted or FIGURES + list(weapons.ALL):
-        weapon(name) if name in weapons.ALL else figure(name)
+        weapon(name) if name in weapons.ALL else figure(name, importlib.import_module(name))

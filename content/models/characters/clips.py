@@ -104,10 +104,10 @@ def write(file, nodes, frame, prefix, clips, mesh):
             for bone, (parent, _) in frame.bones.items():
                 q = quaternion(t[parent].T @ t[bone] if parent else t[bone])
                 turns[bone].append(-q if turns[bone] and np.dot(q, turns[bone][-1]) < 0 else q)
-        file.clip(f'{prefix}_{name}', nodes, turns, {'hips': [p['hips'] for _, p in poses]})
+        file.clip(prefix + name, nodes, turns, {'hips': [p['hips'] for _, p in poses]})
         deepest = min(lowest(frame, t, p, mesh) for t, p in poses)
         report = f', lowest point {deepest * 100:+.1f} cm'
-        print(f'  {prefix}_{name}: {(len(poses) - 1) / RATE:.3f} s{" loop" if loop else ""}{report}')
+        print(f'  {prefix}{name}: {(len(poses) - 1) / RATE:.3f} s{" loop" if loop else ""}{report}')
 
 
 def lowest(frame, turns, places, mesh, body_only=False):

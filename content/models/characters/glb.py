@@ -1,8 +1,13 @@
 """Writes a model file: one mesh, its picture, a skeleton whose bones are unturned at rest, hang points and clips."""
 import json
+import os
 import struct
+import sys
 
 import numpy as np
+
+sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'kit'))
+from pack import pack  # noqa: E402
 
 RATE = 30
 
@@ -100,3 +105,4 @@ class Writer:
             out.write(struct.pack('<III', 0x46546C67, 2, 28 + len(text) + len(self.bytes)))
             out.write(struct.pack('<II', len(text), 0x4E4F534A) + text)
             out.write(struct.pack('<II', len(self.bytes), 0x004E4942) + self.bytes)
+        pack(path)

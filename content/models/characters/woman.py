@@ -15,7 +15,7 @@ FRAME = Frame(hips=(0, 0.95, 0), spine=(0, 1.05, 0), chest=(0, 1.20, -0.005), ne
               tail=[(0, 1.785, -0.205), (0, 1.65, -0.290), (0, 1.45, -0.305), (0, 1.20, -0.280)],
               scarf=[(0, 1.04, -0.125), (0.01, 0.86, -0.205), (0.02, 0.66, -0.235)], belt=(1.00, 0.10, -0.11))
 
-CLIPS = ('W', WOMAN)
+CLIPS = ('W_', WOMAN)
 
 COLOURS = {'skin': '#f0bd98', 'hair': '#c9853a', 'hair2': '#e3a94e', 'coat': '#b93a58', 'coat2': '#8a2848', 'trim': '#f0c465',
            'shirt': '#f6ead8', 'stocking': '#4a3c54', 'leather': '#7d4a30', 'dark': '#4e2c2a', 'sole': '#38262a', 'gold': '#f2bd48',

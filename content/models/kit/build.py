@@ -8,6 +8,7 @@ from mathutils import Matrix, Vector
 from mathutils.bvhtree import BVHTree
 
 import palette
+from pack import pack
 from rig import RATE, Pose
 
 MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
@@ -201,4 +202,4 @@ def save(path):
         filepath=target, export_format="GLB", export_apply=False, export_yup=True, export_extras=False,
         export_animations=True, export_nla_strips=True, export_force_sampling=True, export_optimize_animation_size=True,
         export_def_bones=False, export_morph=False, export_lights=False, export_cameras=False, export_frame_range=False)
-    print(f"{path}: {os.path.getsize(target) // 1024} KB")
+    pack(target)

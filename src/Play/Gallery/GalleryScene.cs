@@ -5,6 +5,9 @@ public abstract class GalleryScene
 {
     public abstract string Name { get; }
 
+    /// <summary>What stood behind the name on the command line.</summary>
+    public string[] Words { get; set; } = [];
+
     public abstract void Build();
 
     /// <summary>Once a frame.</summary>

@@ -19,6 +19,8 @@ internal static class Show
     public static int Run(Window window, Options options)
     {
         var at = options.Gallery == "" ? 0 : Scenes.ToList().FindIndex(scene => scene.Name == options.Gallery);
+        if (at < 0 && (at = Scenes.ToList().FindIndex(scene => options.Gallery!.StartsWith(scene.Name + " ", StringComparison.Ordinal))) >= 0)
+            Scenes[at].Words = options.Gallery![Scenes[at].Name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (at < 0)
         {
             Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list shows what there is");

@@ -34,7 +34,7 @@ public abstract class BodyScene(string name, string model, string figure, string
             var inRow = Math.Min(columns, clips.Length - i / columns * columns);
             var body = Place(model, clips[i], (i % columns - (inRow - 1) / 2f) * room, ((rows - 1) / 2f - i / columns) * room * 1.8f, 165);
             foreach (var hand in hands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                Hold(body, hand.Split('@'));
+                Hold(body, hand);
             var label = new SceneObject(clips[i], labels).AddComponent(new UILabel
             {
                 text = clips[i],
@@ -48,12 +48,6 @@ public abstract class BodyScene(string name, string model, string figure, string
             _shown.Add((body, label));
         }
         Step();
-    }
-
-    private void Hold(SceneObject body, string[] weapon)
-    {
-        if (body.Transform.Find(weapon[1]) is { } hand)
-            SceneObject.Instantiate(Read("characters/" + weapon[0]).Prototype).Transform.SetParent(hand, keepWorld: false);
     }
 }
 
@@ -80,7 +74,3 @@ public sealed class SpiderScene() : BodyScene("spider", "creatures/spider", "cre
 public sealed class SkeletonScene() : BodyScene("skeleton", "creatures/skeleton", "creatures/skeleton");
 
 public sealed class GolemScene() : BodyScene("golem", "creatures/golem", "creatures/golem", room: 3.8f);
-
-public sealed class ElderScene() : BodyScene("village elder", "villagers/villager", "villagers/villager");
-
-public sealed class MerchantScene() : BodyScene("merchant", "villagers/merchant", "villagers/merchant");

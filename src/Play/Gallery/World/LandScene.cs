@@ -50,6 +50,14 @@ public abstract class LandScene : GalleryScene
         Eye.Transform.Position = Middle - Eye.Transform.Forward * distance;
     }
 
+    /// <summary>Through the player's lens from the south, as close as so many metres across and up allow.</summary>
+    protected void LookAtRow(float wide, float high)
+    {
+        Eye.FieldOfView = 25;
+        Look(40, 0, Math.Max(wide * Screen.WindowHeight / Screen.WindowWidth, high) / 0.443f);
+        Eye.Transform.Position += Vector3.UnitY * 0.8f;
+    }
+
     /// <summary>Looks from a place on the ground with the eyes so far above it.</summary>
     protected void Stand(float x, float height, float z, float down, float turn)
     {
@@ -71,6 +79,14 @@ public abstract class LandScene : GalleryScene
         if (player.Play(clip))
             (player.Current!.Wrap, player.Current.Time) = (ClipWrap.Loop, (x * 7 + z * 3 + 100) % player.Current.Length);
         return thing;
+    }
+
+    /// <summary>Hangs a weapon on a body: "sword@youshou".</summary>
+    protected void Hold(SceneObject body, string held)
+    {
+        var (weapon, hand) = (held.Split('@')[0], held.Split('@')[^1]);
+        if (body.Transform.Find(hand) is { } place)
+            SceneObject.Instantiate(Read("characters/" + weapon).Prototype).Transform.SetParent(place, keepWorld: false);
     }
 
     protected Model Read(string model)

@@ -1,0 +1,365 @@
+"""What villagers wear and hold: clothes for both figures, hair, beards, hats, tools.
+
+Heads are built where `parts.head` builds them (chin at 1.60) and moved with it; tools stand on their grip, upward."""
+import math
+
+import numpy as np
+
+import man
+import parts
+import woman
+from shapes import Body, hoop, oval, turn, unit, vec
+
+SKULL = dict(centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
+
+SIZES = {
+    man: dict(square=1.15, bust=0, waist=(1.02, .158, .120), belt=(1.015, 1.075, .162, .124, -.122), hand=1.25,
+              long=[(-.03, .074, .080), (.06, .086, .088), (.16, .078, .080), (.28, .068, .068), (.42, .060, .060), (.495, .056, .056)],
+              short=[(-.03, .074, .080), (.06, .088, .090), (.15, .084, .084), (.19, .066, .066)], bare=(.12, .062, .046),
+              legs=[(.90, .086), (.72, .091), (.58, .078), (.52, .072), (.45, .070), (.16, .056)], boot=(.41, .092), neck=(.076, 1.44, 1.665)),
+    woman: dict(square=1.05, bust=.026, waist=(0.99, .140, .100), belt=(.985, 1.050, .136, .098, -.101), hand=1.04,
+                long=[(-.035, .056, .060), (.02, .066, .068), (.10, .064, .064), (.24, .056, .056), (.38, .050, .050), (.455, .046, .046)],
+                short=[(-.035, .056, .060), (.02, .068, .070), (.10, .074, .074), (.14, .050, .050)], bare=(.08, .044, .034),
+                legs=[(.88, .082), (.71, .083), (.58, .068), (.51, .060), (.44, .062), (.16, .050)], boot=(.40, .078), neck=(.055, 1.36, 1.58)),
+}
+
+
+def clothe(body, fig, torso, skirt, hem, sleeve, sleeves='long', legs='trousers', boots=('leather', 'dark'), belt=('leather', 'gold'), neckline=9.0, flare=1.0,
+           wave=.035, pouch=True, stout=1.0):
+    """Torso and skirt as in `parts`, the skirt down to the height `hem`; boots None leaves the feet bare."""
+    size, frame = SIZES[fig], fig.FRAME
+    rows = [(y, w * (1 + (stout - 1) * (y < 1.3)), f * (1 + (stout - 1) * 1.6 * (y < 1.3)), b * (1 + (stout - 1) * (y < 1.3))) for y, w, f, b in fig.TORSO]
+    parts.torso(body, frame, rows, torso, square=size['square'], bust=size['bust'], neckline=neckline)
+    top, wide, deep = size['waist']
+    wide, deep = wide * stout, deep * (1 + (stout - 1) * 1.6)
+    heights = [top, top - .09] + list(np.linspace(top - .22, hem + .045, max(1, round((top - .22 - hem) / .2)))) * (hem < top - .28) + [hem + .04, hem]
+    spread = [.085 * min(1, (top - y) / .2) * flare + .07 * max(0, top - y - .2) * flare for y in heights]
+    parts.skirt(body, frame, [(y, wide + s, deep + s * .85, -deep - s * .85) for y, s in zip(heights, spread)], skirt, wave=wave)
+    if belt:
+        low, high, w, f, b = size['belt']
+        parts.belt(body, low, high, w * stout, f * (1 + (stout - 1) * 1.6), b * stout, *belt, pouch=pouch)
+    since = body.mark()
+    parts.sleeve(body, frame, size[sleeves], sleeve)
+    if sleeves == 'short':
+        start, elbow, wrist = size['bare']
+        parts.forearm(body, frame, elbow, wrist, start=start)
+    parts.hand(body, frame, 'skin', scale=size['hand'])
+    parts.leg(body, frame, size['legs'], legs)
+    high, w = size['boot']
+    if boots:
+        parts.boot(body, frame, top=high, wide=w, colour=boots[0], cuff=boots[1], sole='sole')
+    else:
+        parts.boot(body, frame, top=.17, wide=w * .72, colour='skin', cuff='skin', sole='skin')
+    body.mirror(since)
+
+
+def head(body, fig, cover, jaw=1.0, nose=1.0):
+    """Face and neck; `cover(body)` adds hair, beard and hat."""
+    since = body.mark()
+    parts.head(body, jaw=jaw, nose=nose)
+    cover(body)
+    body.move(since, fig.HEAD, (0, 1.60, 0), (0, fig.CHIN - 1.60, -.003))
+    parts.neck(body, *SIZES[fig]['neck'])
+
+
+# Hair: (azimuth from the front to the left, elevation, lift) from root to tip, mirrored unless it lies in the middle.
+
+def locks(body, rows, both=True):
+    lock = parts.Locks(body, **SKULL)
+    for path, wide, thick, colour in rows:
+        lock(path, wide, thick, colour)
+        if both and abs(path[1][0]) not in (0, 180):
+            lock([(-a, e, l) for a, e, l in path], wide, thick, 'hair' if colour == 'hair2' else 'hair2')
+
+
+def bald(body):
+    """Bare on top, a wreath round the back."""
+    parts.hair_cap(body, 'skin', front=1.855, side=1.80, nape=1.72, grow=.003)
+    locks(body, [([(78, 14, .004), (86, 2, .020), (90, -12, .018), (92, -30, .010)], .075, .022, 'hair'),
+                 ([(112, 16, .004), (118, 0, .026), (122, -18, .022), (124, -38, .014)], .10, .026, 'hair2'),
+                 ([(150, 14, .004), (153, -4, .028), (155, -22, .024), (157, -44, .014)], .11, .026, 'hair'),
+                 ([(180, 12, .004), (180, -6, .028), (180, -24, .024), (180, -46, .014)], .10, .026, 'hair2')])
+
+
+def cropped(body, front=1.868, grow=.020):
+    parts.hair_cap(body, 'hair', front=front, side=1.750, nape=1.655, grow=grow)
+
+
+def swept(body):
+    """Short, combed to the side."""
+    cropped(body)
+    locks(body, [([(-28, 64, .02), (0, 52, .044), (24, 40, .040), (44, 26, .020)], .10, .026, 'hair2'),
+                 ([(-30, 70, .02), (-44, 46, .040), (-60, 26, .030), (-66, 6, .014)], .09, .024, 'hair'),
+                 ([(20, 74, .02), (60, 56, .040), (84, 28, .034), (92, -6, .016)], .11, .026, 'hair')], both=False)
+
+
+def fringe(body, colour='hair2'):
+    parts.hair_cap(body, 'hair', front=1.868, side=1.740, nape=1.665, grow=.012)
+    locks(body, [([(-20, 60, .016), (2, 48, .034), (22, 32, .030), (38, 12, .016)], .09, .022, colour), ([(-22, 64, .016), (-36, 44, .034), (-48, 22, .028), (-56, 0, .014)], .085, .022, 'hair')],
+          both=False)
+
+
+def shaggy(body):
+    cropped(body, grow=.022)
+    locks(body, [([(0, 70, .02), (-6, 44, .060), (4, 26, .058), (12, 12, .040)], .10, .032, 'hair2'),
+                 ([(20, 70, .02), (36, 42, .060), (40, 20, .060), (34, 0, .036)], .10, .032, 'hair2'),
+                 ([(50, 70, .02), (76, 40, .064), (88, 12, .070), (96, -10, .080)], .11, .034, 'hair'),
+                 ([(95, 66, .02), (118, 36, .064), (128, 4, .070), (134, -24, .090)], .12, .034, 'hair2'),
+                 ([(150, 62, .02), (162, 30, .066), (168, -4, .070), (172, -34, .090)], .12, .034, 'hair'),
+                 ([(10, 76, .03), (60, 84, .070), (150, 74, .085), (160, 56, .120)], .12, .036, 'hair')])
+
+
+def fall(body, azimuth, long, wide, colour, out=.030):
+    """A strand that lies over the skull to the ear and then hangs."""
+    lock = parts.Locks(body, **SKULL)
+    way = vec(math.sin(math.radians(azimuth)), 0, math.cos(math.radians(azimuth)))
+    side = lock.point(azimuth, -4, out + .016)
+    path = [lock.point(azimuth, 62, .016), lock.point(azimuth, 30, out + .012), side, side + way * .012 - (0, long * .55, 0), side + way * .020 - (0, long, 0)]
+    body.strand(path, [wide * .8, wide, wide, wide * .75], .028, lambda p: (p - lock.centre) * (1, .5, 1) + (0, .02, 0), colour, 'head', (.35, .92))
+
+
+def parted(body, long=.14):
+    """Down both sides from a middle parting, `long` metres under the ears."""
+    parts.hair_cap(body, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
+    locks(body, [([(4, 70, .018), (24, 52, .044), (44, 30, .038), (60, 2, .020)], .10, .026, 'hair2')])
+    for i, azimuth in enumerate((70, 97, 124, 152)):
+        for side in (1, -1):
+            fall(body, azimuth * side, long * (1 if i else .8), .105, 'hair2' if (i + (side < 0)) % 2 else 'hair')
+    fall(body, 180, long, .11, 'hair2')
+
+
+def beard(body, long=.12, wide=1.0, colour='hair', moustache=True):
+    """Hangs from jaw and chin; `long` metres under the chin."""
+    for x, reach, w in ((0, 1, .105), (.058, .86, .095), (-.058, .86, .095), (.104, .55, .075), (-.104, .55, .075)):
+        root = vec(x * 1.02, 1.655 + abs(x) * .55, .118 - abs(x) * .85)
+        tip = vec(x * .55 * wide, 1.60 - long * reach, .135 - abs(x) * .4)
+        body.strand([root, root * (1, 0, 1) + (0, 1.615, .028), (root * (1, 0, 1) + tip * (1, 0, 1)) / 2 + (0, (1.60 + tip[1]) / 2, .022), tip],
+                    [w * .8 * wide, w * wide, w * .75 * wide], .030, vec(0, 0, 1), colour, 'head', (.40, .92))
+    if moustache:
+        for side in (1, -1):
+            body.strand([(side * .002, 1.688, .162), (side * .030, 1.684, .166), (side * .062, 1.668, .150), (side * .092, 1.642, .120)],
+                        [.020, .032, .026], .016, vec(0, .3, 1), colour, 'head', (.6, .95))
+
+
+def globe(body, at, radius, colour, bone='head', n=7, shade=(.35, .9), flat=1.0):
+    rings = [oval(math.sin(e) * radius * flat, math.cos(e) * radius, math.cos(e) * radius, -math.cos(e) * radius, n) + np.asarray(at)
+             for e in (-1.25, -.6, 0, .6, 1.25)]
+    body.loft(rings, colour, bone, 'ab', shade)
+
+
+def brimmed(body, colour, under, band, brim=.33, crown=.15, high=.15, tilt=0.0, droop=.03, bend=None, back=12, n=14):
+    """A hat with a brim. `tilt` degrees to the side, `back` degrees off the face; `bend(angle)` moves the brim's edge up and down."""
+    since = body.mark()
+    edge = oval(1.868 - droop, brim, brim, -brim, n)
+    if bend:
+        edge[:, 1] += [bend(2 * math.pi * k / n) for k in range(n)]
+    rings = [oval(1.862, .150, .152, -.166, n), edge, edge + (0, .014, 0), oval(1.890, .172, .174, -.186, n), oval(1.918, .168, .170, -.182, n),
+             oval(1.868 + high, crown, crown, -crown - .010, n), oval(1.868 + high + .022, crown * .6, crown * .6, -crown * .6, n)]
+    body.loft(rings, None, 'head', 'b', (.42, .95), bands=[under, colour, colour, band, colour, colour])
+    lean = turn('z', tilt) @ turn('x', -back)
+    for i in range(since[0], len(body.points)):
+        body.points[i] = lean @ (body.points[i] - (0, 1.87, 0)) + (0, 1.87, 0)
+
+
+def kerchief(body, colour, knot=True):
+    parts.hair_cap(body, colour, front=1.865, side=1.775, nape=1.700, grow=.034)
+    if knot:
+        for side in (1, -1):
+            body.strand([(0, 1.74, -.19), (side * .05, 1.72, -.225), (side * .08, 1.66, -.235), (side * .10, 1.59, -.225)], [.035, .060, .045], .012,
+                        vec(0, 0, -1), colour, 'head', (.4, .8))
+
+
+def hood(body, colour, lining):
+    """Drawn over the head: it frames the face and ends in a point behind."""
+    rings = []
+    for z, wide, high, low in ((.085, .150, .158, -.10), (.110, .176, .186, -.13), (.095, .192, .202, -.15), (.0, .200, .206, -.17), (-.10, .182, .180, -.18), (-.185, .110, .110, -.14),
+                               (-.25, .045, .050, -.06)):
+        ring = []
+        for k in range(11):
+            a = math.radians(-142 + 284 * k / 10)
+            up = math.cos(a)
+            ring.append(vec(math.sin(a) * wide, 1.795 + up * (high if up > 0 else -low * 1.15), z))
+        rings.append(np.array(ring))
+    body.loft(rings, None, 'head', 'b', (.35, .95), closed=False, bands=[lining, colour, colour, colour, colour, colour], out=vec(0, 1.78, -.02))
+
+
+def spectacles(body, colour='gold'):
+    for side in (1, -1):
+        body.loft([hoop((side * .068, 1.745, .158), (side * .2, 0, 1), (1, 0, 0), r, r, 8) + (0, 0, d) for r, d in ((.040, 0), (.042, .008), (.033, .008), (.033, 0))],
+                  colour, 'head', shade=(.6, .98))
+        body.box((side * .126, 1.752, .085), (.006, .007, .120), colour, 'head', turn('y', side * 12), shade=(.6, .9))
+    body.box((0, 1.752, .166), (.044, .008, .008), colour, 'head', shade=(.7, .95))
+
+
+def apron(body, fig, colour, strap, low=.50, wide=.17, bib=1.33):
+    """Before skirt and chest, held by a strap round the neck."""
+    deep, chest = SIZES[fig]['waist'][2], .150 if fig is man else .140
+    rows = [(bib, wide * .58, chest), (1.17, wide * .70, chest), (1.045, wide * .95, deep + .020), (.90, wide * 1.05, deep + .088), (low, wide * 1.2, deep + .125)]
+    rings = [np.array([(x * w, y, z - .055 * x * x) for x in (-1, -.5, 0, .5, 1)]) for y, w, z in rows]
+    weights = ['chest', {'chest': .4, 'spine': .6}, 'hips', {'hips': .3, 'cloth_f': .7}, 'cloth_f']
+    body.loft(rings, colour, weights, shade=(.42, .80), closed=False, out=vec(0, .9, -1))
+    for side in (1, -1):
+        body.strand([(side * wide * .52, bib - .01, chest - .010), (side * .11, bib + .07, chest - .035), (side * .10, bib + .14, .03), (side * .07, bib + .15, -.06)],
+                    [.022, .022, .022], .008, vec(0, .4, 1), strap, 'chest', (.5, .8))
+
+
+# Tools. The grip is the origin, +y goes up.
+
+def rod(body, points, radii, colour, n=6, bands=None, shade=(.4, .85), ends='ab'):
+    rings = []
+    for i, p in enumerate(points):
+        along = np.subtract(points[min(i + 1, len(points) - 1)], points[max(i - 1, 0)])
+        rings.append(hoop(p, along, (1, 0, 0) if abs(unit(along)[0]) < .9 else (0, 0, 1), radii[i], radii[i], n))
+    body.loft(rings, colour, 'tool', ends, shade, bands=bands)
+
+
+def pole(body, down, up, thick=.016, colour='wood'):
+    rod(body, [(0, -down, 0), (0, 0, 0), (0, up, 0)], [thick, thick * 1.1, thick], colour)
+
+
+def hammer(body, down):
+    rod(body, [(0, -.12, 0), (0, .42, 0)], [.016, .019], 'wood')
+    body.box((0, .44, 0), (.105, .125, .230), 'steel', 'tool', shade=(.35, .95))
+    body.box((0, .44, .118), (.118, .138, .030), 'steel2', 'tool', shade=(.4, .9))
+
+
+def halberd(body, down):
+    pole(body, down, 1.05, .017)
+    body.strand([(0, 1.02, 0), (0, 1.12, 0), (0, 1.24, 0), (0, 1.46, 0)], [.040, .062, .045], .014, vec(1, 0, 0), 'steel', 'tool', (.6, 1))
+    for x in (.011, -.011):
+        points = [(0, .86, .02), (0, 1.10, .02), (0, 1.17, .20), (0, 1.02, .235), (0, .84, .19), (x, .98, .05)]
+        body.add(points, [(0, 1, 5), (1, 2, 5), (2, 3, 5), (3, 4, 5), (4, 0, 5)], 'steel', 'tool', (.55, 1), smooth=False, out=vec(-x * 30, 1, .1))
+    body.strand([(0, 1.03, -.01), (0, 1.02, -.08), (0, .98, -.14), (0, .92, -.17)], [.055, .045, .03], .012, vec(1, 0, 0), 'steel', 'tool', (.6, .95))
+    body.strand([(.0, .80, .02), (.02, .74, .04), (.02, .64, .05), (0, .54, .04)], [.05, .07, .05], .02, vec(1, 0, 0), 'cloak', 'tool', (.5, .9))
+
+
+def fork(body, down):
+    pole(body, down, .66)
+    body.box((0, .67, 0), (.26, .026, .026), 'steel2', 'tool', shade=(.5, .9))
+    for x in (-.12, -.04, .04, .12):
+        rod(body, [(x, .67, 0), (x, .82, .03), (x, .99, .02)], [.011, .010, .002], 'steel', 4, shade=(.6, 1))
+
+
+def spade(body, down):
+    """Stands on its blade."""
+    pole(body, down - .26, .42, .017)
+    body.box((0, .43, 0), (.15, .030, .030), 'wood', 'tool', shade=(.5, .9))
+    y = -down
+    points = [(-.10, y + .30, 0), (.10, y + .30, 0), (.105, y + .10, .012), (0, y, .02), (-.105, y + .10, .012), (0, y + .20, .035)]
+    for z in (0, -.012):
+        body.add([(px, py, pz + z) for px, py, pz in points], [(0, 1, 5), (1, 2, 5), (2, 3, 5), (3, 4, 5), (4, 0, 5)], 'steel', 'tool', (.35, .9), smooth=False,
+                 out=vec(0, y + .2, 1 if z else -1))
+
+
+def oar(body, down):
+    pole(body, down, .62, .019)
+    rows = [(.60, .020), (.68, .075), (.98, .088), (1.06, .060)]
+    body.loft([np.array([(x * w, y, z) for x, z in ((-1, 0), (0, .014), (1, 0), (0, -.014))]) for y, w in rows], None, 'tool', 'ab', (.45, .95), bands=['wood', 'wood', 'stripe'])
+
+
+def lamp_pole(body, down):
+    """A lamplighter's pole: a hook, and a small blue flame that never went out."""
+    pole(body, down, .98, .013)
+    rod(body, [(0, .97, 0), (0, 1.05, .02), (0, 1.07, .09), (0, 1.01, .12)], [.012, .011, .010, .006], 'gold', 5)
+    body.loft([oval(1.00 + y, r, r, -r, 6) for y, r in ((0, .022), (.05, .040), (.11, .024), (.20, .002))], 'flame', 'tool', 'ab', (.72, 1.0))
+
+
+def practice_sword(body, down):
+    rod(body, [(0, -.13, 0), (0, .08, 0)], [.017, .018], 'dark')
+    body.box((0, .09, 0), (.030, .030, .130), 'wood', 'tool', shade=(.5, .9))
+    rod(body, [(0, .10, 0), (0, .50, .01), (0, .93, .045)], [.020, .020, .013], 'wood', 6)
+
+
+def flask(body, down, liquid='potion'):
+    """A round bottle held by its neck."""
+    body.loft([oval(y, r, r, -r, 9) for y, r in ((.015, .020), (.05, .075), (.115, .105), (.17, .090), (.205, .045), (.22, .024), (.275, .022), (.285, .030), (.30, .030))],
+              None, 'tool', 'ab', (.45, 1.0), bands=[liquid, liquid, liquid, 'glass', 'glass', 'glass', 'glass', 'glass'])
+    rod(body, [(0, .295, 0), (0, .335, 0)], [.019, .022], 'wood', 6)
+
+
+def ledger(body, down):
+    """An open book, its pages to the reader."""
+    for side in (1, -1):
+        lean = turn('y', side * -14)
+        body.box(vec(side * .115, .11, .006), (.235, .31, .016), 'cover', 'tool', lean, shade=(.4, .7))
+        body.box(vec(side * .110, .11, -.014), (.215, .285, .028), 'paper', 'tool', lean, shade=(.75, 1))
+        for i in range(4):
+            body.box(vec(side * .110, .19 - i * .05, -.030), (.15, .010, .004), 'dark', 'tool', lean, shade=(.4, .5))
+
+
+def quill(body, down):
+    body.strand([(0, -.03, 0), (0, .05, .01), (.01, .17, .02), (.03, .30, .01)], [.010, .042, .040], .006, vec(1, 0, .2), 'paper', 'tool', (.7, 1))
+
+
+def spyglass(body, down):
+    rod(body, [(0, -.09, 0), (0, -.07, 0), (0, .07, 0), (0, .08, 0), (0, .22, 0), (0, .23, 0), (0, .36, 0), (0, .38, 0)],
+        [.026, .030, .030, .036, .036, .044, .044, .050], None, 8, bands=['gold', 'leather', 'gold', 'gold', 'gold', 'leather', 'gold'], shade=(.45, 1))
+
+
+def lens(body, down):
+    rod(body, [(0, -.08, 0), (0, .06, 0)], [.012, .014], 'wood')
+    body.loft([hoop((0, .155, 0), (0, 0, 1), (1, 0, 0), r, r, 10) + (0, 0, d) for r, d in ((.100, -.010), (.108, 0), (.100, .010), (.084, .004), (.084, -.004), (.100, -.010))],
+              'gold', 'tool', shade=(.5, 1))
+    body.loft([hoop((0, .155, 0), (0, 0, 1), (1, 0, 0), .086, .086, 10) + (0, 0, d) for d in (-.004, .004)], 'glass', 'tool', 'ab', (.8, 1))
+
+
+def hold(body, fig, side, tool, down):
+    """Puts a tool into the hand on that side ('_l', '_r')."""
+    held = Body()
+    tool(held, down)
+    _, place, rotation = fig.FRAME.hang_points()['youshou' if side == '_r' else 'zuoshou']
+    first = len(body.points)
+    for p, shade in zip(held.points, held.shades):
+        body.points.append(place + rotation @ p)
+        body.weights.append({'hand' + side: 1.0})
+        body.shades.append(shade)
+    body.faces += [(tuple(first + c for c in corners), colour, smooth) for corners, colour, smooth in held.faces]
+
+
+# Things carried on the back or at the belt.
+
+def bottles(body, fig):
+    """A pedlar's frame full of potions."""
+    z = -.245 if fig is woman else -.27
+    body.box((0, 1.10, z), (.34, .46, .13), 'wood', 'chest', shade=(.35, .75))
+    body.box((0, 1.345, z), (.37, .030, .16), 'dark', 'chest', shade=(.5, .8))
+    for i, colour in enumerate(('potion', 'blue', 'green', 'potion')):
+        x = -.126 + i * .084
+        globe(body, (x, 1.405, z), .046, colour, 'chest', 7, (.5, 1))
+        body.box((x, 1.462, z), (.026, .036, .026), 'glass', 'chest', shade=(.8, 1))
+        body.box((x, 1.487, z), (.030, .018, .030), 'wood', 'chest', shade=(.6, .9))
+    for y, row in ((1.20, ('green', 'potion', 'blue')), (1.01, ('blue', 'green', 'potion'))):
+        for i, colour in enumerate(row):
+            globe(body, (-.10 + i * .10, y, z - .066), .042, colour, 'chest', 6, (.5, 1))
+
+
+def scrolls(body):
+    """A basket of rolled papers."""
+    rod2 = [oval(y, r, r, -r, 8) + (0, 0, -.27) for y, r in ((.98, .09), (1.32, .12))]
+    body.loft(rod2, 'wood', 'chest', 'ab', (.35, .8))
+    for x, z, lean, high in ((.05, -.25, 8, .30), (-.05, -.26, -10, .36), (0, -.32, 3, .25), (-.07, -.31, -16, .22), (.07, -.31, 18, .26)):
+        tilt = turn('z', -lean)
+        body.loft([np.array([tilt @ p for p in oval(y, .026, .026, -.026, 6)]) + (x, 1.26, z) for y in (0, high)], 'paper', 'chest', 'ab', (.6, 1))
+
+
+def quiver(body):
+    lean = turn('z', 24)
+    body.loft([np.array([lean @ p for p in oval(y, r, r, -r, 7)]) + (0, 1.22, -.215) for y, r in ((-.26, .040), (.22, .058))], 'leather', 'chest', 'ab', (.35, .8))
+    for x, z in ((.02, 0), (-.025, .015), (0, -.028), (.03, -.02)):
+        foot = lean @ vec(x, .20, z) + (0, 1.22, -.215)
+        body.strand([foot, foot + lean @ vec(0, .05, 0), foot + lean @ vec(0, .12, 0), foot + lean @ vec(0, .16, 0)], [.020, .046, .040], .014, vec(0, 0, -1), 'cloak', 'chest',
+                    (.6, 1))
+
+
+def shoes(body):
+    """Left ones, tied together, over her shoulder."""
+    for x, y, z, lean in ((-.13, 1.12, -.20, 20), (.02, 1.05, -.22, -15), (-.05, 1.20, -.22, 50)):
+        spin = turn('z', lean)
+        body.box(vec(x, y, z), (.070, .070, .110), 'leather', 'chest', spin, .85, (.4, .8))
+        body.box(vec(x, y, z) + spin @ vec(0, -.045, -.045), (.078, .048, .190), 'leather2', 'chest', spin, .9, (.35, .8))
+
+
+def keys(body, fig):
+    body.loft([hoop((.17, .93, .10), (1, 0, .4), (0, 1, 0), r, r, 8) for r in (.048, .040)], 'gold', 'hips', shade=(.6, 1))
+    for i in range(3):
+        body.box((.175 + i * .006, .845 - i * .01, .075 + i * .026), (.014, .10, .014), 'gold', 'hips', turn('x', i * 14 - 14), shade=(.5, 1))

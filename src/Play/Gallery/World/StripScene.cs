@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A clip's moments side by side, as the player's camera sees them: <c>--gallery "strip creatures/boar Attack01"</c>.
+/// Behind the clip may stand how many moments, and what the hands hold, such as <c>8 sword@youshou</c>.</summary>
+public sealed class StripScene : LandScene
+{
+    private const float Gap = 1.9f;
+
+    public override string Name => "strip";
+
+    protected override string Land => "meadow";
+
+    protected override void Fill()
+    {
+        var words = Words.Length > 1 ? Words : ["characters/man", "M_T_sanlian1", "8", "sword@youshou"];
+        var (model, clip) = (words[0], words[1]);
+        var count = words.Length > 2 && int.TryParse(words[2], out var number) ? number : 8;
+        LookAtRow(count * Gap, 2.6f);
+        for (var i = 0; i < count; i++)
+        {
+            var body = Place(model, clip, (i - (count - 1) / 2f) * Gap, 0, 150);
+            if (body.GetComponent<ClipPlayer>()!.Current is not { } state)
+                return;
+            (state.Time, state.Speed) = (state.Length * i / count, 0);
+            foreach (var held in words.Skip(3))
+                Hold(body, held);
+        }
+    }
+}
