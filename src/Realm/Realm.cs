@@ -48,6 +48,7 @@ public sealed class Realm : IDisposable
 
         thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
         thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
+        thread.Every(KeepAliveSpan, SendStrangersAway);
         thread.Every(SaveSpan, () => registry.SaveChanges());
         _ = Welcome();
     }
@@ -75,6 +76,11 @@ public sealed class Realm : IDisposable
     }
 
     public void Dispose() => Stop();
+
+    private void SendStrangersAway()
+    {
+        foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
+    }
 
     private static TcpListener Listen(int port)
     {

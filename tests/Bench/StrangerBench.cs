@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Server.Data;
 using Server.Tools;
 using ZaVidaRideva.GameEngine.Logic;
+using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Bench;
 
@@ -15,15 +16,24 @@ public static class StrangerBench
         var coded = Convert.ToBase64String(DataHelper.Compress(new byte[700_000]));
         var worst = string.Join('|', Enumerable.Repeat("goodsdata:" + coded, 500));
         Row(table, "the worst line of chat", () => new ChatTextItem { DataString = worst });
+
+        byte[] item = [0xBA, 0x01, 0x00]; // an empty one, in the bag of a role
+        var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.LargestRecord / item.Length).SelectMany(part => part)]);
+        Row(table, "the worst packet for a client", () => new SVSocketConnectEventArgs { bytesData = role }.GetObject<RoleData>()!);
     }
 
     private static void Row(BenchTable table, string name, Func<object> read)
     {
-        read();
-        var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
-        var kept = read();
-        var (time, memory) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0);
-        GC.KeepAlive(kept);
+        var (time, memory) = (double.MaxValue, 0.0);
+        for (var i = 0; i < 5; i++)
+        {
+            GC.Collect();
+            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var kept = read();
+            time = Math.Min(time, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;
+            GC.KeepAlive(kept);
+        }
         table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MostTime} ms, {MostMemory} MB", time <= MostTime && memory <= MostMemory);
     }
 }

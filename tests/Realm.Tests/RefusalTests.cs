@@ -43,10 +43,14 @@ public sealed class RefusalTests : RealmFixture
             ("bert", -4),
         })
         {
+            Time.Advance(TimeSpan.FromMinutes(1));
             Assert.Equal((name, reason), (name, player.CreateRole(name).Err));
             var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:{name}").SVFields!;
             Assert.Equal([$"{made}", name.Replace(":", ""), $"{reason}"], renamed);
         }
+        for (var i = 0; i < 8; i++) player.CreateRole("");
+        Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Time.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
         Assert.Equal("Hanna", player.ListRoles().Single().RoleName);
         Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
@@ -103,6 +107,24 @@ public sealed class RefusalTests : RealmFixture
         client.Send((int)command, string.Format(body, player.UserID, roleID));
         client.WaitForEnd();
         Assert.True(player.LogOn() > 0);
+    }
+
+    [Fact]
+    public void WhoeverSaysNothingIsSentAway()
+    {
+        using var silent = new TrialClient(Realm.Address);
+        var player = Choosing();
+        Time.Advance(TimeSpan.FromSeconds(40));
+        silent.WaitForEnd();
+        player.ListRoles();
+    }
+
+    [Fact]
+    public void ASmallPacketMayNotHoldALargeRecord()
+    {
+        using var client = new TrialClient(Realm.Address);
+        client.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { strUserName = new string('a', 1 << 20) }));
+        client.WaitForEnd();
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Dawnmere.Protocol.Tests.Records;
 using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Trial;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -27,6 +28,8 @@ public sealed class RolesFileTests : IDisposable
     [InlineData("{ \"Accounts\": [ {")]
     [InlineData("{ \"Key\": null }")]
     [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": null, \"Name\": \"Anna\" } ] }")]
+    [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": \"a\", \"Name\": \"Anna\" }, { \"ID\": \"a\", \"Name\": \"Bert\" } ] }")]
+    [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": \"a\", \"Name\": \"Anna\", \"Roles\": [ null ] } ] }")]
     public void AFileThatCannotBeUsedIsLeftAlone(string damaged)
     {
         using (Realm.Start(new RealmOptions { RolesFile = FilePath }))
@@ -34,6 +37,15 @@ public sealed class RolesFileTests : IDisposable
         File.WriteAllText(FilePath, damaged);
         Assert.Contains("cannot be read", Refusal());
         Assert.Equal(damaged, File.ReadAllText(FilePath));
+    }
+
+    [Fact]
+    public void AnAccountIsWrittenDownBeforeItsTokenLeaves()
+    {
+        using var realm = Realm.Start(new RealmOptions { RolesFile = FilePath });
+        using var player = new TrialPlayer(realm.Address);
+        Assert.Equal(0, player.LogIn("anna", "secret"));
+        Assert.Contains(player.UserID, File.ReadAllText(FilePath));
     }
 
     private string Refusal() =>

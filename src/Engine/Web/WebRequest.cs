@@ -13,6 +13,9 @@ public sealed class WebRequest : IWait, IDisposable
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>What a post may be answered with: services say little, and all of it is kept in memory.</summary>
+    private const int LargestReply = 4 << 20;
+
     private readonly CancellationTokenSource _cancel = new();
     private string? _target;
     private string? _text;
@@ -132,6 +135,8 @@ public sealed class WebRequest : IWait, IDisposable
                 {
                     target.Write(buffer, 0, read);
                     Received += read;
+                    if (Received > LargestReply && message.Method == HttpMethod.Post)
+                        throw new IOException($"the answer is longer than {LargestReply} bytes");
                     if (length > 0)
                         Progress = (float)Received / length.Value;
                 }

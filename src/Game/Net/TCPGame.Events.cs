@@ -49,8 +49,13 @@ public partial class TCPGame
 
     private void LoggedOn(SVSocketConnectEventArgs e)
     {
-        // A reply of nothing but zeros has no bytes.
-        var code = e.GetObject<SC_CMD_LOGIN_ON>()?.errorCode ?? 0;
+        var answer = e.GetObject<SC_CMD_LOGIN_ON>();
+        if (answer is null && e.bytecount > 0)
+        {
+            Fail(e, NoConnection);
+            return;
+        }
+        var code = answer?.errorCode ?? 0; // a reply of nothing but zeros has no bytes
         switch (code)
         {
             case StdErrorCode.Error_Connection_Closing2 or StdErrorCode.Error_Connection_Closing:
@@ -71,6 +76,7 @@ public partial class TCPGame
             default:
                 GameState = GameStates.CLIENT_LOGON;
                 CurrentSession.RoleRandToken = code;
+                _ = Task.Run(RoleData.Prepare);
                 SocketSuccess?.Invoke(this, e);
                 break;
         }

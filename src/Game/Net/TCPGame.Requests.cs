@@ -9,12 +9,15 @@ public partial class TCPGame
 
     private static long Now => TimeManager.GetCorrectLocalTime();
 
-    internal bool Send(TCPGameServerCmds command, string text) =>
-        GameClient.SendData(TCPOutPacket.MakeTCPOutPacket(text, (int)command));
+    /// <summary>Sends a text: most requests are one, with colons between the fields.</summary>
+    /// <param name="inWorld">It makes sense only while the role is in the world, and is dropped at other times.</param>
+    public bool Send(TCPGameServerCmds command, string text, bool inWorld = false) =>
+        (!inWorld || CurrentSession.PlayGame) && GameClient.SendData(TCPOutPacket.MakeTCPOutPacket(text, (int)command));
 
     /// <summary>Sends a record or a message; one that cannot be written is logged and stays here.</summary>
-    private bool Send<T>(TCPGameServerCmds command, T record) where T : class =>
-        DataHelper.TryObjectToBytes(record, out var body) &&
+    /// <param name="inWorld">It makes sense only while the role is in the world, and is dropped at other times.</param>
+    public bool Send<T>(TCPGameServerCmds command, T record, bool inWorld = false) where T : class =>
+        (!inWorld || CurrentSession.PlayGame) && DataHelper.TryObjectToBytes(record, out var body) &&
         GameClient.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)command));
 
     /// <summary>Sends the fields unless the connection is known to have ended: what is asked before the role is in the world.</summary>
@@ -23,8 +26,5 @@ public partial class TCPGame
 
     /// <summary>Sends the fields while the role is in the world.</summary>
     private bool SendInGame(TCPGameServerCmds command, params ReadOnlySpan<object?> fields) =>
-        CurrentSession.PlayGame && Send(command, TcpTools.Append(fields));
-
-    private bool SendRecordInGame<T>(TCPGameServerCmds command, T record) where T : class =>
-        CurrentSession.PlayGame && Send(command, record);
+        Send(command, TcpTools.Append(fields), inWorld: true);
 }

@@ -20,6 +20,10 @@ public abstract class GalleryScene
     {
     }
 
+    /// <summary>Plays the server: the command takes the same road as one from the wire.</summary>
+    protected static void Answer<T>(TCPGameServerCmds command, T record) =>
+        NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, DataHelper.ObjectToBytes(record)));
+
     /// <summary>A file or folder of the game's own content.</summary>
     protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([Package.Sources, .. path]);
 }

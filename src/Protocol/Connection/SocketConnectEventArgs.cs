@@ -44,6 +44,11 @@ public class SVSocketConnectEventArgs : SocketConnectEventArgs
         set => fields = value;
     }
 
+    /// <summary>What a record from the server may grow to when it is unpacked; a role with full bags has a tenth of it.</summary>
+    public const int LargestRecord = 256 << 10;
+
     /// <summary>The body as a record; none when it holds no such record.</summary>
-    public T? GetObject<T>() => bytesData is null ? default : DataHelper.BytesToObject<T>(bytesData, 0, bytecount);
+    public T? GetObject<T>() =>
+        objectData is T known ? known :
+        bytesData is null ? default : DataHelper.BytesToObject<T>(bytesData, 0, bytecount, LargestRecord);
 }

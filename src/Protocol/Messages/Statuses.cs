@@ -7,7 +7,7 @@ public class SC_StatusData : ProtoMessage
     public int StatusID;
     public long StartTicks;
 
-    /// <summary>How long it lasts; milliseconds, whatever the name says.</summary>
+    /// <summary>How long it lasts, in seconds. Only the leader's own status with an icon counts milliseconds.</summary>
     public int SlotSeconds;
 
     public long Tag;

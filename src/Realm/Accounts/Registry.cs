@@ -52,8 +52,8 @@ internal sealed class Registry
 
     public Account? FindByLoginName(string name) => byLoginName.GetValueOrDefault(name);
 
-    /// <returns>The account of this name: another one when somebody was faster.</returns>
-    public Account AddByPassword(string name, string passwordHash)
+    /// <returns>The account of this name: another one when somebody was faster; none when it could not be written down.</returns>
+    public Account? AddByPassword(string name, string passwordHash)
     {
         if (FindByLoginName(name) is { } account) return account;
         string id;
@@ -62,7 +62,8 @@ internal sealed class Registry
         return Add(new Account { ID = id, Name = name, Password = passwordHash });
     }
 
-    public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
+    /// <returns>None when it could not be written down.</returns>
+    public Account? AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
     public bool IsRoleNameTaken(string name) => roleNames.Contains(name);
 
@@ -126,12 +127,16 @@ internal sealed class Registry
         file?.Dispose();
     }
 
-    private Account Add(Account account)
+    /// <summary>Written down at once: a token that outlives its account would open the next one with the same id.</summary>
+    private Account? Add(Account account)
     {
         saved.Accounts.Add(account);
         Index(account);
-        Change();
-        return account;
+        if (Save()) return account;
+        saved.Accounts.Remove(account);
+        byID.Remove(account.ID);
+        byLoginName.Remove(account.Name);
+        return null;
     }
 
     private void Index(Account account)

@@ -46,7 +46,9 @@ internal sealed class RolesFile : IDisposable
         try
         {
             using var file = File.OpenRead(path);
-            return JsonSerializer.Deserialize<SavedRealm>(file, Format) ?? throw new JsonException("it is empty");
+            var realm = JsonSerializer.Deserialize<SavedRealm>(file, Format) ?? throw new JsonException("it is empty");
+            Check(realm);
+            return realm;
         }
         catch (JsonException e)
         {
@@ -68,6 +70,20 @@ internal sealed class RolesFile : IDisposable
     }
 
     public void Dispose() => claim.Dispose();
+
+    /// <summary>What no realm has written, but somebody who mends the file by hand may leave behind.</summary>
+    private static void Check(SavedRealm realm)
+    {
+        var ids = new HashSet<string>();
+        var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var account in realm.Accounts)
+        {
+            if (!ids.Add(account.ID)) throw new JsonException($"two accounts have the id {account.ID}.");
+            if (account.Password != null && !names.Add(account.Name)) throw new JsonException($"two accounts are called {account.Name}.");
+            if (account.Roles.Exists(role => string.IsNullOrEmpty(role?.Data?.RoleName)))
+                throw new JsonException($"a role of {account.Name} has no name.");
+        }
+    }
 
     private static void LeaveOutWhatIsNeverSent(JsonTypeInfo type)
     {

@@ -8,6 +8,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
 {
     private const int Accepted = 0;
     private const int OldVersion = -10002;
+    private const int NotWritten = -10004;
     private const int WrongPassword = -10007;
     private const int ForgedTicket = -30002;
     private const int OldTicket = -30003;
@@ -37,8 +38,9 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         {
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
-            answer.result = await Task.Run(() => Password.Fits(password, account.Password!)) ? Accepted : WrongPassword;
-            if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
+            answer.result = account is null ? NotWritten
+                : await Task.Run(() => Password.Fits(password, account.Password!)) ? Accepted : WrongPassword;
+            if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account!.ID, IssueToken(account));
         }
         visitor.Send((int)CMD_LOGIN_ON1, answer);
     }
@@ -59,10 +61,13 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         {
             answer.result = OldTicket;
         }
+        else if ((registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!)) is { } account)
+        {
+            (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
+        }
         else
         {
-            var account = registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!);
-            (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
+            answer.result = NotWritten;
         }
         visitor.Send((int)CMD_LOGIN_ON2, answer);
         return Task.CompletedTask;

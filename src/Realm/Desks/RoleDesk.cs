@@ -57,8 +57,7 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
         var name = wish.nameAndPingTaiID ?? "";
         if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
 
-        if (!attempts.TryGetValue(visitor.Account, out var attempt))
-            attempts.Add(visitor.Account, attempt = new RateLimit(10, TimeSpan.FromMinutes(1), time));
+        var attempt = AttemptsOf(visitor);
         var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
         if (!attempt.Take())
         {
@@ -121,13 +120,20 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
         var fields = Own(visitor, body, 3);
         var name = fields[2];
         var role = FindRole(visitor, fields[1]);
-        var result = role is null ? RoleName.Malformed : RoleName.Check(name, registry);
+        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? RoleName.Malformed : RoleName.Check(name, registry);
         if (result == 0)
         {
             registry.RenameRole(role!, name);
             result = Done;
         }
         visitor.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
+    }
+
+    private RateLimit AttemptsOf(Visitor visitor)
+    {
+        if (!attempts.TryGetValue(visitor.Account!, out var limit))
+            attempts.Add(visitor.Account!, limit = new RateLimit(10, TimeSpan.FromMinutes(1), time));
+        return limit;
     }
 
     /// <summary>The fields of a text that begins with the account it is about.</summary>

@@ -9,11 +9,17 @@ internal sealed class Visitor
     /// <summary>Far more than a player can cause.</summary>
     private const int PacketsInASecond = 300;
 
+    /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
+    private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
+
     private readonly ServerConnection connection;
+    private readonly TimeProvider time;
+    private readonly long arrival;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[]> received)
     {
+        (this.time, arrival) = (time, time.GetTimestamp());
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
@@ -26,6 +32,8 @@ internal sealed class Visitor
     public Stage Stage { get; set; } = Stage.Arrived;
 
     public Account? Account { get; set; }
+
+    public bool IsIdleStranger => Stage == Stage.Arrived && time.GetElapsedTime(arrival) > PatienceWithStrangers;
 
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }
@@ -46,7 +54,12 @@ internal sealed class Visitor
 
     public void Send<T>(TCPGameServerCmds command, T record) => Send((int)command, record);
 
-    public void Send<T>(int command, T record) => connection.Send(command, DataHelper.ObjectToBytes(record));
+    /// <summary>A client reads an empty body as a record of zeros, so one that cannot be written is not sent at all.</summary>
+    public void Send<T>(int command, T record)
+    {
+        if (DataHelper.TryObjectToBytes(record, out var body)) connection.Send(command, body);
+        else Close();
+    }
 
     /// <summary>The keys reach the client together with the next answer.</summary>
     public void ChangeKeys()

@@ -57,6 +57,14 @@ public sealed class DiagnosisTests
             Report(static (report, over) => TraceUtils.TraceRoute("127.0.0.1", report, over, 5, 2, 0)));
     }
 
+    [Fact]
+    public void AListenerThatFailsEndsTheRunAndNothingElse()
+    {
+        using var ended = new BlockingCollection<bool>();
+        PingUtils.Ping("127.0.0.1", static _ => throw new InvalidOperationException("the window is gone"), ended.Add, 0, 0);
+        Assert.False(ended.Take());
+    }
+
     private static string Report(Action<ICMP_CALLBACK, ICMP_OVER_CALLBACK> run)
     {
         var pieces = new BlockingCollection<string>();

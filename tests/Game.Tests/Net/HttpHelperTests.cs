@@ -22,14 +22,16 @@ public sealed class HttpHelperTests : IDisposable
         HttpHelper.HttpPost(_site.Address + "ok", new() { ["a"] = "1" }, "raw"u8.ToArray(), Note);
         HttpHelper.HttpPost(_site.Address + "ok", new() { ["a"] = "ä b" }, null, Note);
         HttpHelper.HttpPost(_site.Address + "gone", null, [], Note);
+        _site.Answers["/endless"] = new byte[5 << 20];
+        HttpHelper.HttpPost(_site.Address + "endless", null, [], Note);
         HttpHelper.HttpPost(null, null, [], Note);
         HttpHelper.HttpPost(_site.Address + "ok", null, null, Note);
         GameLoop.Step(0.1);
         Assert.Single(HttpHelper.ActiveHttpRequests);
-        StepUntil(3);
+        StepUntil(4);
         _answers.Sort(StringComparer.Ordinal);
-        Assert.Equal(["127.0.0.1 answered 404 Not Found", "fine", "fine"], _answers);
-        Assert.Equal(["POST /gone ", "POST /ok a=%C3%A4+b", "POST /ok raw"], _site.Requests.Order(StringComparer.Ordinal));
+        Assert.Equal(["127.0.0.1 answered 404 Not Found", "127.0.0.1: the answer is longer than 4194304 bytes", "fine", "fine"], _answers);
+        Assert.Equal(["POST /endless ", "POST /gone ", "POST /ok a=%C3%A4+b", "POST /ok raw"], _site.Requests.Order(StringComparer.Ordinal));
     }
 
     [Fact]

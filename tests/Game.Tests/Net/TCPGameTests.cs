@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Xunit;
 
 namespace Dawnmere.Game.Tests.Net;
@@ -15,7 +16,7 @@ public sealed class TCPGameTests : IDisposable
     private ServerConnection? server;
 
     /// <summary>What the next logins are answered with.</summary>
-    private SC_CMD_LOGIN_ON answer = new() { errorCode = 7 };
+    private byte[] answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 7 });
 
     public TCPGameTests()
     {
@@ -98,9 +99,21 @@ public sealed class TCPGameTests : IDisposable
     [InlineData(-5, "错误码:-5.-. box start$")]
     public void TheAnswerToTheLoginDecides(int code, string expected)
     {
-        answer = new() { errorCode = code };
+        answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = code });
         Connect();
         Assert.Matches(expected, Next(events));
+    }
+
+    [Theory]
+    [InlineData("-3")]
+    [InlineData("refused")]
+    [InlineData("x\u009C")]
+    public void AnAnswerThatCannotBeReadLetsNobodyIn(string body)
+    {
+        answer = Encoding.Latin1.GetBytes(body);
+        Connect();
+        Assert.Matches("^failed .*连接游戏务器失败.* box$", Next(events));
+        Assert.Equal(TCPGame.GameStates.CLIENT_CONNECTED, game.GameState);
     }
 
     private void Connect() => game.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
@@ -131,7 +144,7 @@ public sealed class TCPGameTests : IDisposable
     {
         var login = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length)!;
         requests.Add($"100 {login.UserID} {login.UserToken} {login.RoleRandToken} {login.VerSign}");
-        server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, DataHelper.ObjectToBytes(answer));
+        server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, answer);
     }
 
     private static string Next(BlockingCollection<string> texts) =>

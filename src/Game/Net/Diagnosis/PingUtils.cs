@@ -16,7 +16,28 @@ public static class PingUtils
 
     /// <summary>Starts a run on a thread of its own.</summary>
     public static void Ping(string host, ICMP_CALLBACK? callback, ICMP_OVER_CALLBACK? over, int count, int interval) =>
-        new Thread(() => over?.Invoke(Run(host, callback, count, interval))) { IsBackground = true, Name = "Ping" }.Start();
+        Start("Ping", () => Run(host, callback, count, interval), over);
+
+    /// <summary>Runs on a thread of its own. Whatever fails there, the listeners included, ends the run and not the game.</summary>
+    internal static void Start(string name, Func<bool> run, ICMP_OVER_CALLBACK? over) => new Thread(() =>
+    {
+        var ok = false;
+        Guard(() => ok = run());
+        Guard(() => over?.Invoke(ok));
+    })
+    { IsBackground = true, Name = name }.Start();
+
+    private static void Guard(Action part)
+    {
+        try
+        {
+            part();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
 
     private static bool Run(string host, ICMP_CALLBACK? report, int count, int interval)
     {

@@ -11,7 +11,7 @@ public static class TraceUtils
 
     /// <summary>Starts a run on a thread of its own.</summary>
     public static void TraceRoute(string host, ICMP_CALLBACK? callback, ICMP_OVER_CALLBACK? over, int maxTtl, int count, int interval) =>
-        new Thread(() => over?.Invoke(Run(host, callback, maxTtl, count, interval))) { IsBackground = true, Name = "TraceRoute" }.Start();
+        PingUtils.Start("TraceRoute", () => Run(host, callback, maxTtl, count, interval), over);
 
     private static bool Run(string host, ICMP_CALLBACK? report, int maxTtl, int count, int interval)
     {

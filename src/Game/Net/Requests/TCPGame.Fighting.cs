@@ -32,7 +32,7 @@ public partial class TCPGame
 
     /// <summary>Asks where monsters of a kind are, so many cells around a place.</summary>
     public void SpriteFindMonsterPosition(int centerX, int centerY, int radiusGridNum, int monsterID, int type) =>
-        SendRecordInGame(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type));
+        Send(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type), inWorld: true);
 
     /// <summary>The scene in which a boss appears is over; the check value comes from the server.</summary>
     public void SendEndBossAnimation(int monsterID, int toMapCode, int toX, int toY, int effectX, int effectY, long ticks, int checkCode) =>

@@ -16,8 +16,8 @@ public partial class TCPGame
         SendInGame(TCPGameServerCmds.CMD_SPR_NOTIFYGETGOODSPACK, roleID, Global.Data.PetPickAutoID);
 
     /// <summary>Pays for a product out of the purse.</summary>
-    public void Request_CMD_SPR_USE_WALLET(int money, string productID, int zhiGouID) => SendRecordInGame(TCPGameServerCmds.CMD_SPR_USE_WALLET,
-        new WalletChargeReq { iMoney = money, iProductId = int.Parse(productID, CultureInfo.InvariantCulture), iZhiGouId = zhiGouID });
+    public void Request_CMD_SPR_USE_WALLET(int money, string productID, int zhiGouID) => Send(TCPGameServerCmds.CMD_SPR_USE_WALLET,
+        new WalletChargeReq { iMoney = money, iProductId = int.Parse(productID, CultureInfo.InvariantCulture), iZhiGouId = zhiGouID }, inWorld: true);
 
     public void SpriteMarketGoodsList2_ForTest(int searchType, string searchText, int startIndex, int maxCount) =>
         SendInGame(TCPGameServerCmds.CMD_SPR_MARKETGOODSLIST2, RoleID, searchType, startIndex, maxCount, searchText);

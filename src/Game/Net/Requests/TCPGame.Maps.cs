@@ -7,7 +7,7 @@ public partial class TCPGame
     public void SpriteMapConversion(int teleportID, int toMapCode, int toMapX, int toMapY, int toDirection)
     {
         // The world stands still until the answer comes, so only a request that is on its way may stop it.
-        if (!SendRecordInGame(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0)))
+        if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
         Super.ShowNetWaiting(Global.GetLang("正在切换地图，请稍候..."));
         Global.Data.WaitingForMapChange = true;

@@ -16,12 +16,12 @@ public partial class TCPGame
     }
 
     /// <summary>Tells where the role has stopped, to the centimetre.</summary>
-    public void SpriteMoveEnd(Point to, int direction) => SendRecordInGame(TCPGameServerCmds.CMD_SPR_MOVEEND,
-        new SCMoveEnd(RoleID, MapCode, 0, to.X, to.Y, direction, 0, Now));
+    public void SpriteMoveEnd(Point to, int direction) => Send(TCPGameServerCmds.CMD_SPR_MOVEEND,
+        new SCMoveEnd(RoleID, MapCode, 0, to.X, to.Y, direction, 0, Now), inWorld: true);
 
     /// <summary>The role has left its path at one of its cells.</summary>
-    public void SpriteStopMove(int index) => SendRecordInGame(TCPGameServerCmds.CMD_SPR_STOPMOVE,
-        new SpriteStopMoveData { RoleID = RoleID, Index = index, ClientTicks = Now });
+    public void SpriteStopMove(int index) => Send(TCPGameServerCmds.CMD_SPR_STOPMOVE,
+        new SpriteStopMoveData { RoleID = RoleID, Index = index, ClientTicks = Now }, inWorld: true);
 
     public void SpriteChangeAngleCmd(int direction, int yAngle) =>
         SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEANGLE, RoleID, direction, yAngle);
@@ -31,7 +31,7 @@ public partial class TCPGame
         SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEPOS, roleID, mapCode, x, y, direction);
 
     /// <summary>Tells whom a skill has thrown back.</summary>
-    public void SpriteUpdateRolePositon(SpcPushResult result) => SendRecordInGame(TCPGameServerCmds.CMD_SPR_PUSH, result);
+    public void SpriteUpdateRolePositon(SpcPushResult result) => Send(TCPGameServerCmds.CMD_SPR_PUSH, result, inWorld: true);
 
     /// <summary>Mounts or dismounts, for those who have something to ride.</summary>
     public void SpriteHorse(HorseCmds command)

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Network;
 public partial class TCPGame
 {
     public void SpriteSendChat(int index, string fromRoleName, string toRoleName, string text, string dataString, int chatType, int toRoleID) =>
-        SendRecordInGame(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData
+        Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData
         {
             roleID = RoleID,
             roleName = fromRoleName,
@@ -15,7 +15,7 @@ public partial class TCPGame
             chatType = chatType,
             DataString = dataString,
             ToRoleID = toRoleID,
-        });
+        }, inWorld: true);
 
     /// <summary>Asks for what was said last.</summary>
     public void Request_CMD_SPR_QUERY_CHATLIST() =>

@@ -8,7 +8,7 @@ public partial class TCPGame
         if (!CurrentSession.PlayGame)
             return;
         Super.ShowNetWaiting();
-        SendRecordInGame((TCPGameServerCmds)commandID, record);
+        Send((TCPGameServerCmds)commandID, record, inWorld: true);
     }
 
     public void Test_QueryCMDINFOS(string text, int commandID) => SendInGame((TCPGameServerCmds)commandID, text);

@@ -25,5 +25,19 @@ public sealed class NotificationCenter
         _lasting[id]?.Tell(args);
     }
 
+    /// <summary>Takes a command from the socket's thread to the listeners. One that fails loses its command, and only that.</summary>
+    public void Post(SVSocketConnectEventArgs args) => GameLoop.Post(() =>
+    {
+        try
+        {
+            Execute(args.CmdID, args);
+        }
+        catch (Exception error)
+        {
+            error.Data["CmdID"] ??= args.CmdID;
+            OBDebug.LogException(error);
+        }
+    });
+
     public void ClearObservers() => _observers.Clear();
 }

@@ -2,6 +2,8 @@ namespace Server.Data;
 
 public partial class GoodsData
 {
+    private Dictionary<int, ExAttrData>? byID;
+
     public GoodsData()
     {
     }
@@ -51,7 +53,7 @@ public partial class GoodsData
     }
 
     /// <summary>The extra attributes of a copied item, by id.</summary>
-    public Dictionary<int, ExAttrData> ExcellenceList_Dic { get; } = [];
+    public Dictionary<int, ExAttrData> ExcellenceList_Dic => byID ??= [];
 
     /// <summary>The combat power of the item, once it was worked out.</summary>
     public int ZhangLiZhi

@@ -14,6 +14,13 @@ public partial class RoleData
         return model;
     });
 
+    /// <summary>The first record of this size takes half a second to read and to copy: let it happen while nobody waits.</summary>
+    public static void Prepare()
+    {
+        var bytes = DataHelper.ObjectToBytes(new RoleData { RoleID = 1 });
+        DataHelper.BytesToObject<RoleData>(bytes, 0, bytes.Length)?.Clone();
+    }
+
     /// <summary>A copy that shares nothing with this record. What is never sent is not copied.</summary>
     public RoleData Clone()
     {

@@ -31,16 +31,10 @@ public static class Colors
 
     public static readonly string[] mibaoColorsArr = ["7fdb78", "7fdb78", "95d5ec", "e195ec", "eb8c42", "BB1F20"];
 
-    private static readonly Dictionary<string, string> BracketColorsDic = [];
     private static readonly Dictionary<string, Color> ColorsDic = [];
 
     /// <summary>The tag that begins the colour.</summary>
-    public static string Bracket(string color)
-    {
-        if (!BracketColorsDic.TryGetValue(color, out var tag))
-            BracketColorsDic[color] = tag = "[" + color + "]";
-        return tag;
-    }
+    public static string Bracket(string color) => "[" + color + "]";
 
     /// <summary>The text in the colour.</summary>
     public static string Bracket(string color, string text) => Bracket(color) + text + "[-]";
