@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Xml;
+using Dawnmere.Base;
 
 namespace Dawnmere.Builder;
 
@@ -62,9 +63,7 @@ public sealed class PackageBuilder(string content, string package)
             report.Add(own.Errors);
             if (own.Errors.Count > 0)
                 return;
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.WriteAllBytes(target + ".new", bytes);
-            File.Move(target + ".new", target, overwrite: true);
+            SafeFile.Write(target, bytes);
             lock (now)
             {
                 now[item.Target] = stamp;

@@ -131,7 +131,7 @@ public class XmlTests
                 "<a x=\"1&lt;2 &amp; it&#39;s &quot;so&quot;&#xD;&#xA;&#x9;\">\r\n\t<b/>\r\n</a>\r\n", File.ReadAllText(path));
             Assert.Equal(Describe(top), Describe(XElement.Load(path)!));
             Assert.Single(folder.GetFiles());
-            Assert.False(top.Save(Path.Combine(folder.FullName, "none", "index.xml")));
+            Assert.False(top.Save(Path.Combine(path, "below", "a file.xml")));
             Assert.Null(XElement.Load(path + "x"));
         }
         finally

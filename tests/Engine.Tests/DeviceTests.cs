@@ -82,10 +82,7 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("POSTa=1", Wait(WebRequest.Post(root, new Dictionary<string, string> { ["a"] = "1" })).Text);
         Assert.True(Wait(WebRequest.Get(root + "/missing")).IsHttpError);
         Assert.True(Wait(WebRequest.Get(root + "/garbled")).IsNetworkError);
-        Assert.Null(Wait(WebRequest.Download(root, _folder + "/whole")).Error);
-        Assert.Equal("GET", File.ReadAllText(_folder + "/whole"));
-        Assert.True(Wait(WebRequest.Download(root + "/cut", _folder + "/cut")).IsNetworkError);
-        Assert.Equal([_folder + "/whole"], Directory.GetFiles(_folder));
+        Assert.True(Wait(WebRequest.Get(root + "/cut")).IsNetworkError);
     }
 
     private static WebRequest Wait(WebRequest request)

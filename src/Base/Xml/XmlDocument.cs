@@ -1,4 +1,5 @@
 using System.Text;
+using Dawnmere.Base;
 
 namespace Vrel.Xml;
 
@@ -34,12 +35,9 @@ public sealed class XmlDocument
     {
         if (string.IsNullOrEmpty(path))
             return false;
-        // Written beside the file, then moved over it: a full disk or a crash never leaves half a file.
-        var temporary = path + ".new";
         try
         {
-            File.WriteAllText(temporary, string.Concat(children), new UTF8Encoding(false));
-            File.Move(temporary, path, overwrite: true);
+            SafeFile.Write(path, Encoding.UTF8.GetBytes(string.Concat(children)));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)

@@ -55,6 +55,22 @@ public sealed class Bundle : EngineObject
     /// <summary>Whether the bytes begin like a bundle.</summary>
     public static bool LooksLikeBundle(ReadOnlySpan<byte> bytes) => bytes.StartsWith("PK"u8);
 
+    /// <summary>Whether the file can be read and is no whole bundle. One that is busy, or too large for the memory, is not damaged.</summary>
+    public static bool IsDamaged(string path)
+    {
+        if (!File.Exists(path) || Read(path) is not { } bytes)
+            return false;
+        try
+        {
+            new Bundle(new MemoryStream(bytes, writable: false), path).Verify();
+            return false;
+        }
+        catch (Exception error) when (error is InvalidDataException or IOException or OverflowException)
+        {
+            return true;
+        }
+    }
+
     public bool Contains(string name) => !IsDead && _entries.ContainsKey(Normal(name));
 
     /// <summary>The asset of that name and kind, or null. A template comes as a prototype to copy.</summary>

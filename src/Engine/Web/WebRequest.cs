@@ -17,7 +17,6 @@ public sealed class WebRequest : IWait, IDisposable
     private const int LargestReply = 4 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
-    private string? _target;
     private string? _text;
     private Bundle? _bundle;
 
@@ -44,7 +43,7 @@ public sealed class WebRequest : IWait, IDisposable
 
     public int StatusCode { get; private set; }
 
-    /// <summary>The answer; empty for downloads into a file.</summary>
+    /// <summary>The answer.</summary>
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => _text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
@@ -54,9 +53,6 @@ public sealed class WebRequest : IWait, IDisposable
 
     /// <summary>Fetches an http or https address, a "file://" one, or a plain path.</summary>
     public static WebRequest Get(string url) => new WebRequest(url).Start(HttpMethod.Get, null);
-
-    /// <summary>Fetches straight into a file: under a temporary name first, renamed when all has come.</summary>
-    public static WebRequest Download(string url, string path) => new WebRequest(url) { _target = path }.Start(HttpMethod.Get, null);
 
     public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
     {
@@ -102,14 +98,8 @@ public sealed class WebRequest : IWait, IDisposable
     {
         try
         {
-            if (_target == null)
-                Bytes = File.ReadAllBytes(path);
-            else
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_target))!);
-                File.Copy(path, _target, overwrite: true);
-            }
-            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, new FileInfo(path).Length);
+            Bytes = File.ReadAllBytes(path);
+            (IsDone, Progress, StatusCode, Received) = (true, 1, 200, Bytes.Length);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
@@ -119,14 +109,11 @@ public sealed class WebRequest : IWait, IDisposable
 
     private async Task Send(HttpRequestMessage message)
     {
-        var temporary = _target == null ? null : _target + ".part";
         try
         {
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
             var length = answer.Content.Headers.ContentLength;
-            if (temporary != null)
-                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(temporary))!);
-            using var target = temporary != null && answer.IsSuccessStatusCode ? (Stream)File.Create(temporary) : new MemoryStream();
+            using var target = new MemoryStream();
             using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
             {
                 var buffer = new byte[64 * 1024];
@@ -143,18 +130,12 @@ public sealed class WebRequest : IWait, IDisposable
             }
             if (length is { } expected && target.Length < expected)
                 throw new IOException($"the answer was cut off after {target.Length} of {expected} bytes");
-            if (target is MemoryStream memory)
-                Bytes = memory.ToArray();
-            target.Dispose();
+            Bytes = target.ToArray();
             StatusCode = (int)answer.StatusCode;
-            if (!answer.IsSuccessStatusCode)
-                Finish($"{Host()} answered {StatusCode} {answer.ReasonPhrase}", http: true);
-            else
-            {
-                if (temporary != null)
-                    File.Move(temporary, _target!, overwrite: true);
+            if (answer.IsSuccessStatusCode)
                 Finish(null);
-            }
+            else
+                Finish($"{Host()} answered {StatusCode} {answer.ReasonPhrase}", http: true);
         }
         catch (OperationCanceledException)
         {
@@ -164,11 +145,6 @@ public sealed class WebRequest : IWait, IDisposable
         {
             // Whatever it was (a damaged archive in the answer, no room on the disk), somebody waits for the end.
             Finish($"{Host()}: {error.Message}", network: true);
-        }
-        finally
-        {
-            if (temporary != null && File.Exists(temporary))
-                File.Delete(temporary);
         }
 
         // Addresses may carry keys in their query: only the host goes into messages.

@@ -40,35 +40,14 @@ public static class PathUtils
 
     /// <summary>The address from which a web request reads a file of ours.</summary>
     public static string WebPath(string uri) =>
-        FindDownloaded(uri) is { } downloaded ? GetWWWPath(downloaded) : SteamingAssetsPath(uri);
+        DownloadedFiles.Find(uri) is { } downloaded ? GetWWWPath(downloaded) : SteamingAssetsPath(uri);
 
     /// <summary>The plain path from which a bundle is opened.</summary>
-    public static string AssetBundleWebPath(string url) => FindDownloaded(url) ?? PackagedBundlePath(url);
+    public static string AssetBundleWebPath(string url) => DownloadedFiles.Find(url) ?? PackagedBundlePath(url);
 
     /// <summary>The package's copy of a bundle, which may be a scrambled one.</summary>
     public static string PackagedBundlePath(string url) =>
         KyAssetBundleLoader.TryAssetBundlePath(url, out var scrambled) ? scrambled : SteamingAssetsBundlePath(url);
-
-    /// <summary>The downloaded copy of a file, or null when there is none.</summary>
-    public static string? FindDownloaded(string path)
-    {
-        if (!SafePath.IsInside(path.TrimStart('/')))
-            return null;
-        var file = GetPersistentPath(path);
-        if (PersistentPathDict.ContainsKey(path))
-            return file;
-        if (!File.Exists(file))
-            return null;
-        PersistentPathDict[path] = 1;
-        return file;
-    }
-
-    /// <summary>Takes a downloaded copy out of the way of the package's.</summary>
-    public static void DeleteDownloaded(string path)
-    {
-        PersistentPathDict.Remove(path);
-        DownLoadUtils.TryDeleteFile(GetPersistentPath(path));
-    }
 
     public static string GetAssetName(string resName) => resName.LastIndexOf('.') is >= 0 and var dot ? resName[..dot] : resName;
 

@@ -95,25 +95,15 @@ public static partial class Global
     {
         if (bytes == null)
             return false;
-        var temporary = path + ".new";
         try
         {
             if (path.Replace('\\', '/').Split('/').Contains(".."))
                 throw new IOException($"\"{path}\" leads out of its folder");
-            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
-                Directory.CreateDirectory(folder);
-            using (var file = File.Create(temporary))
-            {
-                file.Write(bytes);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(temporary, path, overwrite: true);
+            SafeFile.Write(path, bytes);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
-            if (File.Exists(temporary))
-                File.Delete(temporary);
             OBDebug.LogException(error);
             return false;
         }

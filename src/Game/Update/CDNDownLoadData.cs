@@ -12,7 +12,7 @@ public sealed class CDNDownLoadData(string assetbundleid)
     public readonly List<OnCDNAssetComplete> onHandle = [];
 
     /// <summary>Null while it waits for its turn.</summary>
-    public WebRequest? Running { get; internal set; }
+    public FileFetch? Running { get; internal set; }
 
     /// <summary>Tells everybody, once. One failing listener must not cost the others their bundle.</summary>
     internal void Answer(string? error, CDNAssetBundle bundle)

@@ -138,7 +138,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     {
         try
         {
-            using var request = WebRequest.Get($"{mCDNPath}{FileIndex.FileName}?v={Context.ResVersion}");
+            using var request = WebRequest.Get($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
             var end = GameTime.RealTime + IndexTimeOut;
             yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
             if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)
@@ -155,42 +155,29 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     private IEnumerator Download(CDNDownLoadData data)
     {
         var id = data.assetbundleid;
-        var path = PathUtils.GetPersistentPath(id);
-        var fresh = path + ".new";
         string? error = "the download broke off";
         Bundle? bundle = null;
         try
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
-            // Whoever asks could not use the file that is there.
-            PathUtils.PersistentPathDict.Remove(id);
-            DownLoadUtils.ExistsDirectoryAndCreate(path);
-            using (data.Running = WebRequest.Download($"{mCDNPath}{id}?v={Context.ResVersion}", fresh))
+            var path = PathUtils.GetPersistentPath(id);
+            using (data.Running = FileFetch.Start($"{mCDNPath}{id}?v={Context.ResVersion}", path, _index.Find(id)))
                 yield return data.Running;
             error = data.Running.Error;
             if (error == null)
             {
-                var check = LoadTask<string>.Run(() => _index.FindFault(id, fresh));
-                yield return check;
-                error = check.Result ?? $"{id} could not be read after its download";
-            }
-            if (error is "")
-            {
-                File.Move(fresh, path, overwrite: true);
                 var opening = Bundle.OpenAsync(path, verify: true);
                 yield return opening;
                 bundle = opening.Result;
-                error = bundle == null ? $"{id} is no bundle" : "";
+                error = bundle == null ? $"{id} is no bundle" : null;
             }
         }
         finally
         {
             Complete(data, error, bundle);
+            // Whoever asks could not use the file that was there.
             if (bundle == null)
-            {
-                DownLoadUtils.TryDeleteFile(fresh);
-                DownLoadUtils.TryDeleteFile(path);
-            }
+                DownloadedFiles.DeleteIfDamaged(id);
         }
     }
 

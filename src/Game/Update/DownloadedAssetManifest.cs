@@ -47,6 +47,13 @@ public sealed class DownloadedAssetManifest
         return SafePath.Join(PathUtils.persistentDataPath + "/UI", name) is { } file && File.Exists(file);
     }
 
+    /// <summary>The checksum of the bundle that was downloaded last, 0 when none was.</summary>
+    public uint FormOf(string name)
+    {
+        lock (_lock)
+            return _records.TryGetValue(name, out var record) ? record.Crc32 : 0;
+    }
+
     /// <summary>Whether the package carries the bundle.</summary>
     public bool IsContainFile(string assetBundle) => File.Exists($"{PathUtils.streamingAssetsPath}/UI/{assetBundle}");
 
@@ -64,16 +71,15 @@ public sealed class DownloadedAssetManifest
     public void AddZipAssetBundle(string name, uint crc)
     {
         lock (_lock)
+        {
+            _isDirty |= _records.ContainsKey(name);
             _addedByZip.Add(new BundleObject(name, crc));
+        }
     }
 
-    public void WriteDownloadRecords() => Write(_added, ref _isDirty);
+    public void WriteDownloadRecords() => Write(_added);
 
-    public void WriteZipDownloadRecords()
-    {
-        var never = false;
-        Write(_addedByZip, ref never);
-    }
+    public void WriteZipDownloadRecords() => Write(_addedByZip);
 
     /// <summary>Forgets all; whoever calls it deletes the files.</summary>
     public void ClearAllDownloadFile()
@@ -86,27 +92,34 @@ public sealed class DownloadedAssetManifest
     }
 
     /// <summary>Adds the new records to the file, or writes the whole file when it holds outdated ones.</summary>
-    private void Write(List<BundleObject> added, ref bool isDirty)
+    private void Write(List<BundleObject> added)
     {
         lock (_lock)
         {
-            if (!isDirty && added.Count == 0)
+            if (!_isDirty && added.Count == 0)
                 return;
             foreach (var bundle in added)
                 Keep(bundle);
-            Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-            // A whole file is written beside the old one: whatever happens meanwhile, one of them is complete.
-            var target = isDirty ? _file + ".new" : _file;
-            using (var writer = new BinaryWriter(File.Open(target, isDirty ? FileMode.Create : FileMode.Append), Encoding.UTF8))
-                foreach (var bundle in isDirty ? (IEnumerable<BundleObject>)_records.Values : added)
-                {
-                    writer.Write(bundle.Name);
-                    writer.Write(bundle.Crc32);
-                }
-            if (isDirty)
-                File.Move(target, _file, overwrite: true);
+            if (_isDirty)
+                SafeFile.Write(_file, file => Write(file, _records.Values));
+            else
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
+                using var file = File.Open(_file, FileMode.Append);
+                Write(file, added);
+            }
             added.Clear();
-            isDirty = false;
+            _isDirty = false;
+        }
+    }
+
+    private static void Write(Stream file, IEnumerable<BundleObject> bundles)
+    {
+        using var writer = new BinaryWriter(file, Encoding.UTF8, leaveOpen: true);
+        foreach (var bundle in bundles)
+        {
+            writer.Write(bundle.Name);
+            writer.Write(bundle.Crc32);
         }
     }
 

@@ -56,18 +56,8 @@ internal sealed class RolesFile : IDisposable
         }
     }
 
-    public void Write(SavedRealm realm)
-    {
-        var next = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(next, options))
-        {
-            JsonSerializer.Serialize(file, realm, Format);
-            file.Flush(flushToDisk: true);
-        }
-        File.Move(next, path, overwrite: true);
-    }
+    public void Write(SavedRealm realm) => SafeFile.Write(path, file => JsonSerializer.Serialize(file, realm, Format),
+        UnixFileMode.UserRead | UnixFileMode.UserWrite);
 
     public void Dispose() => claim.Dispose();
 

@@ -65,6 +65,24 @@ public sealed class BundleCopyTests : IDisposable
         }
     }
 
+    [Fact]
+    public void OnlyADamagedDownloadIsDeletedAndItsLineWithIt()
+    {
+        _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
+        _folders.Write("downloads/Map/a.awb", Pack("downloaded"));
+        _folders.Write("downloads/index.xml", """<Files><File Name="Map\a.awb"/><File Name="Map\b.awb"/></Files>"""u8.ToArray());
+        using (new FileStream(_folders.Downloads + "/Map/a.awb", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("Map/a.awb")));
+        Assert.Equal("downloaded", Read(KyAssetBundleLoader.Open("Map/a.awb")));
+        Assert.Equal(2, Listed());
+
+        _folders.Write("downloads/Map/a.awb", Pack("downloaded")[..^9]);
+        Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("/Map/a.awb")));
+        Assert.Equal(1, Listed());
+
+        int Listed() => XElement.Load(_folders.Downloads + "/index.xml")!.ElementsList("File").Count;
+    }
+
     [Theory]
     [InlineData("a b")]
     [InlineData("100%25 ours?")]

@@ -1,4 +1,5 @@
 using System.Text;
+using Dawnmere.Game.Tests.Net;
 using Xunit;
 
 namespace Dawnmere.Game.Tests.Assets;
@@ -95,8 +96,9 @@ public sealed class ImageTests : IDisposable
         _folders.Write("downloads/NetImages/one.awb", Encoding.ASCII.GetBytes("half a down"));
         Pack("package/StreamingAssets", "one", 8, 4);
         Pack("server", "two", 16, 4);
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"file://{_folders.Root}/server/\"/>");
-        Directory.CreateDirectory(_folders.Root + "/downloads/NetImages");
+        using var site = new LocalSite();
+        site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
         var (one, two) = (Image("one"), Image("two"));
         Wait(one, two);
         Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));

@@ -31,6 +31,9 @@ public sealed class LocalSite : IDisposable
     /// <summary>Method, path with query, and body.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
+    /// <summary>From where on clients have asked for a file.</summary>
+    public ConcurrentQueue<string> Ranges { get; } = new();
+
     public TimeSpan Delay { get; set; }
 
     public void Dispose() => _listener.Dispose();
@@ -67,8 +70,14 @@ public sealed class LocalSite : IDisposable
             var path = request[1].Split('?')[0];
             var isFound = Answers.TryGetValue(path, out var answer);
             answer ??= [];
+            var range = lines.FirstOrDefault(static line => line.StartsWith("Range: bytes=", StringComparison.OrdinalIgnoreCase));
+            if (range != null)
+            {
+                Ranges.Enqueue(range[13..]);
+                answer = answer[int.Parse(range[13..].TrimEnd('-'))..];
+            }
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {(isFound ? "200 OK" : "404 Not Found")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
+                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
             var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
             await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
             if (FallSilent.ContainsKey(path))

@@ -32,7 +32,7 @@ public sealed class DownloadRecordTests : IDisposable
         Assert.Equal((false, true, true), Known(records));
         Assert.Equal((false, true, true), Known(Load()));
         var file = _folders.Downloads + "/downloaded.awb";
-        Assert.Equal("05612E617762010000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
+        Assert.Equal("05612E617762020000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
 
         // Somebody tidied up; the record alone opens no panel.
         File.Delete(_folders.Downloads + "/UI/" + LongName);
@@ -42,8 +42,8 @@ public sealed class DownloadRecordTests : IDisposable
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..^1]);
         records = Load();
         Assert.Equal((false, false, false), Known(records));
-        records.AddBundleObject([new("a.awb", 2)]);
-        records.WriteDownloadRecords();
+        records.AddZipAssetBundle("a.awb", 2);
+        records.WriteZipDownloadRecords();
         Assert.Equal((false, true, false), Known(Load()));
 
         static (bool, bool, bool) Known(DownloadedAssetManifest from) =>
@@ -65,7 +65,7 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/outside.awb"] = content;
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
-        (DownloadManager.HOST, DownloadManager.LongestSilence) = (site.Address, TimeSpan.FromSeconds(name.Contains("silent") ? 0.1 : 10));
+        (DownloadManager.HOST, FileFetch.LongestSilence) = (site.Address, TimeSpan.FromSeconds(name.Contains("silent") ? 0.1 : 10));
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;
         DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);

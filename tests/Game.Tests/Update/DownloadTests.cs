@@ -72,13 +72,32 @@ public sealed class DownloadTests : IDisposable
         Finish(wait);
         Assert.False(string.IsNullOrEmpty(wait.error) || wait.error == "TIMEOUT");
         Assert.Null(wait.Bundle);
-        Assert.Empty(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
+        Assert.Equal(damage == "cut off" ? [path + ".part"] : [], Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
 
         // The next one is not held up.
         (_site.Answers["/Map/a.awb"], wait) = (Content, new WaitForCDNAsset("Map/a.awb"));
         _site.CutOff.Clear();
         Finish(wait);
         Assert.NotNull(wait.Bundle);
+    }
+
+    [Fact]
+    public void ABrokenDownloadGoesOnWhereItStopped()
+    {
+        var (path, listed) = (_folders.Downloads + "/a", (Content.Length, FileChecksum.Text(Content)));
+        _site.CutOff["/Map/a.awb"] = true;
+        Assert.Contains("ended prematurely", Fetch());
+        _site.CutOff.Clear();
+        Assert.Null(Fetch());
+        Assert.Equal([$"{Content.Length / 2}-"], _site.Ranges);
+        Assert.Equal(Content, File.ReadAllBytes(path));
+
+        // What lies there may be the beginning of an older form.
+        File.WriteAllBytes(path + ".part", new byte[20]);
+        Assert.Null(Fetch());
+        Assert.Equal(Content, File.ReadAllBytes(path));
+
+        string? Fetch() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = listed }.Run();
     }
 
     [Theory]

@@ -28,15 +28,8 @@ public sealed class AssetbundleLoader : VoZadaRezavidiv
     [NotBound] public bool bCompleted;
     [NotBound] public SceneObject? handleObj;
 
-    /// <summary>Multiplies size and speed of all particles below an object.</summary>
-    public void SetParticleSize(SceneObject go)
-    {
-        foreach (var particles in go.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
-        {
-            particles.StartSize *= ParticleScale;
-            particles.StartSpeed *= ParticleScale;
-        }
-    }
+    /// <summary>Multiplies size and speed of all particles below an object, as long as it is in use.</summary>
+    public void SetParticleSize(SceneObject go) => go.GetOrAddComponent<ManagedObject>().ScaleParticles(ParticleScale);
 
     public void OnLoadComplete(string bundleID, SceneObject? obj)
     {

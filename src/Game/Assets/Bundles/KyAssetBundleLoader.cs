@@ -7,21 +7,21 @@ public static class KyAssetBundleLoader
     public static bool TryAssetBundlePath(string url, out string ret)
     {
         ret = "";
-        if (KyWntLoader.Instance.GetWntFileDataByFileName(url) is not { } entry || PathUtils.FindDownloaded(url) != null)
+        if (KyWntLoader.Instance.GetWntFileDataByFileName(url) is not { } entry || DownloadedFiles.Find(url) != null)
             return false;
         ret = PathUtils.streamingAssetsPath + "/" + entry.md5FilePath;
         return true;
     }
 
     /// <summary>Opens a bundle by its place among the game's files: the downloaded copy, or the package's when there is none.
-    /// A damaged download is deleted, so that it does not stand before the package's copy again. Null when the game has neither.</summary>
+    /// A damaged download is deleted, and fetched again by the next update. Null when the game has neither.</summary>
     public static Bundle? Open(string file)
     {
-        if (PathUtils.FindDownloaded(file) is { } copy)
+        if (DownloadedFiles.Find(file) is { } copy)
         {
             if (Bundle.Open(copy, verify: true) is { } bundle)
                 return bundle;
-            PathUtils.DeleteDownloaded(file);
+            DownloadedFiles.DeleteIfDamaged(file);
         }
         return OpenPackaged(file);
     }
@@ -32,9 +32,9 @@ public static class KyAssetBundleLoader
     /// <summary>Like <see cref="Open"/>, but reads on another thread.</summary>
     public static LoadTask<Bundle> OpenAsync(string file)
     {
-        return PathUtils.FindDownloaded(file) is not { } copy ? FromPackage() : Bundle.OpenAsync(copy, verify: true).Else(() =>
+        return DownloadedFiles.Find(file) is not { } copy ? FromPackage() : Bundle.OpenAsync(copy, verify: true).Else(() =>
         {
-            PathUtils.DeleteDownloaded(file);
+            DownloadedFiles.DeleteIfDamaged(file);
             return FromPackage();
         });
 

@@ -7,7 +7,7 @@ public sealed class ImageLoader(string url)
     public FrameTask? coroutine;
 
     /// <summary>The download, while the picture is not on this machine.</summary>
-    public WebRequest? www;
+    public FileFetch? www;
 
     /// <summary>Game time at which the fetch began.</summary>
     public double startTime;

@@ -23,7 +23,7 @@ public sealed partial class NetImageManager
                 Fail();
                 yield break;
             }
-            loader.www = WebRequest.Download($"{address}{file}?v={Context.ResVersion}", copy);
+            loader.www = FileFetch.Start($"{address}{file}?v={Context.ResVersion}", copy);
             yield return loader.www;
             if (loader.www.Error is { } error)
             {
@@ -38,7 +38,7 @@ public sealed partial class NetImageManager
             if (bundle == null)
             {
                 OBDebug.LogError("解析下载图片错误 | loader.url | " + loader.url);
-                PathUtils.DeleteDownloaded(file);
+                DownloadedFiles.Delete(file);
                 Fail();
                 yield break;
             }
@@ -49,14 +49,14 @@ public sealed partial class NetImageManager
         if (picture != null)
             picture.HasMipmaps = true;
 
-        // A picture that is not in its bundle is remembered too: who asks for it again need not wait.
+        // A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.
         if (!mImgPools.TryGetValue(loader.url, out var image))
             mImgPools[loader.url] = image = new NetImagePool(loader.url);
         image.TexAsset = picture;
         foreach (var control in loader.waitingList.ToArray())
         {
             Show(image, control);
-            if (control.Exists())
+            if (control.Exists() && picture != null)
                 image.AddRef(control);
         }
         Retire(loader);

@@ -28,7 +28,8 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             controller.SetTexture(null, default);
         else if (mImgPools.TryGetValue(url!, out var image))
         {
-            image.AddRef(controller);
+            if (image.TexAsset != null)
+                image.AddRef(controller);
             Show(image, controller);
         }
         else if (FindLoader(url!) is { } loader)

@@ -25,10 +25,10 @@ public sealed class URLSpriteRender : ImageAS3
     /// <summary>While the object is hidden the picture is only noted, and asked for when it shows.</summary>
     public void ShowImage(string? uriImage)
     {
-        if (string.IsNullOrEmpty(uriImage) || uriImage == currentRendererURL)
+        if (string.IsNullOrEmpty(uriImage))
             return;
         RendererURL = uriImage;
-        if (!IsActiveAndEnabled)
+        if (!IsActiveAndEnabled || uriImage == currentRendererURL)
             return;
         NetImageManager.Forget(currentRendererURL, this);
         currentRendererURL = uriImage;

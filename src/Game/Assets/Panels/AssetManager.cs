@@ -8,9 +8,12 @@ public sealed class AssetManager
     /// <summary>Seconds that a bundle stays open after its last use: players often open the same panel again.</summary>
     private const float Linger = 30;
 
-    private sealed class OpenBundle(Bundle bundle)
+    private sealed class OpenBundle(Bundle bundle, uint form)
     {
         public readonly Bundle Bundle = bundle;
+
+        /// <summary>The checksum of the download that was opened; 0 for the package's copy.</summary>
+        public readonly uint Form = form;
 
         /// <summary>The ones that were opened for it; they are given back when it closes, whatever the manifest says then.</summary>
         public readonly List<string> Needs = [];
@@ -57,12 +60,7 @@ public sealed class AssetManager
     public void CloseUnused(float seconds = 0)
     {
         while (_open.FirstOrDefault(entry => entry.Value.Uses == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
-        {
-            _open.Remove(found.Key);
-            old.Bundle.Unload(withLoadedAssets: true);
-            foreach (var need in old.Needs)
-                Release(need);
-        }
+            Close(found.Key, old);
         if (_open.Values.Any(static entry => entry.Uses == 0))
             Matrix.TaskManager.DelayTime(CloseOld, Linger);
     }
@@ -81,6 +79,9 @@ public sealed class AssetManager
             if (!seen.Add(name))
                 return;
             var (wanted, packed) = (UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name), UIAssetManifest.LocalInstance.GetAssetBundleInfo(name));
+            // What the server does not know is not older than what it has.
+            if (wanted == AssetBundleInfo.Default && packed.IsLocal)
+                wanted = packed;
             if (!(packed.IsLocal && packed.Crc == wanted.Crc) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
                 missing.Add(new BundleObject(name, wanted.Crc));
             foreach (var need in wanted.Deps)
@@ -90,7 +91,13 @@ public sealed class AssetManager
 
     private Bundle? Open(string name, bool forceLocal)
     {
-        if (_open.TryGetValue(name, out var known))
+        var form = forceLocal ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
+        if (_open.TryGetValue(name, out var known) && known.Uses == 0 && known.Form != form)
+        {
+            Close(name, known);
+            known = null;
+        }
+        if (known != null)
         {
             known.Uses++;
             return known.Bundle;
@@ -101,12 +108,20 @@ public sealed class AssetManager
             OBDebug.LogError("load assetBundle fail with path :" + name);
             return null;
         }
-        var entry = _open[name] = new OpenBundle(bundle);
+        var entry = _open[name] = new OpenBundle(bundle, form);
         var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
         foreach (var need in manifest.GetDirectDependencies(name) ?? [])
             if (Open(need.Name, forceLocal) != null)
                 entry.Needs.Add(need.Name);
         return bundle;
+    }
+
+    private void Close(string name, OpenBundle old)
+    {
+        _open.Remove(name);
+        old.Bundle.Unload(withLoadedAssets: true);
+        foreach (var need in old.Needs)
+            Release(need);
     }
 
     private void CloseOld() => CloseUnused(Linger);

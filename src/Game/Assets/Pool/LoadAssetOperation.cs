@@ -37,12 +37,11 @@ public sealed class LoadNamedAssetOperation : LoadAssetOperation
     public override Type Kind => typeof(SceneObject);
 }
 
-/// <summary>Loads a sound for the object that will play it.</summary>
-public sealed class LoadAudioAssetOperation(string bundleID, SceneObject owner)
+/// <summary>Loads a sound for the objects that will play it.</summary>
+public sealed class LoadAudioAssetOperation(string bundleID)
     : LoadAssetOperation(bundleID, QdResourceManager.GetAudioNameByBundleID(bundleID))
 {
-    public readonly SceneObject owner = owner;
-    public readonly List<Action<AudioClip>> callBackList = [];
+    public readonly List<(SceneObject Owner, Action<AudioClip>? Callback)> callBackList = [];
 
     public override Type Kind => typeof(AudioClip);
 }

@@ -31,6 +31,7 @@ public sealed class ManagedObject : Behaviour
     private readonly List<Animator> animators = [];
     private Dictionary<Renderer, List<Material?>>? _materials;
     private Vector3 _scale;
+    private float _particleScale = 1;
 
     public bool IsActive { get; private set; }
 
@@ -83,6 +84,20 @@ public sealed class ManagedObject : Behaviour
         else
             Destroy(Host); // without a pool nobody would ask for it again
         ClearColor();
+        ScaleParticles(1);
+    }
+
+    /// <summary>Gives all particles so many times the size and speed they were made with, until the release.</summary>
+    public void ScaleParticles(float factor)
+    {
+        if (factor == _particleScale || factor <= 0)
+            return;
+        foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
+        {
+            particles.StartSize *= factor / _particleScale;
+            particles.StartSpeed *= factor / _particleScale;
+        }
+        _particleScale = factor;
     }
 
     /// <summary>Tints the model; parts given as -1 count as 0, an alpha below 1 makes it see-through.</summary>
@@ -160,9 +175,10 @@ public sealed class ManagedObject : Behaviour
             fxCtl.manager = this;
         else
         {
-            // What the engine brings along is switched by its own lists; these are the game's behaviours.
+            // The game's own behaviours, and of the engine's what is seen and heard but has no list below.
             Host.GetComponentsInChildren(mMonoArr, includeInactive: true);
-            mMonoArr.RemoveAll(behaviour => behaviour == this || behaviour.GetType().Assembly == typeof(Behaviour).Assembly);
+            mMonoArr.RemoveAll(behaviour => behaviour == this ||
+                behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));
             Host.GetComponentsInChildren(mRendererArr, includeInactive: true);
             Host.GetComponentsInChildren(mParticleArr, includeInactive: true);
             Host.GetComponentsInChildren(animators, includeInactive: true);

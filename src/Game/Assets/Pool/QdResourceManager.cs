@@ -76,9 +76,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             return;
         }
         if (FindOperation<LoadAudioAssetOperation>(bundleID) is not { } operation)
-            mLoaderWaitingQueue.Add(operation = new LoadAudioAssetOperation(bundleID, host));
-        if (finishCallBack != null)
-            operation.callBackList.Add(finishCallBack);
+            mLoaderWaitingQueue.Add(operation = new LoadAudioAssetOperation(bundleID));
+        operation.callBackList.Add((host, finishCallBack));
     }
 
     /// <summary>Lets go of pools without an instance in use, then of templates without a user, as far as their time has come.</summary>
@@ -181,10 +180,9 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     private static void ServeAll(LoadAudioAssetOperation operation, CachedRes cached)
     {
-        if (!operation.owner.Exists() || HoldClip(cached, operation.owner) is not { } clip)
-            return;
-        foreach (var callback in operation.callBackList)
-            callback(clip);
+        foreach (var (owner, callback) in operation.callBackList.ToArray())
+            if (owner.Exists() && HoldClip(cached, owner) is { } clip)
+                callback?.Invoke(clip);
     }
 
     /// <summary>One failing receiver must not cost the others their instances.</summary>

@@ -1,0 +1,143 @@
+using System.IO.Hashing;
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Dawnmere.Game;
+
+/// <summary>Brings a file from a server onto the disk. It goes on where an earlier attempt stopped, gives up when the server
+/// falls silent, and lets the file take its place only when it is whole and as listed.</summary>
+public sealed class FileFetch(string url, string path) : IWait, IDisposable
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
+    { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly CancellationTokenSource _silence = new();
+    private volatile bool _isGivenUp;
+
+    /// <summary>For how long a server may say nothing.</summary>
+    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>What the list of files says; below 0 and "" when it says nothing. Without a checksum nothing is continued:
+    /// it could be another file by now.</summary>
+    public (long Size, string Checksum) Listed { get; init; } = (-1, "");
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>Null after success.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>What lies on the disk of it by now.</summary>
+    public long Received { get; private set; }
+
+    public float Progress => IsDone && Error == null ? 1 : Listed.Size > 0 ? Math.Min(1, (float)Received / Listed.Size) : 0;
+
+    private string Part => path + ".part";
+
+    /// <summary>Fetches on another thread; frame tasks can wait for it.</summary>
+    public static FileFetch Start(string url, string path, (long, string)? listed = null)
+    {
+        var fetch = new FileFetch(url, path) { Listed = listed ?? (-1, "") };
+        _ = Task.Run(() =>
+        {
+            var error = fetch.Run();
+            GameLoop.Post(() => (fetch.Error, fetch.IsDone) = (error, true));
+        });
+        return fetch;
+    }
+
+    /// <summary>Fetches on this thread.</summary>
+    /// <returns>What went wrong, or null.</returns>
+    public string? Run()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            var isContinued = Listed.Checksum.Length > 0 && File.Exists(Part);
+            Receive(isContinued);
+            var fault = FindFault();
+            if (fault != null && isContinued)
+            {
+                // What lay there was another form of the file.
+                Receive(false);
+                fault = FindFault();
+            }
+            if (fault != null)
+                File.Delete(Part);
+            else
+                File.Move(Part, path, overwrite: true);
+            return fault;
+        }
+        catch (OperationCanceledException)
+        {
+            return _isGivenUp ? $"{Name}: given up" : $"{Name}: the server fell silent";
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or InvalidOperationException)
+        {
+            return $"{Name}: {error.Message}";
+        }
+        finally
+        {
+            // Nobody could go on with it.
+            if (Listed.Checksum.Length == 0)
+                DownLoadUtils.TryDeleteFile(Part);
+        }
+    }
+
+    /// <summary>Ends it; what has come stays for the next attempt.</summary>
+    public void Dispose()
+    {
+        _isGivenUp = true;
+        _silence.Cancel();
+    }
+
+    /// <summary>Addresses may carry keys in their query.</summary>
+    private string Name => url.Split('?')[0];
+
+    private void Receive(bool isContinued)
+    {
+        using var file = new FileStream(Part, isContinued ? FileMode.Append : FileMode.Create, FileAccess.Write);
+        if (isContinued && file.Length >= Listed.Size && Listed.Size >= 0)
+            return;
+        var request = new HttpRequestMessage(HttpMethod.Get, url);
+        if (file.Length > 0)
+            request.Headers.Range = new RangeHeaderValue(file.Length, null);
+        Touch();
+        using var answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, _silence.Token);
+        if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+            return; // there is no more of it
+        answer.EnsureSuccessStatusCode();
+        if (answer.StatusCode != HttpStatusCode.PartialContent)
+            file.SetLength(0);
+        var end = answer.Content.Headers.ContentLength is { } rest ? file.Length + rest : -1;
+        Received = file.Length;
+        using var body = answer.Content.ReadAsStream(_silence.Token);
+        var buffer = new byte[64 << 10];
+        for (int read; (read = body.ReadAsync(buffer, _silence.Token).AsTask().GetAwaiter().GetResult()) > 0; Touch())
+        {
+            file.Write(buffer, 0, read);
+            Received = file.Length;
+            if (Listed.Size >= 0 && file.Length > Listed.Size)
+                return;
+        }
+        if (file.Length < end)
+            throw new IOException($"the answer was cut off after {file.Length} of {end} bytes");
+    }
+
+    private void Touch()
+    {
+        if (!_isGivenUp)
+            _silence.CancelAfter(LongestSilence);
+    }
+
+    private string? FindFault()
+    {
+        using var file = File.OpenRead(Part);
+        if (Listed.Size >= 0 && file.Length != Listed.Size)
+            return $"{Name} has {file.Length} bytes instead of {Listed.Size}";
+        if (Listed.Checksum.Length == 0)
+            return null;
+        var checksum = new Crc32();
+        checksum.Append(file);
+        return FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Listed.Checksum ? null : $"{Name} was altered on its way";
+    }
+}
