@@ -1,4 +1,4 @@
-"""The forest boar: the first thing that charges at a new hero. Hump, tusks (one broken) and a mane like a brush."""
+"""Boars: striped young ones, the forest boar with his tusks (one broken) and a mane like a brush, and the old one from the east."""
 import os
 import random
 import sys
@@ -27,9 +27,10 @@ BONES = mirrored({
 RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -0.2, 1.55))})
 
 
-def shape():
-    boar = Shape()
-    coat = lambda ring, side: "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
+def shape(kind="boar"):
+    boar, young = Shape(), kind == "boar_young"
+    stripes = lambda side: "boar belly" if side in (0, 3, 6, 7) else "boar scar" if side in (1, 2) else "boar"
+    coat = lambda ring, side: stripes(side) if young else "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
     blend = lambda a, b, share: {a: share, b: 1 - share}
     boar.add(tube([
         (0, 0.74, 0.74, 0.10, 0.08, 0.11), (0, 0.67, 0.72, 0.20, 0.16, 0.20), (0, 0.46, 0.71, 0.27, 0.23, 0.26),
@@ -70,28 +71,36 @@ def shape():
     boar.add(side.both())
 
     # tusks: the left whole, the right broken off in some older fight
-    boar.add(tube([(0.085, -0.88, 0.56, 0.036), (0.175, -0.95, 0.60, 0.034), (0.215, -0.96, 0.72, 0.024), (0.185, -0.93, 0.84, 0)],
-                  "ivory", 5, "Head", right=(0, 1, 0), lift=0.1))
-    boar.add(tube([(-0.085, -0.88, 0.56, 0.036), (-0.175, -0.95, 0.60, 0.034), (-0.20, -0.96, 0.67, 0.027)],
-                  "ivory", 5, "Head", right=(0, 1, 0), lift=0.1))
+    whole = [(0.085, -0.88, 0.56, 0.036), (0.175, -0.95, 0.60, 0.034), (0.215, -0.96, 0.72, 0.024), (0.185, -0.93, 0.84, 0)]
+    broken = [(-0.085, -0.88, 0.56, 0.036), (-0.175, -0.95, 0.60, 0.034), (-0.20, -0.96, 0.67, 0.027)]
+    if kind == "boar_old":
+        whole = [(0.085, -0.88, 0.56, 0.050), (0.22, -0.97, 0.58, 0.048), (0.31, -1.00, 0.76, 0.034), (0.25, -0.96, 1.00, 0)]
+        broken = [(-x, y, z, r) for x, y, z, r in whole[:3]]
+    if not young:
+        boar.add(tube(whole, "ivory", 5, "Head", right=(0, 1, 0), lift=0.1), tube(broken, "ivory", 5, "Head", right=(0, 1, 0), lift=0.1))
 
     # the mane: bristles that lean back, tallest over the shoulders, no two alike
     dice = random.Random(4)
+    height = {"boar_young": 0.3, "boar_old": 1.35}.get(kind, 1)
     for i in range(15):
         along = i / 14
         y = -0.66 + 1.12 * along
         ridge = keys(along, (0, 0.95), (0.35, 1.10), (0.6, 1.03), (1, 0.93))
-        tall = keys(along, (0, 0.12), (0.3, 0.29), (0.55, 0.20), (1, 0.08)) * dice.uniform(0.8, 1.15)
+        tall = keys(along, (0, 0.12), (0.3, 0.29), (0.55, 0.20), (1, 0.08)) * dice.uniform(0.8, 1.15) * height
         bone = "Head" if i < 2 else {"Head": 0.4, "Chest": 0.6} if i == 2 else "Chest" if i < 10 else "Hips"
         lean = dice.uniform(-0.03, 0.03)
         boar.add(spike((lean, y - 0.04, ridge - 0.07), (lean * 2, y + 0.16, ridge + tall), 0.06, "boar mane", 4, bone,
                        (0, -0.03, 0.02), 1.3, tint=dice.random(), lift=(-0.25, 0.3)))
-        if 1 < i < 13:
+        if 1 < i < 13 and not young:
             for x in (1, -1):
                 boar.add(spike((x * 0.10, y, ridge - 0.11), (x * dice.uniform(0.15, 0.2), y + 0.20, ridge + tall * 0.25), 0.065,
                                "boar mane", 3, bone, (x * 0.03, -0.02, 0.03), 1.2, tint=dice.random(), lift=(0.0, 0.22)))
     boar.add(tube([(0, 0.70, 0.80, 0.028), (0, 0.82, 0.74, 0.02), (0, 0.86, 0.62, 0.018)], "boar", 4, "Tail"))
     boar.add(spike((0, 0.855, 0.65), (0, 0.90, 0.48), 0.045, "boar mane", 4, "Tail", lift=(0, 0.2)))
+    if kind == "boar_old":
+        for x, y, z in ((0.30, 0.10, 0.82), (0.31, 0.20, 0.80), (-0.32, -0.12, 0.90)):   # what spears left there
+            boar.add(tube([(x * 0.94, y - 0.03, z + 0.10, 0.010), (x, y, z, 0.020), (x * 0.96, y + 0.03, z - 0.12, 0.010)], "blush", 4, "Body", (0, 1, 0), lift=0.2))
+        boar.painted({"boar mane": "hair white", "boar": "boar mane", "hair chestnut": "boar mane"})
     return boar
 
 
@@ -135,16 +144,17 @@ WALK = 0.5
 
 def gore(pose, t):
     """Digs in, lunges and rips upward with the tusks."""
-    pose.move("Body", y=keys(t, (0, 0), (0.3, 0.16), (0.45, -0.28), (0.6, -0.20), (1, 0)), z=keys(t, (0, 0), (0.3, -0.08), (0.48, -0.02), (1, 0)))
-    pose.turn("Body", x=keys(t, (0, 0), (0.3, 6), (0.5, -7), (0.65, -5), (1, 0)))
+    pose.move("Body", y=keys(t, (0, 0), (0.22, 0.24), (0.36, 0.26), (0.48, -0.34), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.22, -0.06), (0.36, -0.08), (0.48, -0.02), (1, 0)))
+    pose.turn("Body", x=keys(t, (0, 0), (0.22, 15), (0.36, 16), (0.5, -9), (0.65, -6), (1, 0)))
     pose.turn("Chest", x=keys(t, (0, 0), (0.3, 6), (0.5, -8), (1, 0)))
-    pose.turn("Head", x=keys(t, (0, 4), (0.3, 34), (0.40, 30), (0.52, -38), (0.66, -30), (1, 4)),
+    pose.turn("Head", x=keys(t, (0, 4), (0.22, 30), (0.38, 32), (0.52, -42), (0.66, -32), (1, 4)),
               z=keys(t, (0, 0), (0.3, -14), (0.52, 16), (1, 0)), y=keys(t, (0, 0), (0.3, -8), (0.52, 14), (1, 0)))
     pose.turn("Jaw", x=keys(t, (0.3, 0), (0.5, 26), (0.7, 18), (0.9, 0)))
     pose.turn("Tail", x=keys(t, (0, 0), (0.4, -50), (1, 0)))
     lift = keys(t, (0.32, 0), (0.40, 0.09), (0.47, 0), (0.72, 0), (0.82, 0.07), (0.94, 0))
     forward = keys(t, (0.32, 0), (0.47, 0.20), (0.72, 0.20), (0.94, 0))
-    feet(pose, {"ForeL": (forward, lift, 0), "ForeR": (forward * 0.8, lift * 0.8, 0)})
+    scrape = keys(t, (0, 0), (0.08, 1), (0.17, 0), (0.24, 1), (0.34, 0))   # paws the ground before it comes
+    feet(pose, {"ForeL": (forward + 0.14 * scrape, lift + 0.17 * scrape, 30 * scrape), "ForeR": (forward * 0.8, lift * 0.8, 0)})
 
 
 def stomp(pose, t):
@@ -199,8 +209,9 @@ def born(pose, t):
     feet(pose, {"ForeL": (0.13 * (1 - up), 0, 0), "ForeR": (0.13 * (1 - up), 0, 0), "HindL": (0.1 * (1 - up), 0, 0), "HindR": (0.1 * (1 - up), 0, 0)})
 
 
-build.start()
-build.body("boar", shape(), RIG, [
-    Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
-    Clip("Attack01", 0.9, gore), Clip("Attack02", 1.2, stomp), Clip("Hit01", 0.5, hit), Clip("Born", 1.6, born)])
-build.save("creatures/boar.glb")
+for kind in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ("boar", "boar_young", "boar_old"):
+    build.start()
+    build.body(kind, shape(kind), RIG, [
+        Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
+        Clip("Attack01", 0.9, gore), Clip("Attack02", 1.2, stomp), Clip("Hit01", 0.5, hit), Clip("Born", 1.6, born)])
+    build.save(f"creatures/{kind}.glb")

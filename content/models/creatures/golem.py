@@ -1,4 +1,5 @@
-"""The warden of the quarry, three metres of boulders held together by an old promise. Moss has grown on it, and a little tree."""
+"""The keeper of the door, three metres of boulders held together by an old promise. Moss has grown on it, and a little tree.
+Its brother is the same, but a third as tall, warmer, and has time for people."""
 import math
 import os
 import random
@@ -177,8 +178,26 @@ def born(pose, t):
     human.legs(pose, (0, 0, 0, 0.08 * (1 - up)), (0, 0, 0, -0.08 * (1 - up)))
 
 
+def wave_hello(pose, t):
+    """Waves with the whole arm and nearly falls over."""
+    up = keys(t, (0, 0), (0.2, 1), (0.75, 1), (0.95, 0))
+    pose.move("Hips", z=-0.05 - 0.05 * abs(wave(t, 0, 3)) * up, x=0.06 * up)
+    pose.turn("Hips", y=-7 * up)
+    pose.turn("Chest", x=4 - 8 * up, y=-8 * up + 4 * up * wave(t, 0, 3))
+    pose.turn("Head", x=-8 * up, y=12 * up, z=6 * wave(t, 0, 3) * up)
+    pose.turn("Jaw", x=3 + 22 * up)
+    high = Vector((-1.35 - 0.34 * wave(t, 0, 3), -0.25, 3.0))
+    arms(pose, REST_L, REST_R.lerp(high, up))
+    human.legs(pose)
+
+
 build.start()
 build.body("golem", shape(), RIG, [
     Clip("Stand", 3.6, stand), Clip("Walk", WALK, walk), Clip("Die", 2.4, die, settle=True),
     Clip("Attack01", 1.5, smash), Clip("Attack02", 1.4, sweep), Clip("Hit01", 0.6, hit), Clip("Born", 2.8, born)], sharp=32)
 build.save("creatures/golem.glb")
+
+build.start()
+brother = shape().painted({"golem": "sandstone", "rune": "dawn", "oak leaf": "gold leaf"})
+build.body("mossling", brother, RIG, [Clip("Stand", 3.6, stand), Clip("Relax", 3.0, wave_hello)], sharp=32)
+build.save("villagers/mossling.glb")

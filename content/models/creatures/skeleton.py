@@ -1,4 +1,5 @@
-"""A soldier who was never relieved: rusty helmet, notched sword, half a shield, and embers where his eyes were."""
+"""Those who were never relieved: the soldier with notched sword and half a shield, sailors with their oars, and the harbour master,
+who still has the key. Embers burn where their eyes were."""
 import math
 import os
 import sys
@@ -26,7 +27,31 @@ def limb(a, b, thick, bone):
                 "bone", 5, bone, lift=[0.05, 0.08, -0.05, -0.05, 0.08, 0.05])
 
 
-def skull():
+def kettle():
+    """A helmet, dented, one horn lost."""
+    helmet = tube([(0, 0.01, 0.165, 0.150, 0.175, 0.175), (0, 0.012, 0.195, 0.122, 0.146, 0.146), (0, 0.012, 0.255, 0.105, 0.125, 0.125), (0, 0.015, 0.300, 0.055, 0.068, 0.068), (0, 0.015, 0.315, 0)],
+                  lambda ring, side: "rust" if (ring * 3 + side) % 7 == 0 else "iron", 10, "Head", caps=False)
+    helmet.points[24].z -= 0.03
+    helmet.add(tube([(0, -0.12, 0.235, 0.014), (0, -0.155, 0.185, 0.016), (0, -0.165, 0.105, 0.013)], "iron", 4, "Head"))
+    helmet.add(tube([(0.100, 0.01, 0.225, 0.034), (0.175, 0.0, 0.245, 0.028), (0.215, -0.02, 0.315, 0.017), (0.205, -0.035, 0.385, 0)], "ivory", 6, "Head", (0, 1, 0), lift=-0.1))
+    helmet.add(tube([(-0.100, 0.01, 0.225, 0.034), (-0.150, 0.005, 0.235, 0.028)], "ivory", 6, "Head", (0, 1, 0), lift=-0.15))
+    return helmet
+
+
+def headscarf():
+    scarf = tube([(0, 0.012, 0.170, 0.120, 0.144, 0.144), (0, 0.012, 0.215, 0.122, 0.146, 0.146), (0, 0.016, 0.268, 0.090, 0.110, 0.110), (0, 0.018, 0.300, 0)], lambda ring, side: "canvas red", 10, "Head", caps=False, lift=[0, 0.1, 0.1, 0.1])
+    for side in (1, -1):
+        scarf.add(spike((side * 0.01, 0.145, 0.20), (side * 0.10, 0.24, 0.06), 0.050, "canvas red", 4, "Head", thin=0.4, lift=(0.1, 0.1)))
+    return scarf
+
+
+def tall_hat():
+    """Bent by eighty-one years under water, worn all the same."""
+    return tube([(0, 0.01, 0.185, 0.21, 0.235, 0.235), (0, 0.01, 0.200, 0.21, 0.235, 0.235), (0, 0.012, 0.215, 0.125, 0.145, 0.145), (0, 0.012, 0.265, 0.122, 0.142, 0.142), (0.02, 0.016, 0.44, 0.128, 0.148, 0.148), (0.045, 0.02, 0.60, 0.142, 0.160, 0.160),
+                 (0.045, 0.02, 0.61, 0.10, 0.11, 0.11)], lambda ring, side: "gold" if ring == 2 else "roof slate", 10, "Head", caps=True, lift=0.0)
+
+
+def skull(kind):
     head = ball((0, 0.015, 0.165), (0.108, 0.132, 0.120), "bone", 10, 7, "Head", lift=0.05)
     head.add(tube([(0, -0.070, 0.150, 0.088, 0.05, 0.05), (0, -0.112, 0.120, 0.075, 0.05, 0.045), (0, -0.118, 0.075, 0.055, 0.03, 0.03), (0, -0.105, 0.055, 0.045, 0.025, 0.025)], "bone", 8, "Head", lift=0.05))
     half = ball((0.043, -0.125, 0.138), (0.031, 0.030, 0.029), "black", 7, 5, "Head")
@@ -37,17 +62,10 @@ def skull():
         half.add(box((x, -0.135 + x * 0.4, 0.046), (0.017, 0.014, 0.028), "ivory", bones="Head", lift=0.15), box((x, -0.125 + x * 0.4, 0.016), (0.016, 0.014, 0.022), "ivory", bones="Jaw", lift=0.1))
     half.add(tube([(0.078, -0.005, 0.085, 0.016, 0.022), (0.072, -0.035, 0.010, 0.015, 0.02), (0.035, -0.115, -0.008, 0.016, 0.018), (0, -0.126, -0.010, 0.017, 0.018)], "bone", 5, "Jaw", (0, 0, 1)))
     head.add(half.both())
-    # a kettle helmet, dented, one horn lost
-    helmet = tube([(0, 0.01, 0.165, 0.150, 0.175, 0.175), (0, 0.012, 0.195, 0.122, 0.146, 0.146), (0, 0.012, 0.255, 0.105, 0.125, 0.125), (0, 0.015, 0.300, 0.055, 0.068, 0.068), (0, 0.015, 0.315, 0)],
-                  lambda ring, side: "rust" if (ring * 3 + side) % 7 == 0 else "iron", 10, "Head", caps=False)
-    helmet.points[24].z -= 0.03
-    helmet.add(tube([(0, -0.12, 0.235, 0.014), (0, -0.155, 0.185, 0.016), (0, -0.165, 0.105, 0.013)], "iron", 4, "Head"))
-    helmet.add(tube([(0.100, 0.01, 0.225, 0.034), (0.175, 0.0, 0.245, 0.028), (0.215, -0.02, 0.315, 0.017), (0.205, -0.035, 0.385, 0)], "ivory", 6, "Head", (0, 1, 0), lift=-0.1))
-    helmet.add(tube([(-0.100, 0.01, 0.225, 0.034), (-0.150, 0.005, 0.235, 0.028)], "ivory", 6, "Head", (0, 1, 0), lift=-0.15))
-    return head.add(helmet).scale(1.12).move(0, 0, 1.555)
+    return head.add({"sailor": headscarf, "harbour_master": tall_hat}.get(kind, kettle)()).scale(1.12).move(0, 0, 1.555)
 
 
-def trunk():
+def trunk(kind):
     body = Shape()
     for i in range(8):
         z = 1.00 + i * 0.071
@@ -62,6 +80,8 @@ def trunk():
     half.add(tube([(0.05, 0.085, 1.26, 0.02, 0.01), (0.11, 0.095, 1.37, 0.055, 0.012), (0.17, 0.07, 1.44, 0.03, 0.012)], "bone", 5, "Chest", lift=0.05))   # shoulder blade
     half.add(tube([(0.0, 0.06, 0.97, 0.03), (0.085, 0.045, 1.03, 0.055, 0.03), (0.135, -0.01, 1.02, 0.045, 0.028), (0.105, -0.045, 0.94, 0.035), (0.02, -0.06, 0.90, 0.022)], "bone", 6, "Hips", (0, 0, 1)))
     body.add(half.both())
+    if kind == "harbour_master":
+        return body.add(long_coat())
     # what is left of his coat
     body.add(tube([(0, 0.0, 1.035, 0.150, 0.105, 0.100), (0, 0.0, 0.985, 0.158, 0.110, 0.106)], "leather", 10, "Hips", caps=False))
     body.add(box((0, -0.108, 1.01), (0.07, 0.025, 0.065), "rust", bones="Hips", lift=0.1))
@@ -69,7 +89,45 @@ def trunk():
         body.add(tube([(x, -0.105, 0.99, wide, 0.010), (x * 1.1, -0.125, 0.99 - long * 0.55, wide * 1.05, 0.010), (x * 1.3 + 0.02, -0.115, 0.99 - long, 0)], ramp, 4, "Rag", lift=[-0.05, 0.05, -0.1]))
     for x, wide, long in ((-0.07, 0.08, 0.36), (0.06, 0.085, 0.44)):
         body.add(tube([(x, 0.11, 0.99, wide, 0.010), (x * 1.2, 0.135, 0.99 - long * 0.55, wide, 0.010), (x * 1.5, 0.13, 0.99 - long, 0)], "wine cloth", 4, "Hips", lift=[-0.05, 0.0, -0.15]))
+    if kind == "sailor":   # what is left of a striped shirt
+        for i, (z, wide) in enumerate(((1.455, 0.150), (1.40, 0.178), (1.345, 0.188), (1.29, 0.190), (1.235, 0.180))):
+            body.add(tube([(0, -0.01, z, wide, 0.135, 0.125), (0, -0.01, z - 0.056, wide + 0.008, 0.140, 0.130)], "blue cloth" if i % 2 else "linen", 12, "Chest", caps=False, lift=0.1))
+        body.painted({"wine cloth": "blue cloth"})
     return body
+
+
+def long_coat():
+    """Navy, with buttons that are still polished."""
+    rings = [(0, 0.02, 0.42, 0.30, 0.24, 0.22), (0, 0.01, 0.47, 0.292, 0.235, 0.215), (0, 0.0, 0.78, 0.225, 0.17, 0.165), (0, 0.0, 1.02, 0.170, 0.125, 0.125), (0, 0.0, 1.25, 0.200, 0.150, 0.150), (0, 0.0, 1.42, 0.195, 0.135, 0.130), (0, 0.0, 1.50, 0.10, 0.09, 0.08)]
+    mix = lambda share: {"Chest": share, "Hips": 1 - share}
+    coat = tube(rings, lambda ring, side: "gold" if ring == 0 or side in (8, 9) and ring == 4 else "linen" if side in (8, 9) and ring > 2 else "blue cloth", 12, ["Hips", "Hips", "Hips", mix(0.3), "Chest", "Chest", "Chest"], caps=False, lift=-0.05)
+    for z in (0.92, 1.04, 1.16, 1.28):
+        for x in (-0.075, 0.075):
+            coat.add(ball((x, -0.158 - 0.02 * (z < 1), z), 0.018, "gold", 6, 4, "Hips" if z < 1 else "Chest", lift=0.3))
+    half = tube([(0.14, 0.0, 1.47, 0.055, 0.07), (0.235, 0.01, 1.46, 0.085, 0.095), (0.27, 0.03, 1.40, 0.07, 0.085)], "gold", 8, "ArmL", (0, 1, 0), lift=0.1)
+    return coat.add(half.both())
+
+
+def grip(tool):
+    """Into the right hand, forward."""
+    x, y, z = -WRIST[0], WRIST[1], WRIST[2]
+    return tool.move(x - 0.01, y - 0.10, z - 0.075).bound("HandR")
+
+
+def oar():
+    wood = tube([(0, 0.55, 0, 0.020), (0, 0, 0, 0.024), (0, -0.85, 0, 0.022)], "plank", 6, lift=0.05)
+    return grip(wood.add(tube([(0, -0.80, 0, 0.025, 0.012), (0, -0.92, 0, 0.095, 0.014), (0, -1.22, 0, 0.115, 0.014), (0, -1.30, 0, 0.080, 0.012)], lambda ring, side: "canvas red" if ring == 2 else "plank", 4, None, (0, 0, 1), lift=0.1)))
+
+
+def harbour_key():
+    """As long as an arm, and it hurts."""
+    key = tube([(0, 0.10, 0, 0.024), (0, -0.78, 0, 0.022)], "gold", 6, lift=0.05)
+    for k in range(8):
+        a, b = math.tau * k / 8, math.tau * (k + 1) / 8
+        key.add(tube([(0, 0.23 + math.cos(a) * 0.13, math.sin(a) * 0.13, 0.026), (0, 0.23 + math.cos(b) * 0.13, math.sin(b) * 0.13, 0.026)], "gold", 5, None, (1, 0, 0), caps=False, lift=0.05))
+    for y, high in ((-0.74, 0.26), (-0.62, 0.20), (-0.50, 0.14)):
+        key.add(box((0, y, -high / 2), (0.045, 0.075, high), "gold", lift=0.1))
+    return grip(key)
 
 
 def sword():
@@ -116,8 +174,10 @@ def shield():
     return made.turn(z=-15).move((b[0] + c[0]) / 2 + 0.075, (b[1] + c[1]) / 2 - 0.03, (b[2] + c[2]) / 2 - 0.02).bound("ForearmL")
 
 
-def shape():
-    soldier = trunk().add(skull(), sword(), shield())
+def shape(kind="skeleton"):
+    soldier = trunk(kind).add(skull(kind), {"sailor": oar, "harbour_master": harbour_key}.get(kind, sword)())
+    if kind == "skeleton":
+        soldier.add(shield())
     half = Shape()
     arm, fore, hand = BONES["ArmL"][1], BONES["ForearmL"][1], BONES["HandL"][1]
     half.add(limb(arm, fore, 0.026, "ArmL"))
@@ -133,8 +193,11 @@ def shape():
     half.add(ball((foot[0], foot[1] + 0.035, 0.035), (0.030, 0.045, 0.035), "bone", 6, 4, "FootL"))
     for i in range(3):
         half.add(tube([(foot[0], foot[1], 0.065, 0.016), (foot[0] + (i - 1) * 0.030, foot[1] - 0.10, 0.035, 0.014), (foot[0] + (i - 1) * 0.042, foot[1] - 0.20, 0.008, 0)], "bone", 4, "FootL"))
-    half.add(tube([(arm[0] - 0.05, arm[1], arm[2] + 0.055, 0.065, 0.075), (arm[0] + 0.03, arm[1], arm[2] + 0.035, 0.075, 0.09), (arm[0] + 0.075, arm[1], arm[2] - 0.055, 0.068, 0.085)],
-                  lambda ring, side: "rust" if side % 3 == 0 else "iron", 8, "ArmL", (0, 1, 0), caps=False))
+    if kind == "harbour_master":
+        half.add(tube([(*arm, 0.060), (*fore, 0.056), (hand[0] * 0.9 + fore[0] * 0.1, hand[1] * 0.9 + fore[1] * 0.1, hand[2] + 0.03, 0.062)], lambda ring, side: "blue cloth", 7, ["ArmL", {"ArmL": 0.5, "ForearmL": 0.5}, "ForearmL"], lift=-0.05))
+    if kind == "skeleton":
+        half.add(tube([(arm[0] - 0.05, arm[1], arm[2] + 0.055, 0.065, 0.075), (arm[0] + 0.03, arm[1], arm[2] + 0.035, 0.075, 0.09), (arm[0] + 0.075, arm[1], arm[2] - 0.055, 0.068, 0.085)],
+                      lambda ring, side: "rust" if side % 3 == 0 else "iron", 8, "ArmL", (0, 1, 0), caps=False))
     return soldier.add(half.both())
 
 
@@ -255,8 +318,9 @@ def born(pose, t):
     human.legs(pose, (0.14, -1.75 * (1 - rise), 0, 0.05), (-0.12, -1.75 * (1 - rise), 0, -0.05))
 
 
-build.start()
-build.body("skeleton", shape(), RIG, [
-    Clip("Stand", 2.6, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
-    Clip("Attack01", 0.9, slash), Clip("Attack02", 1.1, thrust), Clip("Hit01", 0.5, hit), Clip("Born", 1.8, born, buried=True)])
-build.save("creatures/skeleton.glb")
+for kind in ("skeleton", "sailor", "harbour_master"):
+    build.start()
+    build.body(kind, shape(kind), RIG, [
+        Clip("Stand", 2.6, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
+        Clip("Attack01", 0.9, slash), Clip("Attack02", 1.1, thrust), Clip("Hit01", 0.5, hit), Clip("Born", 1.8, born, buried=True)])
+    build.save(f"creatures/{kind}.glb")

@@ -1,6 +1,9 @@
-"""A jelly of the wet meadow: hops, wobbles, grins, and wears the sprout it once swallowed."""
+"""Slimes: hop, wobble, grin, and wear what they once swallowed. All are drops of the lake, some dried out.
+
+blender -b -noaudio --python slime.py [-- slime slime_clay ...]"""
 import math
 import os
+import random
 import sys
 
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
@@ -39,42 +42,166 @@ def pull(p):
     return {bone: w / total for bone, w in four if w / total > 0.01}
 
 
-def shape():
-    slime = tube([(0, 0, 0.0, 0.50), (0, 0, 0.035, 0.60), (0, 0, 0.14, 0.62), (0, 0, 0.32, 0.585), (0, 0, 0.52, 0.51), (0, 0, 0.70, 0.395), (0, 0, 0.83, 0.25), (0, 0, 0.90, 0.10), (0, 0, 0.915, 0)],
-                 "slime", 16, lift=[-0.1, 0.0, -0.18, -0.14, -0.02, 0.12, 0.24, 0.32, 0.34])
+PROFILE = ((0.0, 0.50), (0.035, 0.60), (0.14, 0.62), (0.32, 0.585), (0.52, 0.51), (0.70, 0.395), (0.83, 0.25), (0.90, 0.10))
+
+
+def skin(angle, z, out=0.0):
+    """A place on the jelly; angle 0 is its front, in degrees to its left."""
+    wide = next(r0 + (r1 - r0) * (z - z0) / (z1 - z0) for (z0, r0), (z1, r1) in zip(PROFILE, PROFILE[1:]) if z <= z1) + out
+    a = math.radians(angle)
+    return math.sin(a) * wide, -math.cos(a) * wide, z
+
+
+def jelly(ramp, core, bubbles=True):
+    slime = tube([(0, 0, z, wide) for z, wide in PROFILE] + [(0, 0, 0.915, 0)], ramp, 16, lift=[-0.1, 0.0, -0.18, -0.14, -0.02, 0.12, 0.24, 0.32, 0.34])
     for i in range(16):   # runs out into puddles
         for ring, share in ((0, 1.0), (1, 1.0), (2, 0.35)):
             p = slime.points[ring * 16 + i]
             far = 1 + 0.12 * share * (math.sin(i * 2.36) + 0.6 * math.sin(i * 1.1 + 1))
             p.x, p.y = p.x * far, p.y * far
-    # shine, and bubbles that rise inside
-    for x, y, z, r, ramp in ((0.20, -0.33, 0.735, 0.070, "petal white"), (0.30, -0.29, 0.655, 0.034, "petal white")):
-        slime.add(ball((x, y, z), (r, r * 0.45, r * 0.7), ramp, 7, 4, lift=0.2))
-    for a, z, r in ((0.4, 0.40, 0.060), (1.9, 0.55, 0.05), (2.7, 0.33, 0.075), (3.6, 0.5, 0.045), (5.9, 0.28, 0.05), (4.2, 0.22, 0.04)):
-        wide = 0.555 if z < 0.45 else 0.50
-        slime.add(ball((math.cos(a) * wide, math.sin(a) * wide, z), (r, r, r), "slime", 6, 4, lift=0.28))
+    if bubbles:   # shine, and bubbles that rise inside
+        for angle, z, r in ((62, 0.74, 0.070), (74, 0.66, 0.034)):
+            slime.add(ball(skin(angle, z, -0.01), (r, r * 0.6, r * 0.7), "petal white", 7, 4, lift=0.2))
+        for angle, z, r in ((113, 0.40, 0.060), (199, 0.55, 0.05), (245, 0.33, 0.075), (296, 0.5, 0.045), (70, 0.28, 0.05), (330, 0.20, 0.04)):
+            slime.add(ball(skin(angle, z, -0.01), r, ramp, 6, 4, lift=0.28))
+    return slime
 
-    half = ball((0.165, -0.475, 0.515), (0.078, 0.055, 0.098), "petal white", 9, 6, lift=0.25)
-    half.add(ball((0.150, -0.520, 0.505), (0.040, 0.022, 0.058), "black", 8, 5), ball((0.165, -0.540, 0.530), 0.014, "petal white", 5, 3, lift=0.3))
-    half.add(tube([(0.070, -0.530, 0.590, 0.014), (0.165, -0.535, 0.628, 0.024), (0.265, -0.450, 0.625, 0.012)], "slime", 4, None, (0, 0, 1), lift=-0.5))
-    slime.add(half.both())
-    slime.add(tube([(-0.15, -0.528, 0.345, 0.016), (-0.07, -0.572, 0.300, 0.036), (0.07, -0.572, 0.300, 0.036), (0.15, -0.528, 0.345, 0.016)], "slime core", 6, None, (0, 0, 1), lift=-0.45))
-    for x in (-0.075, 0.06):
-        slime.add(spike((x, -0.598, 0.328), (x + 0.012, -0.608, 0.272), 0.022, "ivory", 4, lift=(0.2, 0.2)))
+
+def eyes(ramp, frown=1.0, size=1.0):
+    """High and large: people look down on slimes."""
+    half = ball((0, 0, 0), (0.105 * size, 0.060, 0.130 * size), "petal white", 10, 6, lift=0.25)
+    half.add(ball((-0.018, -0.048, -0.014), (0.056 * size, 0.026, 0.078 * size), "black", 8, 5), ball((0.008, -0.072, 0.030), 0.020 * size, "petal white", 5, 3, lift=0.3))
+    half.turn(x=-24, z=22).move(*skin(23, 0.625, -0.005))
+    if frown:
+        half.add(tube([(*skin(8, 0.715 - 0.015 * frown, 0.035), 0.016), (*skin(24, 0.765, 0.030), 0.030), (*skin(42, 0.745 + 0.02 * frown, 0.02), 0.012)], ramp, 4, None, (0, 0, 1), lift=-0.5))
+    return half.both()
+
+
+def grin(core, teeth=True):
+    mouth = tube([(*skin(-17, 0.425, 0.012), 0.018), (*skin(-8, 0.375, 0.012), 0.042), (*skin(8, 0.375, 0.012), 0.042), (*skin(17, 0.425, 0.012), 0.018)], core, 6, None, (0, 0, 1), lift=-0.45)
+    for angle in (-8, 7) if teeth else ():
+        x, y, z = skin(angle, 0.405, 0.045)
+        mouth.add(spike((x, y, z), (x + 0.012, y - 0.01, z - 0.065), 0.026, "ivory", 4, lift=(0.2, 0.2)))
+    return mouth
+
+
+def maw(core, high=0.16, teeth=5):
+    """Open, and wider than it should be."""
+    mouth = ball((0, 0, 0), (0.30, 0.08, high), core, 12, 6, lift=-0.5).turn(x=-16).move(0, skin(0, 0.36)[1] + 0.02, 0.36)
+    for k in range(teeth):
+        angle = (k - (teeth - 1) / 2) * 44 / teeth
+        x, y, z = skin(angle, 0.36 + high * 0.75, 0.075)
+        mouth.add(spike((x, y + 0.03, z), (x, y - 0.015, z - 0.11), 0.034, "ivory", 4, lift=(0.2, 0.25)))
+        if k % 2:
+            x, y, z = skin(angle, 0.36 - high * 0.75, 0.055)
+            mouth.add(spike((x, y + 0.03, z), (x, y - 0.02, z + 0.10), 0.032, "ivory", 4, lift=(0.2, 0.25)))
+    return mouth
+
+
+def cracks(ramp, count, light, seed=4, wide=0.013):
+    """Lines that run over the dried skin."""
+    dice, made = random.Random(seed), Shape()
+    for _ in range(count):
+        angle, z = dice.uniform(35, 325), dice.uniform(0.16, 0.35)
+        path = []
+        for k in range(5):
+            path.append((*skin(angle, min(z, 0.88), 0.004), wide * (1 - k / 4) if k < 4 else 0))
+            angle, z = angle + dice.uniform(-20, 20), z + dice.uniform(0.07, 0.15)
+        made.add(tube(path, ramp, 4, None, (0, 0, 1), lift=light))
+    return made
+
+
+def leaf(way, long, ramp="oak leaf"):
+    made = Shape()
+    for x, y, z in ((0, 0, 0), (0.4, -0.34, 0.16), (0.4, 0.34, 0.16), (0.42, 0, 0.10), (1.0, 0, 0.10)):
+        made.point((x, y, z), None, 0.1 + x * 0.2)
+    for a, b, c in ((0, 1, 3), (0, 3, 2), (1, 4, 3), (3, 4, 2)):
+        made.face((a, b, c), ramp)
+    below = made.copy().move(z=-0.02)
+    below.faces = [(tuple(reversed(corners)), *rest) for corners, *rest in below.faces]
+    return made.add(below).scale(long).turn(z=way)
+
+
+def sprout():
+    made = tube([(0, 0.02, 0.86, 0.022), (0.015, 0.03, 1.00, 0.018), (0, 0.02, 1.10, 0.012)], "fern", 5, lift=0.1)
+    for way, long in ((20, 0.30), (165, 0.25), (275, 0.20)):
+        made.add(leaf(way, long).move(0, 0.02, 1.09))
+    return made
+
+
+def toadstools():
+    made = Shape()
+    for x, y, high, wide in ((0, 0.04, 0.30, 0.17), (0.16, -0.04, 0.17, 0.11), (-0.15, 0.02, 0.20, 0.12)):
+        low = 0.84 - abs(x) * 0.4
+        made.add(tube([(x, y, low, wide * 0.34), (x, y, low + high, wide * 0.26)], "linen", 6, lift=0.1),
+                 tube([(x, y, low + high - 0.03, wide * 0.9), (x, y, low + high, wide), (x, y, low + high + wide * 0.5, wide * 0.65), (x, y, low + high + wide * 0.72, 0)], "mushroom", 8, lift=[-0.2, 0, 0.1, 0.2]))
+        for k in range(3):
+            a = k * 2.1 + high * 9
+            made.add(ball((x + math.cos(a) * wide * 0.6, y + math.sin(a) * wide * 0.6, low + high + wide * 0.5), (0.026, 0.026, 0.018), "petal white", 5, 3, lift=0.3))
+    return made
+
+
+def lily():
+    made = leaf(200, 0.34, "fern").move(0, 0.02, 0.90).add(leaf(320, 0.30, "fern").move(0, 0.02, 0.90))
+    for ring, (count, long, up, ramp) in enumerate(((7, 0.20, 0.06, "petal white"), (5, 0.14, 0.12, "petal violet"))):
+        for k in range(count):
+            a = math.tau * (k + ring / 2) / count
+            made.add(spike((0, 0.02, 0.90), (math.cos(a) * long, 0.02 + math.sin(a) * long, 0.93 + up), 0.055, ramp, 4, thin=0.5, lift=(0.0, 0.3)))
+    return made.add(ball((0, 0.02, 0.95), 0.035, "dawn", 6, 4, lift=0.2))
+
+
+def swallowed_lamp():
+    """Old John's lantern, not quite gone."""
+    made = tube([(0, 0.02, 0.80, 0.15), (0, 0.02, 0.86, 0.16)], "gold", 6, smooth=False)
+    made.add(tube([(0, 0.02, 0.86, 0.095), (0, 0.02, 0.98, 0.12), (0, 0.02, 1.13, 0.095)], "window", 6, lift=0.35))
+    for k in range(6):
+        a = math.tau * (k + 0.5) / 6
+        made.add(tube([(math.cos(a) * 0.135, 0.02 + math.sin(a) * 0.135, 0.86, 0.012), (math.cos(a) * 0.135, 0.02 + math.sin(a) * 0.135, 1.14, 0.012)], "iron", 4))
+    made.add(tube([(0, 0.02, 1.13, 0.17), (0, 0.02, 1.16, 0.17), (0, 0.02, 1.27, 0.05), (0, 0.02, 1.30, 0)], "gold", 6, smooth=False))
+    return made.turn(y=13, about=(0, 0.02, 0.85))
+
+
+def twig():
+    made = tube([(0, 0.02, 0.84, 0.030), (0.03, 0.03, 1.02, 0.022), (-0.01, 0.02, 1.22, 0)], "bark", 5)
+    return made.add(spike((0.03, 0.03, 1.02), (0.17, 0.0, 1.16), 0.016, "bark", 4), spike((0.02, 0.03, 0.95), (-0.13, 0.08, 1.06), 0.015, "bark", 4))
+
+
+def spines():
+    """A crown of shards, driest at its tips."""
+    made, dice = Shape(), random.Random(9)
+    for k in range(9):
+        a = math.tau * k / 9
+        r, high = 0.30, dice.uniform(0.26, 0.42)
+        made.add(spike((math.cos(a) * r, math.sin(a) * r, 0.72), (math.cos(a) * r * 1.6, math.sin(a) * r * 1.6, 0.78 + high), 0.085, "clay core", 4, thin=0.7, lift=(0, 0.3)))
+    return made
+
+
+def bowl():
+    """Its own."""
+    return tube([(0, 0.02, 0.86, 0.10), (0, 0.02, 0.88, 0.16), (0, 0.02, 1.02, 0.27), (0, 0.02, 1.04, 0.27), (0, 0.02, 0.98, 0.22), (0, 0.02, 0.97, 0)],
+                lambda ring, side: "flame" if ring > 3 else "canvas blue" if ring == 1 and side % 2 else "canvas cream", 10, lift=[-0.2, -0.1, -0.1, -0.05, -0.25, -0.25])
+
+
+# name: (jelly, core, face, what it wears on its head, cracks)
+KINDS = {
+    "slime": ("slime", "slime core", lambda r, c: eyes(r).add(grin(c)), sprout, None),
+    "slime_great": ("slime", "slime core", lambda r, c: eyes(r, 1.6, 0.85).add(maw(c, 0.11, 4)), toadstools, None),
+    "slime_well": ("slime blue", "slime blue core", lambda r, c: eyes(r, 0.6, 1.05).add(grin(c)), lily, None),
+    "slime_lamp": ("slime blue", "slime blue core", lambda r, c: eyes(r, 1.4, 0.85).add(maw(c, 0.17, 6)), swallowed_lamp, None),
+    "slime_clay": ("clay", "clay core", lambda r, c: eyes(r, 1.2, 0.95).add(grin(c)), twig, ("black", 9, 0.0)),
+    "slime_thirst": ("clay core", "black", lambda r, c: eyes(r, 1.8, 0.80).painted({"petal white": "flame", "black": "petal white"}).lift(-0.15).add(maw(c, 0.19, 7)), spines, ("flame", 12, 0.0)),
+    "sip": ("clay", "clay core", lambda r, c: eyes(r, 0, 1.2).add(grin(c, teeth=False)), bowl, None),
+}
+
+
+def shape(name):
+    ramp, core, face, hat, lines = KINDS[name]
+    slime = jelly(ramp, core, bubbles=lines is None)
+    if lines:
+        slime.add(cracks(*lines))
+    slime.add(face(ramp, core))
     slime.bones = [pull(p) for p in slime.points]
-
-    sprout = tube([(0, 0.02, 0.86, 0.022), (0.015, 0.03, 1.00, 0.018), (0, 0.02, 1.10, 0.012)], "fern", 5, lift=0.1)
-    for turn, long in ((20, 0.30), (165, 0.25), (275, 0.20)):
-        leaf = Shape()
-        for x, y, z in ((0, 0, 0), (0.4, -0.34, 0.16), (0.4, 0.34, 0.16), (0.42, 0, 0.10), (1.0, 0, 0.10)):
-            leaf.point((x, y, z), None, 0.1 + x * 0.2)
-        for a, b, c in ((0, 1, 3), (0, 3, 2), (1, 4, 3), (3, 4, 2)):
-            leaf.face((a, b, c), "oak leaf")
-        below = leaf.copy().move(z=-0.02)
-        below.faces = [(tuple(reversed(corners)), *rest) for corners, *rest in below.faces]
-        leaf.add(below)
-        sprout.add(leaf.scale(long).turn(z=turn).move(0, 0.02, 1.09))
-    return slime.add(sprout.bound("Sprout"))
+    return slime.add(hat().bound("Sprout"))
 
 
 def squash(pose, amount, lean=0.0):
@@ -142,8 +269,22 @@ def born(pose, t):
     pose.turn("Sprout", x=keys(t, (0, 75), (0.15, 70), (0.45, -30), (0.62, 30), (0.8, -10), (1, 0)))
 
 
-build.start()
-build.body("slime", shape(), RIG, [
-    Clip("Stand", 2.4, stand), Clip("Walk", HOP, walk), Clip("Die", 1.2, die),
-    Clip("Attack01", 1.0, slam), Clip("Attack02", 0.8, lash), Clip("Hit01", 0.5, hit), Clip("Born", 1.4, born)], floor=True, shadow=0.45)
-build.save("creatures/slime.glb")
+def drink(pose, t):
+    """Tips the bowl over itself and is pleased."""
+    tip = keys(t, (0.1, 0), (0.35, 1), (0.55, 1), (0.7, 0))
+    squash(pose, 0.1 + 0.12 * wave(t, 0, 3) + 0.25 * keys(t, (0.6, 0), (0.75, 1), (0.95, 0)) * wave(t, 0, 6))
+    pose.turn("Sprout", x=70 * tip)
+    pose.move("Sprout", z=0.10 * tip, y=-0.06 * tip)
+
+
+def clips(name):
+    if name == "sip":
+        return [Clip("Stand", 2.4, stand), Clip("Relax", 2.6, drink)]
+    return [Clip("Stand", 2.4, stand), Clip("Walk", HOP, walk), Clip("Die", 1.2, die),
+            Clip("Attack01", 1.0, slam), Clip("Attack02", 0.8, lash), Clip("Hit01", 0.5, hit), Clip("Born", 1.4, born)]
+
+
+for name in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else KINDS:
+    build.start()
+    build.body(name, shape(name), RIG, clips(name), floor=True, shadow=0.45)
+    build.save(f"{'villagers' if name == 'sip' else 'creatures'}/{name}.glb")

@@ -1,4 +1,4 @@
-"""The cave weaver: knees above its back, eight ember eyes, and a mark on its belly that should have been warning enough."""
+"""Cave weavers, one with crystals on its back, one with a crown: knees above their backs, eight ember eyes, and a mark on the belly that should have been warning enough."""
 import math
 import os
 import random
@@ -31,7 +31,7 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.05, 0.55)), "buff": ("Root", (0, 
 WALK = 0.5
 
 
-def shape():
+def shape(kind="spider"):
     dice = random.Random(8)
     spider = tube([(0, 0.16, 0.52, 0.10), (0, 0.02, 0.53, 0.215, 0.13, 0.15), (0, -0.18, 0.53, 0.245, 0.15, 0.16), (0, -0.34, 0.51, 0.20, 0.13, 0.13), (0, -0.45, 0.49, 0.11, 0.09, 0.08)],
                   "chitin", 10, "Body", power=2.2)
@@ -40,7 +40,17 @@ def shape():
     mark = lambda ring, side: "ember" if (ring, side) in marks else "chitin"
     spider.add(tube([(0, 0.10, 0.55, 0.07), (0, 0.20, 0.60, 0.20, 0.19, 0.17), (0, 0.40, 0.68, 0.35, 0.34, 0.29), (0, 0.64, 0.72, 0.40, 0.38, 0.33), (0, 0.86, 0.69, 0.34, 0.30, 0.27),
                      (0, 1.02, 0.62, 0.19, 0.17, 0.16), (0, 1.12, 0.56, 0)], mark, 10, "Belly", lift=[0, 0, 0.02, 0.04, 0, -0.05, -0.1], turn=0))
-    for i in range(26):   # bristles
+    if kind == "spider_crystal":   # grown through its shell, a piece of the cave
+        for x, y, z, high, wide in ((0, 0.46, 0.94, 0.52, 0.105), (0.17, 0.62, 0.92, 0.40, 0.085), (-0.18, 0.56, 0.92, 0.44, 0.090), (0.13, 0.30, 0.88, 0.30, 0.070), (-0.12, 0.28, 0.88, 0.26, 0.065), (0, 0.80, 0.90, 0.30, 0.075)):
+            crystal = tube([(0, 0, -0.08, wide * 0.8), (0, 0, high * 0.6, wide), (0, 0, high, 0)], "rune" if wide != 0.085 else "crystal", 5, "Belly", smooth=False, lift=[-0.1, 0.1, 0.25])
+            spider.add(crystal.turn(x=-20, y=x * 120).move(x, y, z))
+    if kind == "spider_queen":
+        spider.add(tube([(0, -0.22, 0.66, 0.105), (0, -0.22, 0.71, 0.125), (0, -0.22, 0.76, 0.120)], "gold", 7, "Body", smooth=False, caps=False, lift=0.1))
+        for k in range(7):
+            a = math.tau * (k + 0.5) / 7
+            spider.add(spike((math.cos(a) * 0.115, -0.22 + math.sin(a) * 0.115, 0.74), (math.cos(a) * 0.175, -0.22 + math.sin(a) * 0.175, 0.92 + 0.05 * (k == 4)), 0.045, "gold", 4, "Body", lift=(0.1, 0.25)))
+            spider.add(ball((math.cos(a) * 0.178, -0.22 + math.sin(a) * 0.178, 0.93 + 0.05 * (k == 4)), 0.020, "petal red", 5, 3, "Body", lift=0.2))
+    for i in range(0 if kind == "spider_crystal" else 26):   # bristles
         a, along = dice.uniform(0.15, math.pi - 0.15), dice.uniform(0.25, 0.95)
         r = 0.40 * math.sin(math.pi * (along * 0.75 + 0.15)) ** 0.7
         x, z, y = math.cos(a) * r * 0.95, 0.70 + math.sin(a) * r * 0.9, 0.12 + along * 0.9
@@ -61,7 +71,7 @@ def shape():
         for share in (0.3, 0.6):
             spot = h.lerp(k, share) + Vector((0, 0, 0.05))
             half.add(spike(spot, spot + Vector(((k.x - h.x) * 0.1, (k.y - h.y) * 0.1, 0.12)), 0.012, "chitin", 3, upper, lift=(0.2, 0.4)))
-    return spider.add(half.both())
+    return spider.add(half.both()).painted({"spider_crystal": {"chitin": "cave", "ember": "rune", "amber": "rune"}, "spider_queen": {"chitin": "wine cloth", "ember": "canvas cream"}}.get(kind, {}))
 
 
 def legs(pose, spots=None):
@@ -102,11 +112,11 @@ def walk(pose, t):
 
 def bite(pose, t):
     """Springs low and closes its fangs."""
-    pose.move("Body", y=keys(t, (0, 0), (0.3, 0.22), (0.46, -0.38), (0.62, -0.32), (1, 0)), z=keys(t, (0, 0), (0.3, 0.14), (0.46, -0.16), (0.62, -0.10), (1, 0)))
-    pose.turn("Body", x=keys(t, (0, 0), (0.3, -16), (0.46, 14), (1, 0)))
+    pose.move("Body", y=keys(t, (0, 0), (0.2, 0.22), (0.36, 0.24), (0.47, -0.40), (0.62, -0.32), (1, 0)), z=keys(t, (0, 0), (0.2, 0.26), (0.36, 0.28), (0.47, -0.16), (0.62, -0.10), (1, 0)))
+    pose.turn("Body", x=keys(t, (0, 0), (0.2, -36), (0.36, -38), (0.47, 14), (1, 0)))
     pose.turn("Belly", x=keys(t, (0, 0), (0.3, 18), (0.5, -16), (1, 0)))
     fangs(pose, keys(t, (0, 7), (0.3, 40), (0.42, 46), (0.50, -8), (0.75, 0), (1, 7)))
-    front = keys(t, (0.3, 0), (0.38, 1), (0.46, 0), (0.74, 0), (0.84, 0.6), (0.94, 0))
+    front = keys(t, (0, 0), (0.2, 3.6), (0.36, 3.8), (0.47, 0), (0.74, 0), (0.84, 0.6), (0.94, 0))
     out = keys(t, (0.3, 0), (0.46, -0.26), (0.74, -0.26), (0.94, 0))
     legs(pose, {"1L": (0, out, 0.25 * front), "1R": (0, out, 0.25 * front)})
 
@@ -173,8 +183,9 @@ def born(pose, t):
         legs(pose)
 
 
-build.start()
-build.body("spider", shape(), RIG, [
-    Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
-    Clip("Attack01", 0.8, bite), Clip("Attack02", 1.1, stab), Clip("Hit01", 0.5, hit), Clip("Born", 1.4, born)])
-build.save("creatures/spider.glb")
+for kind in ("spider", "spider_crystal", "spider_queen"):
+    build.start()
+    build.body(kind, shape(kind), RIG, [
+        Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
+        Clip("Attack01", 0.8, bite), Clip("Attack02", 1.1, stab), Clip("Hit01", 0.5, hit), Clip("Born", 1.4, born)])
+    build.save(f"creatures/{kind}.glb")

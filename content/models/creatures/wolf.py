@@ -31,7 +31,7 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.88)), "buff": ("Root", (0, -
 WALK = 0.56
 
 
-def shape():
+def shape(kind="wolf"):
     wolf = Shape()
     mix = lambda a, b, share: {a: share, b: 1 - share}
     coat = lambda ring, side: "wolf pale" if side in (6, 7) else "black" if side in (1, 2) and ring < 6 else "wolf"
@@ -85,6 +85,13 @@ def shape():
         wolf.add(spike((0, y - 0.03, z - 0.06), (0, y + 0.20, z + tall), 0.062, "black", 4, "Neck" if i == 0 else "Chest" if i < 4 else "Hips", (0, -0.03, 0.03), 1.1, lift=(0.1, 0.3)))
     wolf.add(tube([(0, 0.62, 0.91, 0.045), (0, 0.78, 0.84, 0.075), (0, 0.93, 0.74, 0.092), (0, 1.08, 0.63, 0.070), (0, 1.22, 0.54, 0)],
                   lambda ring, side: "black" if ring == 3 else "wolf", 7, ["Hips", "Tail", mix("Tail", "TailTip", 0.5), "TailTip", "TailTip"]))
+    if kind == "wolf_leader":   # shaggy, white with age, one eye scarred
+        for i in range(8):
+            a = -0.7 + i * 0.64
+            x, h = 0.20 * math.cos(a), 0.24 * math.sin(a)
+            wolf.add(spike((x * 0.8, -0.34, 0.94 + h * 0.9), (x * 1.7, -0.10, 0.93 + h * 1.45), 0.090, "wolf", 4, "Chest", (x * 0.2, -0.04, h * 0.2), 0.7, lift=(-0.1, 0.25)))
+        wolf.add(tube([(0.055, -0.70, 1.19, 0.008), (0.085, -0.735, 1.12, 0.014), (0.080, -0.76, 1.05, 0.008)], "blush", 4, "Head", (0, 1, 0), lift=0.3))
+        wolf.painted({"wolf": "hair white", "black": "wolf", "wolf pale": "petal white"})
     return wolf
 
 
@@ -126,14 +133,14 @@ def walk(pose, t):
 
 def bite(pose, t):
     """Crouches and snaps forward."""
-    pose.move("Body", y=keys(t, (0, 0), (0.3, 0.16), (0.46, -0.30), (0.62, -0.22), (1, 0)), z=keys(t, (0, 0), (0.3, -0.15), (0.46, -0.03), (1, 0)))
-    pose.turn("Body", x=keys(t, (0, 0), (0.3, 5), (0.46, -4), (1, 0)))
-    pose.turn("Neck", x=keys(t, (0, 10), (0.3, -6), (0.46, 30), (0.62, 24), (1, 10)), z=keys(t, (0.46, 0), (0.54, 12), (0.62, -12), (0.7, 8), (0.85, 0)))
+    pose.move("Body", y=keys(t, (0, 0), (0.2, 0.22), (0.36, 0.24), (0.47, -0.36), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.2, -0.20), (0.36, -0.22), (0.46, 0.02), (1, 0)))
+    pose.turn("Body", x=keys(t, (0, 0), (0.2, 16), (0.36, 17), (0.47, -8), (1, 0)))
+    pose.turn("Neck", x=keys(t, (0, 10), (0.2, -20), (0.36, -22), (0.46, 30), (0.62, 24), (1, 10)), z=keys(t, (0.46, 0), (0.54, 12), (0.62, -12), (0.7, 8), (0.85, 0)))
     pose.turn("Head", x=keys(t, (0, -5), (0.3, 0), (0.44, -30), (0.52, -8), (1, -5)), y=keys(t, (0.46, 0), (0.54, 18), (0.62, -18), (0.7, 10), (0.85, 0)))
     pose.turn("Jaw", x=keys(t, (0, 4), (0.28, 12), (0.42, 44), (0.50, 2), (0.8, 4)))
     for ear in ("EarL", "EarR"):
         pose.turn(ear, x=keys(t, (0, 0), (0.3, -45), (0.7, -45), (1, 0)))
-    tail(pose, t, keys(t, (0, 0), (0.4, 35), (1, 0)))
+    tail(pose, t, keys(t, (0, 0), (0.2, 60), (0.4, 60), (1, 0)))
     lift = keys(t, (0.3, 0), (0.38, 0.10), (0.46, 0), (0.72, 0), (0.82, 0.08), (0.94, 0))
     forward = keys(t, (0.3, 0), (0.46, 0.24), (0.72, 0.24), (0.94, 0))
     feet(pose, {"ForeL": (forward, lift, 0), "ForeR": (forward * 0.7, lift * 0.8, 0)})
@@ -202,8 +209,9 @@ def born(pose, t):
     feet(pose)
 
 
-build.start()
-build.body("wolf", shape(), RIG, [
-    Clip("Stand", 2.8, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
-    Clip("Attack01", 0.8, bite), Clip("Attack02", 1.1, pounce), Clip("Hit01", 0.5, hit), Clip("Born", 2.0, born)])
-build.save("creatures/wolf.glb")
+for kind in ("wolf", "wolf_leader"):
+    build.start()
+    build.body(kind, shape(kind), RIG, [
+        Clip("Stand", 2.8, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
+        Clip("Attack01", 0.8, bite), Clip("Attack02", 1.1, pounce), Clip("Hit01", 0.5, hit), Clip("Born", 2.0, born)])
+    build.save(f"creatures/{kind}.glb")

@@ -154,7 +154,7 @@ def _record(frame, shape, rig, clip):
     weights /= numpy.maximum(weights.sum(axis=1, keepdims=True), 1e-9)
     root = names[0]
     rest = {name: frame.data.bones[name].matrix_local.to_3x3() for name in names}
-    values = {name: ([], []) for name in names}
+    values = {name: ([], [], []) for name in names}
     lowest, missing = 9.0, 0.0
     for i in range(clip.frames + 1):
         pose = Pose(rig)
@@ -167,16 +167,19 @@ def _record(frame, shape, rig, clip):
         for name in names:
             back = rest[name].inverted()
             turn = (back @ pose.turns[name].to_matrix() @ rest[name]).to_quaternion() if name in pose.turns else None
-            spins, moves = values[name]
+            spins, moves, sizes = values[name]
             turn = turn or Matrix().to_quaternion()
             if spins and spins[-1].dot(turn) < 0:
                 turn = -turn
             spins.append(turn)
             moves.append(back @ pose.moves.get(name, Vector()))
+            sizes.append([pose.sizes.get(name, 1.0)] * 3)
     action = bpy.data.actions.new(clip.name)
     action.id_root = "OBJECT"
     for name in names:
-        for path, series, width in (("rotation_quaternion", values[name][0], 4), ("location", values[name][1], 3)):
+        for path, series, width in (("rotation_quaternion", values[name][0], 4), ("location", values[name][1], 3), ("scale", values[name][2], 3)):
+            if path == "scale" and all(size[0] == 1 for size in series):
+                continue
             for index in range(width):
                 curve = action.fcurves.new(f'pose.bones["{name}"].{path}', index=index, action_group=name)
                 curve.keyframe_points.add(len(series))

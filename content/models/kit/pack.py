@@ -10,6 +10,7 @@ import sys
 import numpy as np
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+import palette  # noqa: E402
 from lighter import lighter  # noqa: E402
 
 KINDS = {5120: 'i1', 5121: 'u1', 5122: 'i2', 5123: 'u2', 5125: 'u4', 5126: 'f4'}
@@ -147,7 +148,11 @@ def pack(path):
     for image in file.json.get('images', []):
         view = file.json['bufferViews'][image['bufferView']]
         start = view.get('byteOffset', 0)
-        image['bufferView'] = file.view(file.data[start:start + view['byteLength']])
+        picture = file.data[start:start + view['byteLength']]
+        if 'skins' in file.json and image.get('name') == 'palette':
+            with open(palette.SLIM, 'rb') as slim:
+                picture = slim.read()
+        image['bufferView'] = file.view(picture)
     file.json['extensionsUsed'] = file.json['extensionsRequired'] = ['KHR_mesh_quantization']
     file.save(path)
     print(f'{os.path.basename(path)}: {before // 1024} KB packed into {os.path.getsize(path) // 1024}')

@@ -7,6 +7,7 @@ import zlib
 
 SIZE, COLUMNS, ROWS = 256, 16, 8
 PICTURE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "palette.png")
+SLIM = PICTURE.replace(".png", "_slim.png")   # the same, a quarter as wide: bodies carry it with them
 
 # Each ramp: colours from deep shadow to full light. Shadows lean to violet, lights to honey.
 RAMPS = {
@@ -84,6 +85,16 @@ RAMPS = {
     "fruit green": ("#1e4420", "#3c7828", "#74ac34", "#b4d858", "#f0f8a0"),
     "boar scar": ("#4e2430", "#8a4440", "#bc6c58", "#dc9a7c", "#f4c8a4"),
     "golem": ("#242038", "#48425c", "#74687a", "#a89890", "#dccdb0"),
+    # what the lake left behind
+    "flame": ("#0a2a8a", "#1c6ae0", "#4fb4ff", "#b0e8ff", "#ffffff"),
+    "dawn": ("#a04a14", "#e88a24", "#ffc044", "#ffe894", "#ffffff"),
+    "slime blue": ("#0c2a5a", "#1a5aa0", "#3c96d8", "#86d0f4", "#dcf8ff"),
+    "slime blue core": ("#0a1a4a", "#16406e", "#2c74a8", "#5cb0d0", "#a8e4f0"),
+    "clay": ("#3a2428", "#6e4a3e", "#a67858", "#d2a880", "#f0d8b4"),
+    "clay core": ("#1c1420", "#3a2a34", "#5c4448", "#846658", "#b09078"),
+    "crab": ("#4a1420", "#8e2c2a", "#cc5634", "#f08c50", "#ffc890"),
+    "crab blue": ("#14304a", "#24587c", "#3f8cae", "#78bed0", "#c4ecec"),
+    "mint": ("#0e3c3a", "#1c6a58", "#36a07c", "#7cd0a4", "#d0f8d4"),
 }
 
 
@@ -134,4 +145,6 @@ def write_png(path, rows, channels=3):
 _INDEX = {name: index for index, name in enumerate(RAMPS)}
 
 if __name__ == "__main__":
-    write_png(PICTURE, paint())
+    rows = paint()
+    write_png(PICTURE, rows)
+    write_png(SLIM, [b"".join(row[x:x + 3] for x in range(6, len(row), 12)) for row in rows])

@@ -40,6 +40,7 @@ class Pose:
         self.rig = rig
         self.turns = {}
         self.moves = {}
+        self.sizes = {}
         self.missing = 0.0   # how far a foot or hand stayed behind its target
 
     def turn(self, bone, x=0.0, y=0.0, z=0.0):
@@ -50,10 +51,14 @@ class Pose:
     def move(self, bone, x=0.0, y=0.0, z=0.0):
         self.moves[bone] = self.moves.get(bone, Vector()) + Vector((x, y, z))
 
+    def grow(self, bone, size):
+        """Makes a bone larger or smaller with all that hangs on it."""
+        self.sizes[bone] = self.sizes.get(bone, 1.0) * max(size, 0.001)
+
     def place(self, bone):
         """Takes rest places to where this pose carries them with the bone."""
         parent, head, _ = self.rig.bones[bone]
-        spin = Matrix.Translation(head) @ self.turns.get(bone, Quaternion()).to_matrix().to_4x4() @ Matrix.Translation(-head)
+        spin = Matrix.Translation(head) @ self.turns.get(bone, Quaternion()).to_matrix().to_4x4() @ Matrix.Scale(self.sizes.get(bone, 1.0), 4) @ Matrix.Translation(-head)
         own = Matrix.Translation(self.moves.get(bone, Vector())) @ spin
         return self.place(parent) @ own if parent else own
 

@@ -65,6 +65,11 @@ class Shape:
     def both(self):
         return self.add(self.mirrored())
 
+    def painted(self, ramps):
+        """With other ramps in place of some."""
+        self.faces = [(corners, ramps.get(ramp, ramp), *rest) for corners, ramp, *rest in self.faces]
+        return self
+
     def bound(self, bone):
         """Hangs the whole shape on one bone."""
         self.bones = [{bone: 1.0} for _ in self.points]
