@@ -51,7 +51,7 @@ build() {
 # The same for one project, and nothing at all while its sources stay as they are: the build takes longer to find that out.
 build_changed() {
     local stamp=build/$(basename "$1").built
-    [ ! -f "$stamp" ] || [ -n "$(find src tests Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
+    [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
     build "$1" || return 1
     mkdir -p build && touch "$stamp"
 }

@@ -1,4 +1,5 @@
 // Bright things shine over their edges: 0 keeps the bright and halves, 1 halves, 2 doubles and adds _BloomTex, 3 adds it to the image.
+//# "Hidden/KyBloom"
 #include "screen"
 
 uniform float _SampleScale = 1;

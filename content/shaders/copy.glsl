@@ -1,4 +1,6 @@
 // Hands a picture on as it is.
+//# "Hidden/Copy"
+//# "Hidden/GrabPass" queue=2999
 #include "screen"
 
 #ifdef FRAGMENT

@@ -1,4 +1,5 @@
 // Only how far away something is: shadow maps and things that hide others.
+//# "Hidden/DepthOnly"
 #include "common"
 
 #ifdef VERTEX

@@ -1,4 +1,5 @@
 // Hot air and shock waves: shows the scene behind, pushed aside by a picture.
+//# "Artist/Effect/Distort-Noise" queue=3000 blend=alpha _ZWrite=0 _TwoSided
 #include "common"
 
 uniform sampler2D _MainTex;

@@ -1,4 +1,5 @@
 // A cheaper shine: 1 keeps the bright and makes it smaller, 2 to 5 blur it across and along.
+//# "Hidden/FastBloom"
 #include "screen"
 
 uniform vec4 _Parameter = vec4(1, 0, 0.25, 0.75);       // step, -, threshold, strength

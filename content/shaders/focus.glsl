@@ -1,4 +1,5 @@
 // What is near or far from the focus is soft: 0 measures, 2 blurs, 3 to 7 lay focus, glow and bloom over the image, 8 shows the measure.
+//# "Hidden/DepthOfField"
 #include "common"
 #include "screen"
 

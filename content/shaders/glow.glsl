@@ -1,4 +1,5 @@
 // Light from behind: 0 and 1 blur a mask, wider with each step, 2 lays it over the image.
+//# "Hidden/BackLightGlow"
 #include "screen"
 
 uniform float _GlowStep = 1;

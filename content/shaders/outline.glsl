@@ -1,4 +1,5 @@
 // A glow around silhouettes: 0 makes them smaller, 1 and 2 blur them, 3 lays what lies outside them over the image.
+//# "Hidden/BlurOutline"
 #include "screen"
 
 uniform float _BlurScale = 1;

@@ -1,4 +1,8 @@
 // A thing in one flat colour, or its distance: for outlines, afterimages and masks.
+//# "Hidden/RimSilhouette"
+//# "Hidden/OrthoSilhouette"
+//# "Unlit/Outline"
+//# "Hidden/EyeDepth" _Distance
 #include "common"
 
 uniform vec4 _Color = vec4(1);

@@ -1,4 +1,5 @@
 // The sky behind everything: pale at the horizon, where the fog is, with a glow around the sun and thin clouds.
+//# "Hidden/Sky"
 #include "common"
 
 uniform vec4 _SkyColor = vec4(0.36, 0.58, 0.86, 1);

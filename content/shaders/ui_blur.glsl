@@ -1,4 +1,5 @@
 // The soft picture of the scene behind a window: 0 and 1 blur across and along, 2 prepares it, 3 takes the image over.
+//# "Hidden/UI/GaussianBlur"
 #include "screen"
 
 uniform float _BlurScale = 1;

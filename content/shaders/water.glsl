@@ -1,4 +1,7 @@
 // Still water: gentle waves that mirror the sky, clear over shallows and deep blue-green where its corners say so, soft at the shore.
+//# "Artist/Scene/Water" queue=2900 blend=alpha _ZWrite=0
+//# "Artist/Scene/ReflectWater" queue=2900 blend=alpha _ZWrite=0 _Mirrors
+//# "Artist/Scene/MobileMirrorStandard" queue=2900 blend=alpha _ZWrite=0 _Mirrors
 #include "common"
 
 uniform sampler2D _MainTex;

@@ -250,6 +250,35 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(exists ? name : null, shader?.Name);
     }
 
+    /// <summary>Whoever edits a shader is told the file and the line of a mistake, though the driver gets all includes in one piece.</summary>
+    [Theory]
+    [InlineData("surface_full", "vec3 dissolve(vec2 uv)", "0:{0}(12): error: oh", "looks.glsl line {0}: error: oh")]
+    [InlineData("surface_full", "vec3 worldNormal;", "0({0}) : error C1: oh", "common.glsl line {0}: error C1: oh")]
+    [InlineData("surface_full", "void main()", "ERROR: 0:{0}: oh\nand more", "surface.glsl line {0}: oh")]
+    [InlineData("bloom", "vec3 around(vec2 reach)", "0:{0}: oh", "bloom.glsl line {0}: oh")]
+    [InlineData("bloom", "vec3 around(vec2 reach)", "out of memory", "out of memory")]
+    public void A_mistake_in_a_shader_is_told_with_its_place(string shader, string faulty, string complaint, string told)
+    {
+        var (source, files) = ShaderSource.Read(shader);
+        var line = 0;
+        foreach (var text in source.Split('\n'))
+            if (text.StartsWith("#line "))
+                line = int.Parse(text[6..]);
+            else if (text.StartsWith(faulty))
+                break;
+            else
+                line++;
+        var place = ShaderSource.Explain(string.Format(complaint, line), files);
+        if (place.Split(' ') is not [var file, "line", var number, ..])
+        {
+            Assert.Equal(told, place);
+            return;
+        }
+        using var original = new StreamReader(typeof(ShaderSource).Assembly.GetManifestResourceStream("shaders/" + file)!);
+        Assert.StartsWith(faulty, original.ReadToEnd().Split('\n')[int.Parse(number.TrimEnd(':')) - 1]);
+        Assert.Equal(told, place.Replace(number, "{0}:"));
+    }
+
     [Fact]
     public void Particles_fly_fade_and_end()
     {

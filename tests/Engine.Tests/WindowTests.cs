@@ -40,12 +40,8 @@ public sealed class WindowTests : IDisposable
 
     private static MeshRenderer Square(float x, float y, float size, Material material, uint color = uint.MaxValue)
     {
-        var mesh = new Mesh();
-        mesh.Positions.AddRange([new(x, y, 0), new(x, y + size, 0), new(x + size, y + size, 0), new(x + size, y, 0)]);
-        mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        var mesh = new Mesh().SetSquare(new Vector3(x, y, 0), Vector3.UnitX * size, Vector3.UnitY * size);
         mesh.Colors.AddRange([color, color, color, color]);
-        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        mesh.RecalculateBounds();
         return new SceneObject("square").AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
     }
 

@@ -170,8 +170,7 @@ internal sealed class GltfReader
         else if (source.Alpha == AlphaMode.BLEND)
         {
             material.SetKeyword("_ALPHABLEND_ON", true);
-            material.SetFloat("_SrcBlend", 5);
-            material.SetFloat("_DstBlend", 10);
+            material.SetBlend(Blend.Alpha);
             material.SetFloat("_ZWrite", 0);
             material.RenderQueue = 3000;
         }

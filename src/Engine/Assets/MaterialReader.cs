@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads <c>&lt;Material shader="..." queue="3000" keywords="A|B"&gt;</c> with <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c>
+/// <summary>Reads <c>&lt;Material shader="..." queue="3000" blend="add" keywords="A|B"&gt;</c> with <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c>
 /// and <c>&lt;Texture name="_MainTex" source="leaf.png" repeat="true"/&gt;</c> inside.</summary>
 internal static class MaterialReader
 {
@@ -17,6 +17,11 @@ internal static class MaterialReader
             EngineLog.Error($"{path}: there is no shader \"{shader}\"");
         if ((int?)root.Attribute("queue") is { } queue)
             material.RenderQueue = queue;
+        if ((string?)root.Attribute("blend") is { } way)
+            if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend))
+                material.SetBlend(blend);
+            else
+                EngineLog.Error($"{path}: pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
         foreach (var keyword in ((string?)root.Attribute("keywords") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries))
             material.SetKeyword(keyword, true);
         foreach (var value in root.Elements("Value"))

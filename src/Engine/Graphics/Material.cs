@@ -5,6 +5,8 @@ namespace Dawnmere.Engine;
 /// <summary>A shader with its values. Renderers share materials until one asks for a copy of its own.</summary>
 public class Material : EngineObject
 {
+    internal const string SourceFactor = "_SrcBlend", DestinationFactor = "_DstBlend";
+
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture?> _textures = [];
     private readonly HashSet<string> _keywords = [];
@@ -87,6 +89,14 @@ public class Material : EngineObject
             return;
         _textures[name] = texture;
         Version++;
+    }
+
+    /// <summary>Writes "_SrcBlend" and "_DstBlend".</summary>
+    public void SetBlend(Blend blend)
+    {
+        var (source, destination) = RenderState.FactorsOf(blend);
+        SetVector(SourceFactor, source);
+        SetVector(DestinationFactor, destination);
     }
 
     public bool IsKeywordEnabled(string keyword) => _keywords.Contains(keyword);

@@ -45,7 +45,7 @@ internal sealed class MaterialValues
                 Numbers[i] = Find(material, shader, uniforms[i]);
         }
         State = new RenderState(
-            (BlendFactor)Setting("_SrcBlend", 1), (BlendFactor)Setting("_DstBlend", 0),
+            (BlendFactor)Setting(Material.SourceFactor, 1), (BlendFactor)Setting(Material.DestinationFactor, 0),
             Setting("_ZWrite", 1) != 0, Setting("_ZTest", 1) != 0, Setting("_TwoSided", 0) != 0);
         IsGrab = shader.Name == ShaderLibrary.GrabPass;
         Content = Sum(shader);

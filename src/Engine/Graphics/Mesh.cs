@@ -58,6 +58,18 @@ public sealed class Mesh : EngineObject
         Triangles.Clear();
     }
 
+    /// <summary>Makes it one square for a whole picture: its bottom left corner, and the ways along its lower and its left edge.</summary>
+    public Mesh SetSquare(Vector3 corner, Vector3 right, Vector3 up)
+    {
+        Clear();
+        Positions.AddRange([corner, corner + up, corner + up + right, corner + right]);
+        Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        RecalculateBounds();
+        MarkChanged();
+        return this;
+    }
+
     /// <summary>Says that the lists were written: the next drawing uploads them.</summary>
     public void MarkChanged()
     {

@@ -1,9 +1,11 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>All shaders by the names that content and code give them.</summary>
+/// <summary>All shaders by the names that content and code give them. A name stands in the head of the file that draws it:
+/// <c>//# "Artist/Scene/Tree" queue=2000 blend=alpha _Sways _ZWrite=0</c>, with what it sets where materials say nothing.</summary>
 internal static class ShaderLibrary
 {
     public const string SoftClip = "_SoftClip";
@@ -11,8 +13,8 @@ internal static class ShaderLibrary
     /// <summary>A renderer with this shader draws nothing: when its turn comes, the picture so far becomes "_GrabTexture".</summary>
     public const string GrabPass = "Hidden/GrabPass";
 
-    private const string SoftClipSuffix = " (SoftClip)", InterfaceSuffix = " (UI)";
-    private const int Opaque = 2000, Transparent = 3000;
+    private const string SoftClipSuffix = " (SoftClip)", InterfaceSuffix = " (UI)", FullSuffix = "_full";
+    private const int Opaque = 2000;
 
     private static readonly Dictionary<string, ShaderProgram> Programs = [];
 
@@ -21,45 +23,9 @@ internal static class ShaderLibrary
 
     static ShaderLibrary()
     {
-        var surface = Program("surface_full", Program("surface"));
-        var unlit = Program("unlit_full", Program("unlit"));
-        (string, float)[] blended = [("_SrcBlend", 5), ("_DstBlend", 10)];
-        (string, float)[] glass = [.. blended, ("_ZWrite", 0), ("_TwoSided", 1)];
-        (string, float)[] widget = [.. glass, ("_ZTest", 0)];
-
-        Add(surface, Opaque, [], "Artist/PlayerCharacter", "Artist/NPCCharacter", "Artist/MatCap",
-            "Artist/Mobile Specular Standard", "Artist/Scene/Terrain Bump Mobile");
-        Add(surface, Opaque, [("_REF_SPEC", 1)], "Artist/GoldCharacter", "Artist/GoldCharacter_2D");
-        Add(surface, Transparent, blended, "Artist/NPCCharacter_SV", "Artist/Wine");
-        Add(surface, Opaque, [("_GrayScale", 1)], "Artist/GrayDissolve");
-        Add(surface, Opaque, [("_FAKE_LIGHT", 1)], "Hidden/Portrait Diffuse");
-        Add(surface, Opaque, [("_Sways", 1), ("_TwoSided", 1)], "Artist/Scene/Tree");
-        Add(Program("water"), 2900, [.. blended, ("_ZWrite", 0)], "Artist/Scene/Water");
-        Add(Program("water"), 2900, [.. blended, ("_ZWrite", 0), ("_Mirrors", 1)], "Artist/Scene/ReflectWater", "Artist/Scene/MobileMirrorStandard");
-
-        Add(unlit, Opaque, [], "Unlit/Texture");
-        Add(unlit, Transparent, widget, "Unlit/Transparent Colored", "Unlit/Transparent Gray");
-        Add(unlit, Transparent, [.. widget, ("_GRAY", 1)], "Unlit/Gray");
-        Add(unlit, Transparent, [.. widget, ("_Text", 1)], "Unlit/Text");
-        Add(unlit, Transparent, [.. widget, ("_Bars", 1)], "HUD/Sprites");
-        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_QueueOffset", 0)], "Artist/Tint Particle");
-        Add(unlit, Transparent, [.. glass, ("_InWorld", 1), ("_Layered", 1)], "Artist/Effect/FlowTexture");
-
-        Add(unlit, Transparent, [.. glass, ("_InWorld", 1)], "Hidden/SilhouetteQuad");
-
-        Add(Program("depth"), Opaque, [], "Hidden/DepthOnly");
-        Add(Program("silhouette"), Opaque, [], "Hidden/RimSilhouette", "Hidden/OrthoSilhouette", "Unlit/Outline");
-        Add(Program("silhouette"), Opaque, [("_Distance", 1)], "Hidden/EyeDepth");
-        Add(Program("distort"), Transparent, glass, "Artist/Effect/Distort-Noise");
-        Add(Program("copy"), Transparent - 1, [], GrabPass);
-        Add(Program("sky"), Opaque, [], "Hidden/Sky");
-        Add(Program("copy"), Opaque, [], "Hidden/Copy");
-        Add(Program("ui_blur"), Opaque, [], "Hidden/UI/GaussianBlur");
-        Add(Program("outline"), Opaque, [], "Hidden/BlurOutline");
-        Add(Program("bloom"), Opaque, [], "Hidden/KyBloom");
-        Add(Program("fast_bloom"), Opaque, [], "Hidden/FastBloom");
-        Add(Program("focus"), Opaque, [], "Hidden/DepthOfField");
-        Add(Program("glow"), Opaque, [], "Hidden/BackLightGlow");
+        foreach (var file in ShaderSource.Files)
+            foreach (var (name, settings) in ShaderSource.Names(file))
+                Known[name] = Make(name, file, settings);
     }
 
     internal static IEnumerable<ShaderProgram> AllPrograms => Programs.Values;
@@ -76,15 +42,32 @@ internal static class ShaderLibrary
 
     public static bool IsClipValue(string property) => property is "_ClipRange0" or "_ClipArgs0";
 
-    /// <summary>Programs by the name of their file.</summary>
-    private static ShaderProgram Program(string file, ShaderProgram? plain = null) =>
-        Programs.TryGetValue(file, out var program) ? program : Programs[file] = new ShaderProgram(file, plain);
-
-    private static void Add(ShaderProgram program, int queue, (string Name, float Value)[] presets, params string[] names)
+    /// <summary>Programs by the name of their file. "surface_full" can do more than "surface" and leaves to it whatever needs no more.</summary>
+    private static ShaderProgram Program(string file)
     {
-        var values = presets.ToDictionary(static preset => preset.Name, static preset => new Vector4(preset.Value, 0, 0, 0));
-        foreach (var name in names)
-            Known[name] = new Shader(name, program, queue, values);
+        if (Programs.TryGetValue(file, out var program))
+            return program;
+        var plain = file.EndsWith(FullSuffix, StringComparison.Ordinal) ? Program(file[..^FullSuffix.Length]) : null;
+        return Programs[file] = new ShaderProgram(file, plain);
+    }
+
+    private static Shader Make(string name, string file, string[] settings)
+    {
+        var queue = Opaque;
+        var presets = new Dictionary<string, Vector4>();
+        foreach (var setting in settings)
+        {
+            var (what, value) = setting.Split('=') is [var left, var right] ? (left, right) : (setting, "1");
+            if (what == "blend" && Enum.TryParse<Blend>(value, ignoreCase: true, out var blend))
+                (presets[Material.SourceFactor], presets[Material.DestinationFactor]) = RenderState.FactorsOf(blend);
+            else if (!float.TryParse(value, CultureInfo.InvariantCulture, out var number) || what != "queue" && what[0] != '_')
+                EngineLog.Error($"{file}.glsl: \"{name}\" has the unknown setting {setting}");
+            else if (what == "queue")
+                queue = (int)number;
+            else
+                presets[what] = new Vector4(number, 0, 0, 0);
+        }
+        return new Shader(name, Program(file), queue, presets);
     }
 
     private static Shader? Variant(string name, string suffix, string preset)

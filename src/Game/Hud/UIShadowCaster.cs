@@ -22,12 +22,7 @@ public class UIShadowCaster : Behaviour
     public void SetCameraSize(float size)
     {
         var half = size * 0.6f;
-        _mesh.Clear();
-        _mesh.Positions.AddRange([new(-half, 0, -half), new(-half, 0, half), new(half, 0, half), new(half, 0, -half)]);
-        _mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-        _mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        _mesh.RecalculateBounds();
-        _mesh.MarkChanged();
+        _mesh.SetSquare(new Vector3(-half, 0, -half), new Vector3(half * 2, 0, 0), new Vector3(0, 0, half * 2));
     }
 
     public void SetShadowStrength(float value) => _material.SetColor("_Color", new Color(0, 0, 0, value));

@@ -9,6 +9,7 @@ internal sealed unsafe class ShaderProgram
     public const int InstanceUnit = 13, BoneUnit = 14, ShadowUnit = 12, DepthUnit = 11;
 
     private readonly string _source;
+    private readonly List<string> _files;
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly int[] _locations;
@@ -20,7 +21,8 @@ internal sealed unsafe class ShaderProgram
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
     public ShaderProgram(string file, ShaderProgram? plain = null)
     {
-        (File, _source, Plain) = (file, ShaderSource.Read(file), plain);
+        (File, Plain) = (file, plain);
+        (_source, _files) = ShaderSource.Read(file);
         ReadsDepth = _source.Contains("sampler2D sceneDepth;");
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
@@ -119,7 +121,7 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetProgram(_program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl cannot be linked: {FirstLine(gl.GetProgramInfoLog(_program))}");
+                EngineLog.Error($"shader {File}.glsl cannot be linked: {ShaderSource.Explain(gl.GetProgramInfoLog(_program), _files)}");
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
@@ -157,12 +159,9 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {FirstLine(gl.GetShaderInfoLog(shader))}");
+                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {ShaderSource.Explain(gl.GetShaderInfoLog(shader), _files)}");
             IsBroken = true;
         }
         return shader;
     }
-
-    /// <summary>Drivers go on with what follows from it.</summary>
-    private static string FirstLine(string text) => text.Trim().Split('\n')[0];
 }

@@ -9,21 +9,56 @@ internal enum UniformKind { Number, Vector, Switch, Matrix, Picture }
 /// <summary>A value that a shader declares, with what counts while nobody sets it.</summary>
 internal readonly record struct Uniform(string Name, UniformKind Kind, Vector4 Default);
 
-/// <summary>Reads the GLSL files packed into this assembly: follows their includes and lists the values they ask for.
+/// <summary>Reads the GLSL files packed into this assembly: the shaders they draw, their includes, and the values they ask for.
 /// Names beginning with an underscore or "g_" are materials' and globals' to set, all others the renderer's.</summary>
 internal static partial class ShaderSource
 {
-    public static string Read(string file) => Read(file, []);
+    private const string Folder = "shaders/", Ending = ".glsl";
+    private const int MostLines = 10000;
+
+    /// <summary>All files, without their ending.</summary>
+    public static IEnumerable<string> Files => typeof(ShaderSource).Assembly.GetManifestResourceNames()
+        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(static name => name[Folder.Length..^Ending.Length]);
+
+    /// <summary>The names in the head of a file, each with its settings.</summary>
+    public static IEnumerable<(string Name, string[] Settings)> Names(string file) => Head().Matches(Text(file))
+        .Select(static match => (match.Groups[1].Value, match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+
+    /// <summary>A file with its includes in their places, and the files in it. The second one's lines count from 10,001, the third one's
+    /// from 20,001: drivers name the line of a mistake, but not always the file.</summary>
+    public static (string Source, List<string> Files) Read(string file)
+    {
+        var files = new List<string>();
+        return (Read(file, files), files);
+    }
 
     /// <summary>A file that was read before adds nothing.</summary>
-    private static string Read(string file, HashSet<string> known)
+    private static string Read(string file, List<string> known)
     {
-        if (!known.Add(file))
+        if (known.Contains(file))
             return "";
-        using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream($"shaders/{file}.glsl") ??
+        var (text, first) = (Text(file), known.Count * MostLines + 1);
+        known.Add(file);
+        return $"#line {first}\n" + Include().Replace(text, match =>
+            $"{Read(match.Groups[1].Value, known)}\n#line {first + text.AsSpan(0, match.Index).Count('\n') + 1}");
+    }
+
+    private static string Text(string file)
+    {
+        using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream(Folder + file + Ending) ??
             throw new FileNotFoundException($"there is no shader file {file}.glsl");
         using var reader = new StreamReader(stream);
-        return Include().Replace(reader.ReadToEnd(), match => Read(match.Groups[1].Value, known));
+        return reader.ReadToEnd();
+    }
+
+    /// <summary>A complaint of the driver ("0:10005(12): error: ...", "0(10005) : error ...") with the place that it means; drivers go
+    /// on with what follows from the first one.</summary>
+    public static string Explain(string complaint, IReadOnlyList<string> files)
+    {
+        var first = complaint.Trim().Split('\n')[0];
+        return Place().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line && line / MostLines < files.Count
+            ? $"{files[line / MostLines]}.glsl line {line % MostLines}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
+            : first;
     }
 
     public static List<Uniform> Uniforms(string source)
@@ -59,6 +94,12 @@ internal static partial class ShaderSource
             values[i] = float.Parse(numbers[Math.Min(i, numbers.Count - 1)].Value, CultureInfo.InvariantCulture);
         return new Vector4(values);
     }
+
+    [GeneratedRegex(@"^//# ""([^""]+)""(.*)$", RegexOptions.Multiline)]
+    private static partial Regex Head();
+
+    [GeneratedRegex(@"\b\d+[:(](\d+)(?:\(\d+\))?")]
+    private static partial Regex Place();
 
     [GeneratedRegex(@"^#include ""(\w+)""", RegexOptions.Multiline)]
     private static partial Regex Include();

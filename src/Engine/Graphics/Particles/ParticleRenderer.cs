@@ -5,7 +5,7 @@ namespace Dawnmere.Engine;
 /// <summary>Draws the particles of the <see cref="ParticleSystem"/> on the same object, all with one call.</summary>
 public sealed class ParticleRenderer : Renderer
 {
-    private static readonly Mesh Square = MakeSquare();
+    private static readonly Mesh Square = new Mesh { Name = "particle" }.SetSquare(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY);
 
     private ParticleSystem? _system;
 
@@ -67,15 +67,5 @@ public sealed class ParticleRenderer : Renderer
         var first = Math.Min((int)at, colors.Count - 1);
         var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
         return system.AlphaOverLife is { } alpha ? color.WithAlpha(color.A * alpha.Evaluate(t)) : color;
-    }
-
-    private static Mesh MakeSquare()
-    {
-        var mesh = new Mesh { Name = "particle" };
-        mesh.Positions.AddRange([new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)]);
-        mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        mesh.RecalculateBounds();
-        return mesh;
     }
 }

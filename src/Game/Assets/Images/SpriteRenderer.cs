@@ -17,12 +17,8 @@ public sealed class SpriteRenderer : MeshRenderer
             if (field == value)
                 return;
             field = value;
-            Mesh ??= new Mesh();
-            Mesh.Clear();
-            if (value != null)
-                Draw(Mesh, new Vector2(value.Width, value.Height) / PixelsPerUnit / 2);
-            Mesh.RecalculateBounds();
-            Mesh.MarkChanged();
+            var size = new Vector2(value?.Width ?? 0, value?.Height ?? 0) / PixelsPerUnit;
+            (Mesh ??= new Mesh()).SetSquare(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
             SharedMaterial = _look ??= new Material(UIAtlas.SpriteShader);
             _look.MainTexture = value;
         }
@@ -33,13 +29,5 @@ public sealed class SpriteRenderer : MeshRenderer
         base.OnDestroyed();
         Destroy(_look);
         Destroy(Mesh);
-    }
-
-    private static void Draw(Mesh mesh, Vector2 half)
-    {
-        mesh.Positions.AddRange([new(-half.X, -half.Y, 0), new(-half.X, half.Y, 0), new(half.X, half.Y, 0), new(half.X, -half.Y, 0)]);
-        mesh.Uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-        mesh.Colors.AddRange([uint.MaxValue, uint.MaxValue, uint.MaxValue, uint.MaxValue]);
-        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
     }
 }

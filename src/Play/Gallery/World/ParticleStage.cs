@@ -54,7 +54,7 @@ public abstract class ParticleStage : LandScene
         var file = Source("pictures", "effects", picture + ".png");
         var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(file), picture) };
         if (shines)
-            material.SetFloat("_DstBlend", 1);
+            material.SetBlend(Blend.Add);
         thing.AddComponent(new ParticleRenderer { SharedMaterial = material });
         return thing.AddComponent(system);
     }
