@@ -7,6 +7,7 @@ uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform vec4 _TintColor = vec4(1);
 uniform vec4 _Scrolls = vec4(0);
 uniform sampler2D _GrabTexture;
+uniform bool _DISABLE_GRAB;             // weak machines keep no picture of the scene behind
 
 #ifdef VERTEX
 
@@ -28,7 +29,7 @@ out vec4 pixel;
 
 void main() {
     vec4 push = texture(_MainTex, fromUv);
-    float strength = push.a * fromColor.a;
+    float strength = _DISABLE_GRAB ? 0.0 : push.a * fromColor.a;
     vec2 at = gl_FragCoord.xy / clock.zw + (push.rg - 0.5) * 0.06 * strength;
     pixel = vec4(texture(_GrabTexture, at).rgb, min(strength * 4.0, 1.0));
 }

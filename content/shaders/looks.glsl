@@ -21,6 +21,11 @@ uniform float _SpecIntensity = 1;
 uniform float _OBSpecPow = 8;
 uniform float _TimeScale1 = 0.5;
 uniform float _TimeAnimation1 = 0.5;
+uniform sampler2D _Cube;                // in place of sky and horizon: the whole way round as one picture, the ground at its lower edge
+uniform sampler2D _ViewDirTex1;         // in place of the strip of light, as the camera sees it; _ViewTex1 is the same for _OB_SPEC
+uniform sampler2D _ViewTex1;
+uniform mat4 _RotateMatrix;             // turns what is around
+uniform mat4 _Wolrd2HV;                 // from the world to the camera's right, up and ahead
 
 uniform bool _DISSOLVED;
 uniform sampler2D _DisTex;
@@ -53,17 +58,30 @@ vec3 dissolve(vec2 uv) {
     return _EdgeColor.rgb * (1.0 - smoothstep(0.0, max(_EdgeRange, 0.001), left)) * step(_DisRange, 0.999);
 }
 
+vec3 surroundings(vec3 way) {
+    if (textureSize(_Cube, 0).x == 1)
+        return mix(groundLight.rgb * 0.6, vec3(1.0, 0.98, 0.92), smoothstep(-0.1, 0.9, way.y));
+    way = mat3(_RotateMatrix) * way;
+    return textureLod(_Cube, vec2(atan(way.x, way.z), asin(clamp(way.y, -1.0, 1.0)) * 2.0) / 6.2831853 + 0.5, 0.0).rgb;
+}
+
+// The light that wanders over polished gear.
+vec3 sweep(sampler2D light, vec3 mirrored, vec3 n, vec2 uv, float speed, float power) {
+    float wander = clock.x * speed * 0.3;
+    if (textureSize(light, 0).x > 1)
+        return pow(texture(light, (mat3(_Wolrd2HV) * n).xy * 0.5 + 0.5 + vec2(0.0, fract(wander))).rgb, vec3(max(power * 0.125, 0.25)));
+    return vec3(pow(abs(fract(mirrored.y * 0.5 + uv.x * 0.3 - wander) - 0.5) * 2.0, max(power, 1.0)));
+}
+
 vec3 polish(vec3 lit, vec3 n, vec3 v, vec2 uv) {
     if (!_REF_SPEC && !_REF_SPEC1 && !_OB_SPEC)
         return lit;
     vec3 mirrored = reflect(-v, n);
-    vec3 around = mix(groundLight.rgb * 0.6, vec3(1.0, 0.98, 0.92), smoothstep(-0.1, 0.9, mirrored.y));
-    float sweep = _OB_SPEC ? _TimeAnimation1 : _TimeScale1;
-    float strip = abs(fract(mirrored.y * 0.5 + uv.x * 0.3 - clock.x * sweep * 0.3) - 0.5) * 2.0;
+    vec3 around = surroundings(mirrored);
     if (_OB_SPEC)
-        return lit + _ReflectColor.rgb * around * 0.4 + _SpecCol1.rgb * pow(strip, max(_OBSpecPow, 1.0));
+        return lit + _ReflectColor.rgb * around * 0.4 + _SpecCol1.rgb * sweep(_ViewTex1, mirrored, n, uv, _TimeAnimation1, _OBSpecPow);
     lit = mix(lit, lit * around * 2.0, clamp(_ReflectStrength, 0.0, 1.0));
-    return _REF_SPEC1 ? lit + vec3(pow(strip, max(_SpecPow, 1.0)) * _SpecIntensity) : lit;
+    return _REF_SPEC1 ? lit + sweep(_ViewDirTex1, mirrored, n, uv, _TimeScale1, _SpecPow) * _SpecIntensity : lit;
 }
 
 vec3 rim(vec3 lit, float edge) {

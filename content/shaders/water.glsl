@@ -10,6 +10,7 @@ uniform bool _Mirrors;                  // a camera below the surface draws what
 uniform sampler2D _ReflectTex;
 uniform mat4 _ProjMat;
 uniform mat4 _ProjMat1;
+uniform bool _DISABLE_REFRACTION;       // waves do not bend what it mirrors
 
 #ifdef VERTEX
 
@@ -51,7 +52,7 @@ void main() {
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
     if (_Mirrors) {
         vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
-        sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + slope).rgb;
+        sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + (_DISABLE_REFRACTION ? vec2(0.0) : slope)).rgb;
     }
     vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit));
     // Thin bright lines where the light gathers, drifting and breaking up.

@@ -52,6 +52,19 @@ public sealed class ContentTests
         Assert.Contains(gear, row => row.GoodsQuality == quality);
     }
 
+    [Theory]
+    [InlineData(0, "M")]
+    [InlineData(1, "W")]
+    public void Whoever_comes_onto_a_map_finds_a_root_and_a_movement_for_each_skill(int sex, string letter)
+    {
+        var root = Resources.Load<SceneObject>("Prefabs/SpriteRoot")!;
+        Assert.Equal((0, true, true), (root.Transform.ChildCount, root.GetComponent<BoxCollider>() != null, root.GetComponent<OwnerTypeManager>() != null));
+        var moves = Resources.Load<AnimatorController>($"Skeleton/Anim/{sex}/0/Controller")!;
+        Assert.Equal((letter + "_D_Stand", true), (moves.Clips[0].Name, moves.Clips[0].Loop));
+        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static skill => skill is { ToOcuupation: 0 or 1 or 2, SkillAction: not (null or "") });
+        Assert.All(skills, skill => Assert.NotNull(moves.Find($"{letter}_T_{skill.SkillAction}")));
+    }
+
     [Fact]
     public void Gear_has_a_place_in_the_grid_named_attributes_and_stars_to_be_had()
     {

@@ -51,6 +51,31 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(time, _animator.NormalizedTime * _animator.CurrentClip.Length, 0.01f);
     }
 
+    private sealed class Listener : Behaviour
+    {
+        public int Heard;
+
+        private void OnStep() => Heard++;
+    }
+
+    /// <summary>How often an event is told within so many seconds, in steps of a tenth.</summary>
+    [Theory]
+    [InlineData("Run", 0.5f, 3.2f, 3)]          // once a round
+    [InlineData("Run", 0f, 3.2f, 4)]
+    [InlineData("Die", 0.95f, 3.2f, 1)]
+    [InlineData("Die", 1f, 3.2f, 1)]            // its end
+    [InlineData("Die", 1f, 0.9f, 0)]
+    public void A_clip_tells_its_player_of_events(string clip, float time, float seconds, int heard)
+    {
+        var listener = _animator.Host.AddComponent<Listener>();
+        for (var i = 0; i < 2; i++)
+            _animator.Controller!.Find(clip)!.AddEvent(time, "OnStep");
+        _animator.Play(clip);
+        for (var i = 0; i < Math.Round(seconds * 10); i++)
+            _animator.Evaluate(0.1f);
+        Assert.Equal(heard, listener.Heard);
+    }
+
     [Fact]
     public void A_copy_stands_on_bones_of_its_own()
     {

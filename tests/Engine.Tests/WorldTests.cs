@@ -310,6 +310,16 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(Vector3.Normalize(new Vector3(x, y, z)).X, Vector3.Transform(Vector3.UnitZ, turn).X, 1e-4f);
     }
 
+    /// <summary>Turning by fifteen times the frame's seconds: slow frames must not turn past the goal.</summary>
+    [Theory]
+    [InlineData(0.02f, 63)]
+    [InlineData(0.1f, 0)]
+    public void A_turn_stops_at_its_goal(float seconds, float left)
+    {
+        var (from, goal) = (Quaternion.Identity, Angles.FromEuler(0, 90, 0));
+        Assert.Equal(left, Angles.Between(Clamped.Slerp(from, goal, seconds * 15), goal), 0.1f);
+    }
+
     [Fact]
     public void A_moved_parent_carries_its_children_and_reparenting_can_keep_the_place()
     {

@@ -9,6 +9,7 @@ public sealed class AnimationClip : EngineObject
     public const int Rate = 30;
 
     private readonly Dictionary<SkeletonRig, int[]> _places = [];
+    private readonly List<(float Time, string Method)> _events = [];
 
     public AnimationClip(string name, float length, bool loop, Track[] tracks, ValueTrack[]? values = null)
     {
@@ -28,6 +29,26 @@ public sealed class AnimationClip : EngineObject
 
     /// <summary>The same movement under another name or with another way to end.</summary>
     public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks, Values);
+
+    /// <summary>From now on whoever plays the clip is told when it comes to that time: the method is called by its name on the
+    /// player's object. The clip's length means its end. Adding the same again changes nothing.</summary>
+    public void AddEvent(float time, string method)
+    {
+        if (!_events.Contains((time, method)))
+            _events.Add((time, method));
+    }
+
+    /// <summary>Tells of what lies between two times of playing, which go on above the length when the clip goes round.</summary>
+    internal void RaiseEvents(SceneObject player, double from, double to, bool loops)
+    {
+        for (var i = 0; i < _events.Count; i++)
+        {
+            var (time, method) = _events[i];
+            var round = loops && Length > 0 ? Math.Max(0, Math.Ceiling((from - time) / Length)) * Length : 0;
+            if (time + round >= from && time + round < to)
+                player.SendMessage(method);
+        }
+    }
 
     /// <summary>Writes the pose at a time over the one in the arrays: all of it, or mixed in by a weight.</summary>
     public void Sample(double time, SkeletonRig rig, Span<BonePose> pose, float weight = 1)

@@ -78,12 +78,14 @@ public sealed class Animator : Behaviour
             return;
         ChooseState();
         seconds *= Speed;
+        var (clip, from) = (_controller!.Clips[_state], _time);
         _time += seconds;
         _previousTime += seconds;
         _fade += MathF.Abs(seconds);
         Settle();
         if (FindSkeleton() is { IsOutOfSight: false } skeleton)
             Pose(skeleton);
+        clip.RaiseEvents(Host, from, from + seconds, clip.Loop);
     }
 
     private void ChooseState()

@@ -92,8 +92,15 @@ public sealed class ClipPlayer : Behaviour
 
     internal void Evaluate(float seconds)
     {
-        if (_current is not { } state)
+        if (_current is not { } playing)
             return;
+        var from = playing.Time;
+        Move(playing, seconds);
+        playing.Clip.RaiseEvents(Host, from, from + seconds * playing.Speed, playing.Wrap == ClipWrap.Loop);
+    }
+
+    private void Move(ClipState state, float seconds)
+    {
         state.Time += seconds * state.Speed;
         _fade += seconds;
         if (_queued is { } next && !IsPlaying)

@@ -183,7 +183,8 @@ internal sealed class DrawList
             var values = item.Material;
             if (values.IsGrab)
             {
-                Rendering.Grab();
+                if (!Rendering.IsGlobalKeyword("_DISABLE_GRAB"))
+                    Rendering.Grab();
                 material = 0;
                 first = end;
                 continue;

@@ -60,9 +60,16 @@ public static class Atmosphere
 
     public static float FogEnd { get; set; }
 
+    /// <summary>Above 0 the fog begins at the eye and is the thicker the higher it is, whatever start and end say.</summary>
+    public static float FogDensity { get; set; }
+
+    /// <summary>Drawn in place of the sky with its clouds.</summary>
+    public static Material? SkyMaterial { get; set; }
+
     public static void Reset()
     {
         (Ambient, GroundAmbient, Sky, ShadowStrength) = (DayAmbient, DayGround, DaySky, 0.75f);
         (Fog, FogColor, FogStart, FogEnd) = (false, DayFog, DayFogStart, DayFogEnd);
+        (FogDensity, SkyMaterial) = (0, null);
     }
 }

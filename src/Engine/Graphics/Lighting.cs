@@ -24,7 +24,8 @@ internal static class Lighting
         var key = light == null ? Color.White : light.Color;
         var strength = light?.Intensity ?? 1;
         var (sky, ground) = (Atmosphere.Ambient, Atmosphere.GroundAmbient);
-        var fogLength = Math.Max(0.01f, Atmosphere.FogEnd - Atmosphere.FogStart);
+        // Exponential fog, as far as a straight one comes close to it.
+        var (fogStart, fogEnd) = Atmosphere.FogDensity > 0 ? (0, 2 / Atmosphere.FogDensity) : (Atmosphere.FogStart, Atmosphere.FogEnd);
         return new FrameValues
         {
             View = view,
@@ -38,7 +39,7 @@ internal static class Lighting
             SkyLight = sky.ToVector4(),
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
-            FogRange = new Vector4(Atmosphere.FogStart, Atmosphere.Fog ? 1 / fogLength : 0, 0, 0),
+            FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
             Lens = new Vector4(camera.Near, camera.Far, 0, 0),
         };
     }

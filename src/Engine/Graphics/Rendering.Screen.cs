@@ -42,7 +42,7 @@ public static partial class Rendering
     internal static void DrawSky()
     {
         Sky.SetColor("_SkyColor", Atmosphere.Sky);
-        var values = Sky.Resolved;
+        var values = (Atmosphere.SkyMaterial.OrNull() ?? Sky).Resolved;
         RenderStats.StateChanges++;
         Gpu.UseState(values.State with { DepthWrite = false, TwoSided = true });
         values.Program.Use();

@@ -38,6 +38,12 @@ public static class Angles
         }
     }
 
+    /// <summary>Degrees from one facing to the other, 0 to 180.</summary>
+    public static float Between(Quaternion a, Quaternion b) => 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(a, b)))) / ToRadians;
+
+    /// <summary>Degrees from one direction to the other, 0 to 180; to a zero direction it is 0.</summary>
+    public static float Between(Vector3 a, Vector3 b) => MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) / ToRadians;
+
     /// <summary>The turn that makes +z look along a direction; a zero direction is no turn.</summary>
     public static Quaternion Look(Vector3 forward, Vector3? up = null)
     {
