@@ -16,6 +16,19 @@ layout(std140) uniform Frame {
     vec4 lens;          // the nearest and the farthest that is drawn
 };
 
+// The direction to the camera, and in w how far it is.
+vec4 toEye(vec3 from) {
+    vec3 way = eye.xyz - from;
+    float far = length(way);
+    return vec4(eye.w > 0.5 ? -forward.xyz : way / far, far);
+}
+
+// How much of a thing the fog takes, from 0 to 1.
+float fog(float way) {
+    float far = clamp((way - fogRange.x) * fogRange.y, 0.0, 1.0);
+    return far * far * (3.0 - 2.0 * far);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 position;
@@ -64,28 +77,19 @@ vec3 inLight() {
 
 #else
 
-// The direction to the camera, and in w how far it is.
-vec4 toEye(vec3 from) {
-    vec3 way = eye.xyz - from;
-    float far = length(way);
-    return vec4(eye.w > 0.5 ? -forward.xyz : way / far, far);
-}
-
 uniform sampler2DShadow shadowMap;
 
 // How much of the key light arrives, from 0 to 1, at a place that inLight() gave.
 float keyLight(vec3 at) {
+#if DETAIL < 200
+    float seen = texture(shadowMap, at) * 4.0;
+#else
     float seen = texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
         texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0));
+#endif
     vec2 edge = abs(at.xy * 2.0 - 1.0);
     float fade = clamp(8.0 - max(edge.x, edge.y) * 8.0, 0.0, 1.0);
     return 1.0 - keyDirection.w * fade * (1.0 - seen * 0.25);
-}
-
-// How much of a thing the fog takes, from 0 to 1.
-float fog(float way) {
-    float far = clamp((way - fogRange.x) * fogRange.y, 0.0, 1.0);
-    return far * far * (3.0 - 2.0 * far);
 }
 
 vec3 inFog(vec3 lit, float way) {

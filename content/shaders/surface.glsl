@@ -15,10 +15,31 @@ uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
 uniform float _WindForce = 1;
 uniform vec4 _Offset = vec4(0);
 
+// Weak machines work out the light at the corners and spread it over the triangle.
+#if DETAIL < 300 && !defined(FULL)
+#define AT_CORNERS
+#endif
+
+// What arrives at a surface: the key light before its shadow, the light from all around, and the soft rim.
+void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 around, out vec3 rim) {
+    float shine = clamp(dot(n, toLight) * 0.6 + 0.4, 0.0, 1.0);
+    float edge = 1.0 - clamp(dot(n, v), 0.0, 1.0);
+    float up = n.y * 0.5 + 0.5;
+    key = keyTint * (shine * shine);
+    around = mix(groundLight.rgb, skyLight.rgb, up);
+    rim = skyLight.rgb * (edge * edge * edge * 0.35 * up);
+}
+
 #ifdef VERTEX
 
+#ifdef AT_CORNERS
+out vec3 cornerKey;
+out vec3 cornerAround;
+out vec4 cornerRim;
+#else
 out vec3 fromPosition;
 out vec3 fromNormal;
+#endif
 out vec3 lightPlace;
 out vec2 fromUv;
 out vec4 fromColor;
@@ -31,8 +52,15 @@ void main() {
         worldPosition.xz += _WindDirection.xz * (_WindForce * gust * height * 0.012);
         worldPosition.x += sin(_Offset.x) * _Offset.y * height * 0.3;
     }
+#ifdef AT_CORNERS
+    vec4 sight = toEye(worldPosition);
+    vec3 rim;
+    lightAt(normalize(worldNormal), sight.xyz, keyDirection.xyz, keyColor.rgb, cornerKey, cornerAround, rim);
+    cornerRim = vec4(rim, fog(sight.w));
+#else
     fromPosition = worldPosition;
     fromNormal = worldNormal;
+#endif
     lightPlace = inLight();
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     fromColor = color * _Color * _MainColor;
@@ -41,8 +69,14 @@ void main() {
 
 #else
 
+#ifdef AT_CORNERS
+in vec3 cornerKey;
+in vec3 cornerAround;
+in vec4 cornerRim;
+#else
 in vec3 fromPosition;
 in vec3 fromNormal;
+#endif
 in vec3 lightPlace;
 in vec2 fromUv;
 in vec4 fromColor;
@@ -52,6 +86,10 @@ void main() {
     vec4 paint = texture(_MainTex, fromUv) * fromColor;
     if (_ALPHATEST_ON && paint.a < _Cutoff)
         discard;
+#ifdef AT_CORNERS
+    vec3 lit = paint.rgb * (cornerAround + cornerKey * keyLight(lightPlace)) * _LightAtten + cornerRim.rgb;
+    pixel = vec4(mix(lit, fogColor.rgb, cornerRim.a), paint.a);
+#else
     vec3 n = normalize(gl_FrontFacing ? fromNormal : -fromNormal);
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
@@ -67,18 +105,17 @@ void main() {
         keyTint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
     }
 #endif
-    float key = clamp(dot(n, toLight) * 0.6 + 0.4, 0.0, 1.0);
-    float edge = 1.0 - clamp(dot(n, v), 0.0, 1.0);
-    float up = n.y * 0.5 + 0.5;
-    vec3 light = mix(groundLight.rgb, skyLight.rgb, up) + keyTint * (key * key * keyLight(lightPlace));
-    vec3 lit = paint.rgb * light * _LightAtten + skyLight.rgb * (edge * edge * edge * 0.35 * up);
+    vec3 key, around, rimLight;
+    lightAt(n, v, toLight, keyTint, key, around, rimLight);
+    vec3 lit = paint.rgb * (around + key * keyLight(lightPlace)) * _LightAtten + rimLight;
 #ifdef FULL
-    lit = rim(polish(_NO_LIGHT ? paint.rgb : lit, n, v, fromUv), edge) + glow;
+    lit = rim(polish(_NO_LIGHT ? paint.rgb : lit, n, v, fromUv), 1.0 - clamp(dot(n, v), 0.0, 1.0)) + glow;
     if (_GrayScale)
         lit = vec3(dot(lit, vec3(0.3, 0.59, 0.11)));
     paint.a *= clip(gl_FragCoord);
 #endif
     pixel = vec4(inFog(lit, sight.w), paint.a);
+#endif
 }
 
 #endif

@@ -11,6 +11,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("frame", FrameBench.Run),
     ("strangers", StrangerBench.Run),
     ("ways", WayBench.Run),
+    ("lands", LandsBench.Run),
 };
 
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)

@@ -9,7 +9,7 @@ internal sealed class DrawList
     /// <summary>What shaders read for each instance: where it stands in three, and its bones or kind in the last.</summary>
     public const int InstanceRows = 4;
 
-    private const int FirstTransparentQueue = 2500;
+    internal const int FirstTransparentQueue = 2500;
 
     private struct Item
     {
@@ -49,8 +49,11 @@ internal sealed class DrawList
         _keys.AsSpan(0, _count).Sort(ByKey);
         WriteInstances();
         RenderTargets.Use(target);
+        // Below the horizon the sky has the colour of the fog, which costs nothing.
+        var seesSky = camera.Clear == ClearMode.Sky && Rendering.IsSkyInView(camera);
         if (camera.Clear != ClearMode.Nothing)
-            Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background : null, depth: true);
+            Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background :
+                camera.Clear == ClearMode.Sky && !seesSky ? Atmosphere.FogColor : null, depth: true);
         Lighting.ValuesFor(camera, target).Send();
         Shadows.Bind();
         // The sky only fills what the opaque left free.
@@ -58,34 +61,33 @@ internal sealed class DrawList
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
             opaque++;
         Execute(0, opaque);
-        if (camera.Clear == ClearMode.Sky)
+        if (seesSky)
             Rendering.DrawSky();
         Execute(opaque, _count);
     }
 
-    /// <summary>Draws what throws shadows into the camera's view, as the light sees it.</summary>
-    public void DrawShadows(Camera camera, in Matrix4x4 light, Vector3 lightWay, Material depthOnly, RenderTexture map)
+    /// <summary>Draws depth alone, as a light sees it: what was added before, then a shape in each of the places.</summary>
+    public void DrawDepth(in Matrix4x4 light, Material depthOnly, Mesh shape, ReadOnlySpan<Matrix4x4> places)
     {
-        Begin();
-        var seen = new Frustum(camera.View * camera.Projection);
-        var lit = new Frustum(light);
-        foreach (var renderer in SceneRenderers.Span)
-        {
-            if (!renderer.CastsShadows || (camera.CullingMask & 1 << renderer.Host.Layer) == 0 ||
-                renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
-                continue;
-            var box = renderer.ViewBounds;
-            // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
-            var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (lit.Sees(box) && seen.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))))
-                renderer.AddTo(this, depthOnly, 0);
-        }
-        _keys.AsSpan(0, _count).Sort(ByKey);
-        WriteInstances();
-        RenderTargets.Use(map);
-        Gpu.Clear(null, depth: true);
         new FrameValues { ViewProjection = light }.Send();
-        Execute(0, _count);
+        if (_count > 0)
+        {
+            _keys.AsSpan(0, _count).Sort(ByKey);
+            WriteInstances();
+            Execute(0, _count);
+        }
+        if (places.Length == 0)
+            return;
+        Instances.Clear();
+        foreach (ref readonly var place in places)
+            MeshRenderer.Write(Instances, place, -1);
+        Instances.Send();
+        var values = depthOnly.Resolved;
+        values.Program.Use();
+        values.Program.Apply(values, null);
+        Gpu.UseState(values.State);
+        values.Program.SetFirstInstance(0);
+        MeshBuffers.Prepare(shape).Draw(0, places.Length);
     }
 
     /// <summary>Takes up one sub-mesh of a renderer.</summary>

@@ -28,7 +28,7 @@ public class MeshRenderer : Renderer
     }
 
     /// <summary>The space that the mesh's corners stand in.</summary>
-    private protected virtual Transform Space => Transform;
+    internal virtual Transform Space => Transform;
 
     internal override void AddTo(DrawList list, Material? replacement, float distance)
     {
@@ -41,7 +41,7 @@ public class MeshRenderer : Renderer
 
     internal override int Write(StreamBuffer instances, StreamBuffer bones) => Write(instances, Space.ToWorld, -1);
 
-    private protected static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone)
+    internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone)
     {
         var rows = instances.Add(DrawList.InstanceRows);
         rows[0] = new Vector4(m.M11, m.M21, m.M31, m.M41);

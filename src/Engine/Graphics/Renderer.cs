@@ -57,6 +57,11 @@ public abstract class Renderer : Behaviour
 
     internal int SeenInFrame { get; set; }
 
+    /// <summary>Where the light found it first; it counts as scenery until it is seen elsewhere.</summary>
+    internal Bounds? FirstPlace { get; set; }
+
+    internal bool HasMoved { get; set; }
+
     /// <summary>What cameras look for: never smaller than what is drawn.</summary>
     internal virtual Bounds ViewBounds => WorldBounds;
 

@@ -13,6 +13,13 @@ public static partial class Rendering
     /// <summary>Several samples a pixel. Weak machines draw nearly twice as fast without.</summary>
     public static bool SmoothEdges { get; set; } = true;
 
+    /// <summary>How much the surfaces of the scene may cost: from 300 on each pixel has light of its own, below that the
+    /// corners of its triangle have it, and below 200 shadows have hard edges.</summary>
+    public static int ShaderDetail { get; set; } = 300;
+
+    /// <summary>Bodies throw the shadow of their shape, else that of a simple one.</summary>
+    public static bool BodyShadows { get; set; } = true;
+
     /// <summary>The finished frame in the window's pixels.</summary>
     internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 

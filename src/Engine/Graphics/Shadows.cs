@@ -1,10 +1,11 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The shadows that the main light throws: once a frame everything before the main camera is drawn as the light
-/// sees it, depth only.</summary>
+/// <summary>The shadows that the main light throws around the main camera, as depth seen by the light. Those of scenery are
+/// kept until the camera has gone some way or something has changed; what moves is drawn over them in every frame.</summary>
 internal static class Shadows
 {
     private const int Size = 1024;
@@ -12,8 +13,17 @@ internal static class Shadows
     /// <summary>Farther from the middle there are none; the light starts so high above it.</summary>
     private const float MostReach = 40, Height = 60;
 
+    /// <summary>How far the camera may go before the kept shadows end within its view.</summary>
+    private const float Margin = 4;
+
     private static readonly Material DepthOnly = new("Hidden/DepthOnly");
-    private static RenderTexture? _map;
+    private static readonly Mesh Ball = MakeBall();
+    private static readonly List<Matrix4x4> Bodies = [];
+    private static RenderTexture? _scenery, _map;
+    private static Vector3 _center;
+    private static Quaternion _turn;
+    private static float _reach;
+    private static long _kept = -1;
 
     /// <summary>From the world into the map, whose sides and depth run from 0 to 1.</summary>
     public static Matrix4x4 View { get; private set; }
@@ -29,16 +39,24 @@ internal static class Shadows
         if (Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
             return;
         var (center, reach) = Region(camera);
-        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(light.Transform.Rotation));
+        if (reach != _reach || light.Transform.Rotation != _turn || Vector3.Distance(center, _center) > Margin)
+            (_center, _reach, _turn) = (center, reach, light.Transform.Rotation);
+        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_turn));
         // The map moves by whole pixels, so that edges stand still while the camera goes on.
-        var pixel = reach * 2 / Size;
-        var at = Vector3.Transform(center, turn);
+        var wide = _reach + Margin;
+        var pixel = wide * 2 / Size;
+        var at = Vector3.Transform(_center, turn);
         at = new Vector3(MathF.Round(at.X / pixel) * pixel, MathF.Round(at.Y / pixel) * pixel, at.Z);
-        var view = turn * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1);
-        var projection = Matrix4x4.CreateScale(1 / reach, 1 / reach, -1 / Height);
-        _map ??= new RenderTexture(Size, Size, 0, RenderFormat.Depth) { Name = "shadows" };
-        list.DrawShadows(camera, view * projection, light.Transform.Forward, DepthOnly, _map);
-        View = view * projection * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
+        var seen = turn * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1) *
+            Matrix4x4.CreateScale(1 / wide, 1 / wide, -1 / Height);
+
+        var lit = new Frustum(seen);
+        var scenery = DrawScenery(list, camera.CullingMask, lit, seen);
+        _map ??= Map("shadows");
+        RenderTargets.CopyDepth(scenery, _map);
+        AddBodies(list, camera, lit, light.Transform.Forward);
+        list.DrawDepth(seen, DepthOnly, Ball, CollectionsMarshal.AsSpan(Bodies));
+        View = seen * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         Strength = Atmosphere.ShadowStrength;
     }
 
@@ -49,6 +67,68 @@ internal static class Shadows
             Gpu.UseTexture(ShaderProgram.ShadowUnit, TextureTarget.Texture2D, TextureUploads.Prepare(_map));
     }
 
+    /// <summary>Draws what has stood still since it came, unless it is what was drawn last.</summary>
+    private static RenderTexture DrawScenery(DrawList list, int layers, in Frustum lit, in Matrix4x4 seen)
+    {
+        list.Begin();
+        long sum = seen.GetHashCode() ^ (long)Gpu.Session << 32;
+        foreach (var renderer in SceneRenderers.Span)
+        {
+            if (!Casts(renderer, layers) || renderer is SkinnedMeshRenderer || renderer.HasMoved)
+                continue;
+            var box = renderer.ViewBounds;
+            renderer.FirstPlace ??= box;
+            renderer.HasMoved = renderer.FirstPlace != box;
+            if (!renderer.HasMoved && lit.Sees(box))
+                sum += renderer.Id * 2654435761L;
+        }
+        if (_scenery != null && sum == _kept)
+            return _scenery;
+        _kept = sum;
+        _scenery ??= Map("shadows of scenery");
+        foreach (var renderer in SceneRenderers.Span)
+            if (Casts(renderer, layers) && renderer is not SkinnedMeshRenderer && !renderer.HasMoved && lit.Sees(renderer.ViewBounds))
+                renderer.AddTo(list, DepthOnly, 0);
+        RenderTargets.Use(_scenery);
+        Gpu.Clear(null, depth: true);
+        list.DrawDepth(seen, DepthOnly, Ball, []);
+        return _scenery;
+    }
+
+    /// <summary>Takes up what moves and whose shadow the camera can see.</summary>
+    private static void AddBodies(DrawList list, Camera camera, in Frustum lit, Vector3 lightWay)
+    {
+        list.Begin();
+        Bodies.Clear();
+        var view = new Frustum(camera.View * camera.Projection);
+        foreach (var renderer in SceneRenderers.Span)
+        {
+            if (!Casts(renderer, camera.CullingMask) || renderer is not SkinnedMeshRenderer && !renderer.HasMoved)
+                continue;
+            var box = renderer.ViewBounds;
+            // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
+            var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
+            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))))
+                continue;
+            if (Rendering.BodyShadows)
+                renderer.AddTo(list, DepthOnly, 0);
+            else if (renderer is SkinnedMeshRenderer { Mesh: { } mesh } body)
+                Bodies.Add(ShapeOf(mesh.Bounds) * body.Space.ToWorld);
+        }
+    }
+
+    /// <summary>A ball stretched to a body. Figures are made with their arms held out, which would make them too wide.</summary>
+    private static Matrix4x4 ShapeOf(Bounds body)
+    {
+        var size = body.Size;
+        return Matrix4x4.CreateScale(Math.Min(size.X, size.Y * 0.45f) / 2, size.Y / 2, size.Z / 2) * Matrix4x4.CreateTranslation(body.Center);
+    }
+
+    private static bool Casts(Renderer renderer, int layers) =>
+        renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0 && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
+
+    private static RenderTexture Map(string name) => new(Size, Size, 0, RenderFormat.Depth) { Name = name };
+
     /// <summary>A ball around the ground that the camera sees: from near it is small and its shadows are sharp.</summary>
     private static (Vector3 Center, float Radius) Region(Camera camera)
     {
@@ -58,5 +138,25 @@ internal static class Shadows
         var radius = Math.Clamp(MathF.Ceiling(far * 1.1f / 4) * 4, 8, MostReach);
         var ahead = forward with { Y = 0 };
         return (eye + forward * far + ahead * (far * 0.2f), radius);
+    }
+
+    private static Mesh MakeBall()
+    {
+        const int Around = 8, Up = 5;
+        var mesh = new Mesh { Name = "ball" };
+        for (var ring = 0; ring <= Up; ring++)
+            for (var i = 0; i < Around; i++)
+            {
+                var ((y, wide), (z, x)) = (MathF.SinCos((ring / (float)Up - 0.5f) * MathF.PI), MathF.SinCos(i * MathF.Tau / Around));
+                mesh.Positions.Add(new Vector3(x * wide, y, z * wide));
+            }
+        for (var ring = 0; ring < Up; ring++)
+            for (var i = 0; i < Around; i++)
+            {
+                var (low, next) = (ring * Around + i, ring * Around + (i + 1) % Around);
+                mesh.Triangles.AddRange([low, low + Around, next, next, low + Around, next + Around]);
+            }
+        mesh.MarkChanged();
+        return mesh;
     }
 }

@@ -18,7 +18,7 @@ public class SkinnedMeshRenderer : MeshRenderer
         }
     }
 
-    private protected override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
+    internal override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
 
     internal override int Write(StreamBuffer instances, StreamBuffer bones) =>
         Write(instances, Space.ToWorld, Skeleton.Exists() ? FirstRow(Skeleton, bones) : -1);

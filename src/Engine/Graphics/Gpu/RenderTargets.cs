@@ -74,6 +74,19 @@ internal static unsafe class RenderTargets
         Check(color);
     }
 
+    /// <summary>Copies one depth map into another of its size, and makes that the place that is drawn into.</summary>
+    public static void CopyDepth(RenderTexture from, RenderTexture to)
+    {
+        Use(from, null);
+        var source = Gpu.Framebuffer;
+        Use(to, null);
+        if (Gpu.Gl is not { } gl)
+            return;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
+    }
+
     /// <summary>Lays the picture into the window itself.</summary>
     public static void ShowInWindow(RenderTexture image)
     {

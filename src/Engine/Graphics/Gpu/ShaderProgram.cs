@@ -14,7 +14,8 @@ internal sealed unsafe class ShaderProgram
     private readonly Dictionary<string, int> _places = [];
     private readonly int[] _locations;
     private readonly Vector4[] _now;
-    private int _session = -1, _firstInstance, _pass;
+    private readonly bool _hasDetail;
+    private int _session = -1, _detail, _firstInstance, _pass;
     private int _firstInstanceNow, _passNow;
     private uint _program;
 
@@ -23,6 +24,7 @@ internal sealed unsafe class ShaderProgram
     {
         (File, Plain) = (file, plain);
         (_source, _files) = ShaderSource.Read(file);
+        _hasDetail = _source.Contains("DETAIL");
         ReadsDepth = _source.Contains("sampler2D sceneDepth;");
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
@@ -49,9 +51,11 @@ internal sealed unsafe class ShaderProgram
 
     public void Use()
     {
-        if (_session != Gpu.Session)
+        if (_session != Gpu.Session || _hasDetail && _detail != Rendering.ShaderDetail)
         {
-            _session = Gpu.Session;
+            if (_session == Gpu.Session)
+                Gpu.Gl?.DeleteProgram(_program);
+            (_session, _detail) = (Gpu.Session, Rendering.ShaderDetail);
             if (Gpu.Gl is { } gl)
                 Compile(gl);
         }
@@ -154,7 +158,7 @@ internal sealed unsafe class ShaderProgram
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n{_source}");
+        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_detail}\n{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
