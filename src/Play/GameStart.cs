@@ -7,6 +7,8 @@ internal static class GameStart
     {
         PackageTables.Open();
         GameHost.Start(options.Language);
+        if (options.Quality is { } quality)
+            QdQualityManager.InitDeviceLevel(quality);
         UIManager.Instance.OpenUI(UIDefine.UserLogin);
         return Frames.Run(window, options);
     }

@@ -13,6 +13,7 @@ public sealed class Options
 
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size
+          --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
           --shot FILE.png            saves a picture and ends; needs no screen
           --at SECONDS               when to take it (1)
         """;
@@ -29,6 +30,8 @@ public sealed class Options
     public int Height { get; private set; } = 720;
 
     public string? Shot { get; private set; }
+
+    public KyDeviceLevel? Quality { get; private set; }
 
     public double At { get; private set; } = 1;
 
@@ -59,6 +62,16 @@ public sealed class Options
                     break;
                 case "--shot":
                     options.Shot = Value(args, ref i);
+                    options.Quality ??= KyDeviceLevel.High;
+                    break;
+                case "--quality":
+                    options.Quality = Value(args, ref i) switch
+                    {
+                        "high" => KyDeviceLevel.High,
+                        "middle" => KyDeviceLevel.Middle,
+                        "low" => KyDeviceLevel.Low,
+                        _ => throw new FormatException("--quality takes high, middle or low"),
+                    };
                     break;
                 case "--at":
                     options.At = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0

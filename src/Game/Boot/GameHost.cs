@@ -19,6 +19,7 @@ public sealed class GameHost : Behaviour
         Global.fxGrabBlurBackground = null;
         UIManager.Instance.Init(root);
         UISceneManager.Create();
+        QdQualityManager.InitializeWithConfigEx();
         Global.Language = language ?? Preferences.Language;
         Preferences.Apply();
         HintLines.Create(root);
@@ -42,12 +43,18 @@ public sealed class GameHost : Behaviour
         EngineLog.Written += PassOn;
         GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
         GameLoop.Game = Frame;
+        Screen.Resized += QdQualityManager.ResetResolution;
+        QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
+        QdQualityManager.OnQualitySettingChanged += FollowQuality;
     }
 
     protected override void OnDestroyed()
     {
         EngineLog.Written -= PassOn;
         GameLoop.Clocks = GameLoop.Game = null;
+        Screen.Resized -= QdQualityManager.ResetResolution;
+        QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
+        QdQualityManager.OnQualitySettingChanged -= FollowQuality;
     }
 
     private static void Frame()
@@ -56,6 +63,28 @@ public sealed class GameHost : Behaviour
         DispatcherTimerDriver.ExecuteTimers();
         UITimerDriver.ExecuteTimers();
         UIManager.Instance.ReadKeys();
+    }
+
+    private static void FollowPostEffects()
+    {
+        if (BlurOutlineManager.Existing is { } outlines)
+            outlines.Enabled = QdQualityManager.PostEffectEnabled;
+        Rendering.SetGlobalKeyword("_DISABLE_GRAB", !QdQualityManager.PostEffectEnabled);
+        Rendering.SetGlobalKeyword("_DISABLE_REFRACTION", !QdQualityManager.WaterDistortEnabled);
+    }
+
+    /// <summary>Small things stand on two layers of their own.</summary>
+    private static void FollowQuality()
+    {
+        if (!Global.MainCamera.Exists())
+            return;
+        var (high, middle) = (1 << Layers.ByName("HighLOD"), 1 << Layers.ByName("MiddleLOD"));
+        Global.MainCamera.CullingMask = Global.MainCamera.CullingMask & ~(high | middle) | QdQualityManager.CurrentQuality switch
+        {
+            KyRenderQuality.High => high | middle,
+            KyRenderQuality.Middle => middle,
+            _ => 0,
+        };
     }
 
     private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);

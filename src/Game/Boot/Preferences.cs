@@ -40,11 +40,11 @@ public static class Preferences
     /// <summary>0 high, 1 middle, 2 low.</summary>
     public static int Quality
     {
-        get => QdQualityManager.QualitySetting;
+        get => (int)QdQualityManager.QualitySetting;
         set
         {
             DeviceStore.SetInt(QualityKey, value);
-            QdQualityManager.QualitySetting = value;
+            QdQualityManager.QualitySetting = (KyQualitySetting)value;
         }
     }
 
@@ -60,7 +60,7 @@ public static class Preferences
         }
     }
 
-    private static int LastQuality => DeviceStore.GetInt(QualityKey, QdQualityManager.DeviceLevel);
+    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.DeviceLevel), 0, 2);
 
     private static bool LastNames => DeviceStore.GetInt(NamesKey) != 0;
 

@@ -29,6 +29,8 @@ public sealed class BlurOutlineManager : ImageEffect
         }
     }
 
+    internal static BlurOutlineManager? Existing => _instance.OrNull();
+
     public void AddRenderer(Renderer renderer, Color color)
     {
         if (!_outlines.TryGetValue(color, out var outline))

@@ -51,6 +51,8 @@ internal static class Show
     private static void Open(int at, Options options)
     {
         GameHost.Start(options.Language ?? "en");
+        if (options.Quality is { } quality)
+            QdQualityManager.InitDeviceLevel(quality);
         TellFaults();
         Scenes[at].Build();
         if (options.Shot == null)

@@ -23,8 +23,8 @@ public sealed class PreferencesTests : IDisposable
         DeviceStore.Save();
 
         DeviceStore.FilePath = DeviceStore.FilePath;
-        (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (0, 1);
+        (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (KyQualitySetting.High, 1);
         Preferences.Apply();
-        Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume));
+        Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
 }

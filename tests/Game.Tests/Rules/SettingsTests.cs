@@ -12,7 +12,7 @@ public sealed class SettingsTests : RuleStage
     public override void Dispose()
     {
         GameTime.TargetFrameRate = _frameRate;
-        QdQualityManager.QualitySetting = QdQualityManager.DeviceLevel;
+        QdQualityManager.QualitySetting = (KyQualitySetting)QdQualityManager.DeviceLevel;
         base.Dispose();
     }
 
@@ -67,7 +67,7 @@ public sealed class SettingsTests : RuleStage
         Global.LoadSystemSettings();
         var loaded = Global.Data.SysSetting!;
         Assert.Equal((false, true, 77, limit), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2, loaded.JewelUpdateLimitLevel));
-        Assert.Equal(QdQualityManager.DeviceLevel, QdQualityManager.QualitySetting);
+        Assert.Equal((int)QdQualityManager.DeviceLevel, (int)QdQualityManager.QualitySetting);
     }
 
     [Theory]
@@ -148,13 +148,13 @@ public sealed class SettingsTests : RuleStage
     {
         Parameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
         Global.Data.SysSetting = new SystemSettingData { HideGameEffect = false };
-        QdQualityManager.QualitySetting = 1;
+        QdQualityManager.QualitySetting = KyQualitySetting.Middle;
         var manager = new SystemSettingManager();
         manager.Init();
         Run(13); // the measured rate follows slowly
-        Assert.Equal((1, false), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
+        Assert.Equal((KyQualitySetting.Middle, false), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
         Run(4);
-        Assert.Equal((2, true), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
+        Assert.Equal((KyQualitySetting.Low, true), (QdQualityManager.QualitySetting, manager.FpsTipIsOpen));
         Run(30);
         Assert.False(Global.Data.SysSetting.HideGameEffect); // the player has not answered yet
         manager.FpsTipIsOpen = false;

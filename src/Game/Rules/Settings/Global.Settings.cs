@@ -128,8 +128,8 @@ public static partial class Global
         data.ShowMonsterName = fields.Next(data.ShowMonsterName);
         data.HidePaiHangHeaderPics = fields.Next(data.HidePaiHangHeaderPics);
         data.ShowGoodsPackName = fields.Next(data.ShowGoodsPackName);
-        var quality = fields.Next(QdQualityManager.QualitySetting);
-        QdQualityManager.QualitySetting = quality is < 0 or > LowestQuality ? QdQualityManager.DeviceLevel : quality;
+        var quality = fields.Next((int)QdQualityManager.QualitySetting);
+        QdQualityManager.QualitySetting = (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DeviceLevel : quality);
         data.BangHuiJoin = fields.Next(data.BangHuiJoin);
         data.SiLiaoYuYin = fields.Next(data.SiLiaoYuYin);
         data.WorldYuYin = fields.Next(data.WorldYuYin);

@@ -3,7 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>Watches the frame rate. Where it stays low, it makes the picture simpler and tells the player.</summary>
 public class SystemSettingManager
 {
-    private const int LowQuality = 2;
     private const float Share = 1 / 80f, SecondsBetweenReports = 0.4f;
 
     private static readonly SystemSettingManager Only = new();
@@ -52,12 +51,12 @@ public class SystemSettingManager
     private void Simplify()
     {
         var canTell = openFpsTip && !FpsTipIsOpen;
-        if (QdQualityManager.QualitySetting < LowQuality)
+        if (QdQualityManager.QualitySetting < KyQualitySetting.Low)
         {
             chixuTime = 0;
             if (!canTell)
                 return;
-            QdQualityManager.QualitySetting = LowQuality;
+            QdQualityManager.QualitySetting = KyQualitySetting.Low;
             Tell(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
         }
         else if (canTell && Global.Data.SysSetting is { HideGameEffect: false } settings)

@@ -1,0 +1,59 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Render;
+
+/// <summary>What is drawn follows from the machine, and then from the player.</summary>
+public sealed class QualityTests : IDisposable
+{
+    public void Dispose()
+    {
+        QdQualityManager.InitDeviceLevel(KyDeviceLevel.High);
+        Screen.SetWindowSize(1280, 720);
+        Screen.SetResolution(0, 0);
+    }
+
+    [Theory]
+    [InlineData("Adreno (TM) 540", KyDeviceLevel.High)]
+    [InlineData("Adreno 530", KyDeviceLevel.Middle)]
+    [InlineData("Adreno 429", KyDeviceLevel.Low)]
+    [InlineData("Mali-T880", KyDeviceLevel.Middle)]
+    [InlineData("Mali-T720", KyDeviceLevel.Low)]
+    [InlineData("Mali-G71", KyDeviceLevel.Middle)]
+    [InlineData("NVIDIA GeForce GTX 1060/PCIe/SSE2", KyDeviceLevel.High)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", KyDeviceLevel.Middle)]
+    [InlineData("llvmpipe (LLVM 15.0.6, 256 bits)", KyDeviceLevel.Low)]
+    public void ACardIsKnownByItsName(string name, KyDeviceLevel expected)
+    {
+        var list = XElement.Parse("""<C><HighLevel><GPU Name="GeForce"/></HighLevel><MiddleLevel><GPU Name="HD Graphics"/></MiddleLevel></C>""");
+        Assert.Equal(expected, QdQualityManager.LevelOf(name, list));
+    }
+
+    [Fact]
+    public void WithoutACardTheChoiceCannotBringBackWhatIsTooSlow()
+    {
+        var told = 0;
+        QdQualityManager.OnQualitySettingChanged += Count;
+        QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
+        Screen.SetWindowSize(1920, 1080);
+        QdQualityManager.QualitySetting = KyQualitySetting.High;
+        Assert.Equal((false, false, false, 150, 1080), (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail, Screen.Height));
+        QdQualityManager.QualitySetting = KyQualitySetting.High;
+        Assert.Equal(2, told);
+
+        QdQualityManager.InitDeviceLevel(KyDeviceLevel.High);
+        Assert.Equal((true, true, true, 300), (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail));
+        QdQualityManager.OnQualitySettingChanged -= Count;
+
+        void Count() => told++;
+    }
+
+    [Fact]
+    public void AListThatIsTooShortKeepsTheRest()
+    {
+        var settings = new KyRenderSettings();
+        settings.LoadFrom(XElement.Parse("""<Q Shadow="0,2,-1" ScreenScale="50" MaxRes=""/>"""));
+        Assert.Equal([false, true, false, false], settings.ShadowEnable);
+        Assert.Equal([0.5f, 1, 1, 0.7f], settings.ScreenScale);
+        Assert.Equal([1080, 1080, 960, 720], settings.MaxScreenHeight);
+    }
+}
