@@ -6,9 +6,10 @@ hidden_screen="xvfb xauth"
 
 need() {
     [ -x "$(command -v dpkg-query)" ] || return 0
-    local missing="" root="" said
+    local missing="" root="" said there
+    there=" $(dpkg-query -W -f '${Status}=${Package}\n' "$@" "${@/%/t64}" 2>/dev/null | sed -n 's/^install ok installed=//p' | tr '\n' ' ')"
     for package in "$@"; do
-        dpkg-query -W -f '${Status}\n' "$package" "${package}t64" 2>/dev/null | grep -q '^install ok installed' || missing="$missing $package"
+        [[ $there == *" $package "* || $there == *" ${package}t64 "* ]] || missing="$missing $package"
     done
     [ -n "$missing" ] || return 0
     [ "$(id -u)" = 0 ] || root="sudo "

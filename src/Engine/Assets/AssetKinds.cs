@@ -13,7 +13,7 @@ public static class AssetKinds
     static AssetKinds()
     {
         foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
-            Add<Texture2D>(extension, static (file, path, _) => Texture2D.Decode(file, path));
+            Add<Texture2D>(extension, static (file, path, _) => Pictures.Decode(file, path, beside: true));
         foreach (var extension in new[] { ".wav", ".ogg" })
             Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
         Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));

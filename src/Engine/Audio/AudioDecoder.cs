@@ -3,19 +3,45 @@ namespace Dawnmere.Engine;
 /// <summary>Reads WAV and Ogg Vorbis files.</summary>
 internal static class AudioDecoder
 {
+    /// <summary>Of music so many samples are read before it can play; another thread reads on, much faster than it plays.</summary>
+    private const int HeadStart = 1 << 17;
+
     public static AudioClip? Decode(byte[] file, string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
         if (file.AsSpan().StartsWith("OggS"u8))
         {
-            using var reader = new NVorbis.VorbisReader(new MemoryStream(file), closeOnDispose: true);
+            var reader = new NVorbis.VorbisReader(new MemoryStream(file), closeOnDispose: true);
             var samples = new float[reader.TotalSamples * reader.Channels];
-            var filled = 0;
-            while (filled < samples.Length && reader.ReadSamples(samples, filled, samples.Length - filled) is > 0 and var read)
-                filled += read;
-            return new AudioClip(name, samples, reader.Channels, reader.SampleRate);
+            var clip = new AudioClip(name, samples, reader.Channels, reader.SampleRate);
+            var filled = Fill(reader, samples, 0, Math.Min(HeadStart, samples.Length));
+            if (filled < HeadStart)
+                reader.Dispose();
+            else
+                ThreadPool.QueueUserWorkItem(_ => ReadOn(reader, samples, filled, path));
+            return clip;
         }
         return DecodeWav(file, path, name);
+    }
+
+    private static int Fill(NVorbis.VorbisReader reader, float[] samples, int from, int to)
+    {
+        while (from < to && reader.ReadSamples(samples, from, to - from) is > 0 and var read)
+            from += read;
+        return from;
+    }
+
+    private static void ReadOn(NVorbis.VorbisReader reader, float[] samples, int from, string path)
+    {
+        using (reader)
+            try
+            {
+                Fill(reader, samples, from, samples.Length);
+            }
+            catch (Exception error)
+            {
+                EngineLog.Error($"{path}: the sound is damaged: {error.Message}");
+            }
     }
 
     private static AudioClip? DecodeWav(ReadOnlySpan<byte> file, string path, string name)

@@ -5,29 +5,40 @@ namespace Dawnmere.Engine;
 /// <summary>Reads and writes picture files.</summary>
 public static class Pictures
 {
-    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name)
+    /// <summary>So many pixels are read at once; other threads read larger pictures while the caller goes on.</summary>
+    private const int Small = 256 * 256;
+
+    /// <summary>Null, with a line in the log, when the bytes are no picture. On wish a large one is there at once and its pixels
+    /// follow; then damage is only told of, and what could be read is shown.</summary>
+    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool beside = false)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
+        var codec = SKCodec.Create(SKData.CreateCopy(file));
         if (codec == null)
         {
             EngineLog.Error($"{name}: not a picture (PNG, JPEG or WebP)");
             return null;
         }
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var pixels = new byte[info.BytesSize];
-        SKCodecResult result;
-        unsafe
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (beside && width * height > Small)
+            return new Texture2D(width, height, Task.Run(() => ReadPixels(codec, name).Pixels)) { Name = name };
+        var (pixels, isWhole) = ReadPixels(codec, name);
+        return isWhole ? new Texture2D(width, height, pixels) { Name = name } : null;
+    }
+
+    private static unsafe (byte[] Pixels, bool IsWhole) ReadPixels(SKCodec codec, string name)
+    {
+        using (codec)
         {
+            var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            var pixels = new byte[info.BytesSize];
             fixed (byte* target = pixels)
-                result = codec.GetPixels(info, (nint)target);
+            {
+                var result = codec.GetPixels(info, (nint)target);
+                if (result != SKCodecResult.Success)
+                    EngineLog.Error($"{name}: the picture is damaged ({result})");
+                return (pixels, result == SKCodecResult.Success);
+            }
         }
-        if (result != SKCodecResult.Success)
-        {
-            EngineLog.Error($"{name}: the picture is damaged ({result})");
-            return null;
-        }
-        return new Texture2D(info.Width, info.Height, pixels) { Name = name };
     }
 
     /// <summary>Writes pixels (four bytes each, top row first) as PNG.</summary>

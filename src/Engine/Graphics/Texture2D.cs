@@ -5,11 +5,17 @@ public sealed class Texture2D : Texture
 {
     private static Texture2D? _white, _missing;
 
+    private readonly Task<byte[]>? _reading;
+    private byte[]? _pixels;
+
     public Texture2D(int width, int height, byte[]? pixels = null)
     {
         (Width, Height) = (width, height);
-        Pixels = pixels ?? new byte[width * height * 4];
+        _pixels = pixels ?? new byte[width * height * 4];
     }
+
+    /// <summary>Its pixels are still being read; whoever asks for them waits.</summary>
+    internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _reading) = (width, height, reading);
 
     public static Texture2D White => _white ??= new Texture2D(1, 1, [255, 255, 255, 255]) { Name = "white" };
 
@@ -18,10 +24,16 @@ public sealed class Texture2D : Texture
         [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255])
     { Name = "missing", Filter = TextureFilter.Point };
 
-    public byte[] Pixels { get; }
+    public byte[] Pixels => _pixels ??= _reading!.Result;
 
     /// <summary>Smaller copies are made for pictures seen from afar.</summary>
     public bool HasMipmaps { get; set; }
+
+    /// <summary>It fills up bit by bit, and nobody looks at what was never marked as changed: only that goes to the card.</summary>
+    public bool IsSketchbook { get; init; }
+
+    /// <summary>All that was ever marked as changed.</summary>
+    internal (int X, int Y, int Width, int Height) Written { get; private set; }
 
     /// <summary>The region changed since the last upload, as x, y, width, height; empty when nothing did.</summary>
     internal (int X, int Y, int Width, int Height) Dirty { get; set; }
@@ -31,14 +43,17 @@ public sealed class Texture2D : Texture
 
     public void MarkChanged(int x, int y, int width, int height)
     {
-        if (Dirty.Width > 0)
-        {
-            var (right, bottom) = (Math.Max(Dirty.X + Dirty.Width, x + width), Math.Max(Dirty.Y + Dirty.Height, y + height));
-            (x, y) = (Math.Min(Dirty.X, x), Math.Min(Dirty.Y, y));
-            (width, height) = (right - x, bottom - y);
-        }
-        Dirty = (x, y, width, height);
+        Dirty = Around(Dirty, (x, y, width, height));
+        Written = Around(Written, Dirty);
         Version++;
+    }
+
+    private static (int X, int Y, int Width, int Height) Around((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
+    {
+        if (a.Width == 0)
+            return b;
+        var (x, y) = (Math.Min(a.X, b.X), Math.Min(a.Y, b.Y));
+        return (x, y, Math.Max(a.X + a.Width, b.X + b.Width) - x, Math.Max(a.Y + a.Height, b.Y + b.Height) - y);
     }
 
     /// <summary>Reads PNG, JPEG or WebP; null, with a line in the log, when the bytes are no picture.</summary>

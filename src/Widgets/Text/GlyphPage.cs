@@ -30,7 +30,7 @@ internal sealed class GlyphPage
         Material = new Material(UIAtlas.SpriteShader) { Name = "Letters", MainTexture = Texture };
     }
 
-    public Texture2D Texture { get; } = new(Size, Size) { Name = "Letters" };
+    public Texture2D Texture { get; } = new(Size, Size) { Name = "Letters", IsSketchbook = true };
 
     public Material Material { get; }
 
@@ -87,7 +87,8 @@ internal sealed class GlyphPage
         for (var j = 0; j < height; j++)
             for (var i = 0; i < width; i++)
                 Texture.Pixels[((y + j) * Size + x + i) * 4 + 3] = coverage[j * row + i];
-        Texture.MarkChanged(x, y, width, height);
+        // With the gap around it, which smooth edges look at.
+        Texture.MarkChanged(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         return new GlyphPlace(x, y, width, height, left, top);
     }
 

@@ -42,6 +42,12 @@ internal static unsafe class TextureUploads
 
     private static void Upload(Texture2D picture, bool whole)
     {
+        if (whole && picture.IsSketchbook)
+        {
+            Gpu.Gl?.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)picture.Width, (uint)picture.Height, 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            (picture.Dirty, whole) = (picture.Written, false);
+        }
         if (!whole && picture.Dirty.Width == 0)
             return;
         var (x, y, width, height) = whole ? (0, 0, picture.Width, picture.Height) : picture.Dirty;
