@@ -124,7 +124,7 @@ def drink():
     return room(together(1, (0, .5, cork), (0, .06, band(noise(.8), 400, 1800) * swell(.8, .3)), *gulps), .2, .1)
 
 
-# Steps on grass. The client sorts them by "run_L" and "run_R".
+# Steps. The client sorts them by "run_L" and "run_R".
 
 @sound(-27, grass_run_L1=1.0, grass_run_L2=1.08, grass_run_R1=.93, grass_run_R2=1.02)
 def step(weight):
@@ -132,6 +132,27 @@ def step(weight):
     blades = grains(.24, 70, 1300, 6500, .003, lambda c: np.clip(c.beta(2, 5), 0, 1))
     soil = band(noise(.2), 250, 1100) * swell(.2, .025, 3)
     return together(.3, (0, .5, heel), (0, .9, blades), (.005, .22, soil))
+
+
+@sound(-26, stone_run_L1=1.0, stone_run_L2=1.09, stone_run_R1=.92, stone_run_R2=1.03)
+def stone_step(weight):
+    heel = ring(.12, (310 * weight, .8, .012), (760 * weight, .5, .008), (1720 * weight, .35, .005), (95, .9, .018))
+    grit = grains(.16, 26, 2200, 7800, .0018, lambda c: np.clip(c.beta(2, 6), 0, 1))
+    return room(together(.2, (0, 1, heel), (.004, .35, grit)), .22, .1)
+
+
+@sound(-25, wood_run_L1=1.0, wood_run_L2=1.12, wood_run_R1=.90, wood_run_R2=1.05)
+def wood_step(weight):
+    """A plank over hollow space."""
+    plank = ring(.26, (118 * weight, 1, .045), (236 * weight, .7, .03), (415 * weight, .4, .018), (980 * weight, .2, .008))
+    creak = throat(curve(.12, (0, 230 * weight), (.12, 300 * weight)), [(700, 150, 1), (1500, 200, .4)], .1, .3) * swell(.12, .06)
+    return room(together(.3, (0, 1, plank), (.05, .10 if weight > 1 else 0, creak)), .2, .12, 2500)
+
+
+@sound(-27, sand_run_L1=1.0, sand_run_L2=1.07, sand_run_R1=.94, sand_run_R2=1.03)
+def sand_step(weight):
+    press = band(noise(.26), 320 * weight, 2400) * (swell(.26, .03, 2.5) + .55 * np.roll(swell(.26, .04), 4200))
+    return together(.32, (0, 1, press), (0, .35, ring(.12, (74 * weight, 1, .025))), (.03, .4, grains(.22, 60, 2500, 7500, .0015, lambda c: np.clip(c.beta(2, 3), 0, 1))))
 
 
 # Weapons.
@@ -166,6 +187,53 @@ def body_hit(pitch):
     return together(.3, (0, 1, punch), (0, .8, band(noise(.2), 250, 2200) * np.exp(-seconds(.2) / .02)))
 
 
+@sound(-18)
+def arrow_hit():
+    shaft = ring(.35, (176, .8, .07), (391, .6, .05), (812, .3, .025)) * (1 + .5 * np.sin(2 * np.pi * 31 * seconds(.35)))
+    return room(together(.4, (0, 1, band(noise(.12), 500, 5200) * np.exp(-seconds(.12) / .009)), (.004, .9, shaft)), .15, .08)
+
+
+@sound(-17)
+def arrows():
+    """Many strings at once, then the sky comes down."""
+    strings = [(.035 * i, .55, pluck(chance.uniform(118, 165), .3, .8, .92)) for i in range(5)]
+    falls = [(.45 + .06 * i, chance.uniform(.25, .5), sweep(noise(.28), curve(.28, (0, 4600), (.28, 1500)), .22) * swell(.28, .2)) for i in range(7)]
+    thuds = [(.66 + .06 * i + chance.uniform(0, .03), chance.uniform(.4, .8), ring(.2, (chance.uniform(130, 210), 1, .04), (chance.uniform(500, 900), .5, .015))) for i in range(7)]
+    return room(together(1.3, *strings, *falls, *thuds), .3, .12)
+
+
+@sound(-17)
+def cleave():
+    """A long breath of iron, and the ground."""
+    air = sweep(noise(.5), curve(.5, (0, 200), (.34, 1300), (.5, 300)), .5) * swell(.5, .36, 2.5)
+    slam = tone(curve(.5, (0, 150), (.1, 58), (.5, 38))) * np.exp(-seconds(.5) / .1)
+    return room(together(1.1, (0, .9, air), (.42, 1.3, slam), (.42, .9, band(noise(.4), 200, 3200) * np.exp(-seconds(.4) / .035)), (.46, .5, rocks(.5, 40) * np.exp(-seconds(.5) / .14))), .4, .15, 3000)
+
+
+@sound(-18)
+def rush():
+    feet = [(.06 * i, .6 + .08 * i, ring(.1, (92, 1, .02), (210, .5, .012))) for i in range(5)]
+    wind = sweep(noise(.5), curve(.5, (0, 500), (.32, 3600), (.5, 900)), .6) * swell(.5, .32)
+    return room(together(.8, *feet, (0, .8, wind), (.3, .9, tone(curve(.2, (0, 190), (.1, 70))) * np.exp(-seconds(.2) / .04))), .2, .1)
+
+
+@sound(-18)
+def whirl():
+    """Round twice."""
+    turns = .45 + .55 * np.maximum(0, np.sin(2 * np.pi * np.cumsum(curve(.85, (0, 2), (.4, 5.5), (.85, 3))) / RATE)) ** 2
+    wind = sweep(noise(.85), curve(.85, (0, 400), (.4, 2100), (.85, 500)), .4)
+    return room((wind + .2 * band(noise(.85), 3000, 8000)) * turns * swell(.85, .4), .3, .12)
+
+
+@sound(-15)
+def warcry():
+    """A voice with a horn in it."""
+    shout = throat(curve(.8, (0, 130), (.12, 215), (.5, 200), (.8, 140)), [(620, 130, 1), (1150, 200, .9), (2500, 400, .4)], .3, .35) * swell(.8, .14, 1.3)
+    horn = sum(tone(curve(.9, (0, 98 * k), (.08, 110 * k), (.9, 108 * k)), (2, .7), (3, .5), (4, .35), (5, .2)) for k in (1, 1.5)) * swell(.9, .2)
+    drum = tone(curve(.4, (0, 120), (.08, 60), (.4, 45))) * np.exp(-seconds(.4) / .1)
+    return room(together(1.1, (0, 1, shout), (0, .22, horn), (0, .9, drum)), .8, .25, 3500)
+
+
 # Magic.
 
 def crackle(length, count, spread=None):
@@ -194,7 +262,7 @@ def ice():
     return room(together(1.1, (0, 1.2, crack), (0, .35, frost), *shards), .8, .3, 8000)
 
 
-@sound(-15)
+@sound(-16.5)
 def lightning():
     strike = band(noise(.25), 400, 11000) * np.exp(-seconds(.25) / .035)
     sizzle = grains(.5, 160, 1500, 10000, .0014, lambda c: c.beta(1, 2.5))
@@ -222,6 +290,72 @@ def gate():
     air = sweep(noise(1.7), curve(1.7, (0, 300), (1.2, 4200), (1.7, 900)), .5) * swell(1.7, 1.15)
     stars = [(1.05 + .05 * i, .22, bell(p, .9)) for i, p in enumerate([1319, 1760, 2217, 2637, 3520])]
     return room(together(2.1, (0, .35, hum), (0, .5, air), *stars), 1.3, .4)
+
+
+@sound(-18)
+def spark():
+    zip_ = tone(curve(.22, (0, 900), (.22, 2600)), (2.01, .4)) * swell(.22, .03)
+    return room(together(.45, (0, .35, zip_), (0, .8, crackle(.3, 40, lambda c: c.beta(1, 3))), (0, .4, band(noise(.3), 500, 3500) * np.exp(-seconds(.3) / .05))), .25, .12)
+
+
+@sound(-15)
+def meteor():
+    """Falls for half a second, and one feels it land."""
+    fall = sweep(noise(.75), curve(.75, (0, 2600), (.75, 260)), .45) * swell(.75, .7, 1.5)
+    howl = tone(curve(.75, (0, 620), (.75, 140)), (1.51, .5)) * swell(.75, .68)
+    boom = tone(curve(1.4, (0, 120), (.1, 50), (1.4, 28))) * np.exp(-seconds(1.4) / .32)
+    return room(together(2.2, (0, .6, fall), (0, .16, howl), (.7, 1.4, boom), (.7, 1, band(noise(1.2), 80, 3000) * np.exp(-seconds(1.2) / .11)), (.74, .7, rocks(1.2, 90) * np.exp(-seconds(1.2) / .4))), 1.1, .25, 2600)
+
+
+@sound(-18)
+def venom():
+    hiss = band(noise(.6), 2600, 9000) * swell(.6, .05)
+    drops = [(chance.uniform(.03, .5), chance.uniform(.4, 1), bubble(chance.uniform(210, 560), chance.uniform(.05, .1), 1.8)) for _ in range(11)]
+    return room(together(.8, (0, .3, hiss), (0, .7, band(noise(.15), 300, 2200) * np.exp(-seconds(.15) / .02)), *drops), .25, .1)
+
+
+@sound(-18)
+def bless():
+    """A small bell in a high room, and voices behind it."""
+    t = seconds(1.7)
+    voices = sum(tone(p * (1 + .004 * np.sin(2 * np.pi * (4.6 + i * .3) * t)), (2, .25), (3, .12)) for i, p in enumerate((294, 440, 587, 740))) * swell(1.7, .55)
+    bells = [(.12 * i, .35, bell(p, 1.4, .8)) for i, p in enumerate([880, 1175, 1480, 1760])]
+    return room(together(1.9, (0, .16, voices), *bells), 1.6, .45, 7000)
+
+
+# Lamps, and what one finds on the way.
+
+@sound(-17)
+def lamp():
+    """Steel on flint, a breath, and then it burns, a little higher than other fires."""
+    strike = [(at, v, band(noise(.06), 2500, 9500) * np.exp(-seconds(.06) / .008)) for at, v in ((0, .7), (.22, 1))]
+    catch = sweep(noise(.7), curve(.7, (0, 250), (.16, 1700), (.7, 500)), .7) * swell(.7, .13)
+    glow = [(.34 + .09 * i, .24, bell(p, 1.3, .6)) for i, p in enumerate([587, 880, 1319])]
+    return room(together(1.8, *strike, (.30, 1, catch), (.40, .3, crackle(.8, 34)), *glow), 1, .3)
+
+
+@sound(-17)
+def bell_drowned():
+    """A church bell with water in it."""
+    t = seconds(3)
+    strike = ring(3, (131, 1, 1.5), (262, .9, 1.1), (311, .8, .9), (392, .5, .7), (524, .55, .6), (786, .25, .3), (1180, .15, .15)) * (1 + .12 * np.sin(2 * np.pi * 2.1 * t))
+    drops = [(chance.uniform(.4, 2.4), chance.uniform(.05, .12), bubble(chance.uniform(400, 900), .07)) for _ in range(7)]
+    return room(together(3.1, (0, 1, strike), *drops), 1.6, .35, 2600)
+
+
+@sound(-21)
+def rustle():
+    """A hand in the leaves, and something comes loose."""
+    leaves = grains(.6, 110, 1400, 6800, .004, lambda c: np.clip(c.beta(2, 3), 0, 1))
+    return together(.7, (0, 1, leaves), (.42, .5, ring(.1, (520, 1, .012), (1240, .5, .006))))
+
+
+@sound(-17)
+def gulp():
+    """Something large has swallowed something that shone."""
+    throat_ = together(.7, (0, 1, bubble(95, .26, 2.1)), (.14, .8, bubble(150, .2, 1.8)), (.3, .6, bubble(230, .12, 1.6)))
+    wet = sweep(noise(.4), curve(.4, (0, 900), (.4, 180)), .25) * swell(.4, .08)
+    return room(together(.9, (0, 1.2, throat_), (0, .35, wet)), .35, .18, 2200)
 
 
 # Creatures. Each has a voice for attacking and one for its end.
@@ -280,6 +414,33 @@ def skeleton():
 def skeleton_die():
     fall = [(.75 * chance.random() ** 1.4, chance.uniform(.3, 1), clack(chance.uniform(450, 1500))) for _ in range(34)]
     return room(together(1, *fall, (.1, .25, band(noise(.4), 300, 1500) * swell(.4, .05))), .4, .18)
+
+
+@sound(-18, crab=1.0, crab_die=.8)
+def crab_voice(pitch):
+    """Claws."""
+    def snap(p):
+        return ring(.12, (p, 1, .010), (p * 2.3, .7, .007), (p * 4.1, .4, .004)) + .5 * band(noise(.12), 1500, 7000) * np.exp(-seconds(.12) / .004)
+    snaps = [(0, .8, snap(820 * pitch)), (.09, 1, snap(960 * pitch)), (.26, 1.1, snap(700 * pitch))]
+    froth = [(chance.uniform(.1, .5), .25, bubble(chance.uniform(700, 1500), .04)) for _ in range(12)] if pitch < 1 else []
+    shell = [(.42, .9, ring(.3, (240, 1, .04), (610, .6, .02)))] if pitch < 1 else []
+    return room(together(.7, *snaps, *froth, *shell), .2, .1)
+
+
+@sound(-19, light=1, light_die=-1)
+def light_voice(way):
+    """Glass that thinks."""
+    notes = [1319, 1760, 2217, 1976][::way]
+    sing = [(.07 * i, .5, bell(p, .9, .7)) for i, p in enumerate(notes)]
+    breath = sweep(noise(.6), curve(.6, (0, 700 if way > 0 else 3600), (.6, 4200 if way > 0 else 300)), .6) * swell(.6, .2)
+    return room(together(1, (0, .25, breath), *sing), .9, .35, 8000)
+
+
+@sound(-18, spider=1.0, spider_die=.75)
+def spider_voice(pitch):
+    hiss = band(noise(.55), 1900 * pitch, 7800 * pitch) * swell(.55, .12) * (.7 + .3 * np.sin(2 * np.pi * 38 * seconds(.55)))
+    ticks = [(.03 + .035 * i + chance.uniform(0, .012), chance.uniform(.3, .8), clack(chance.uniform(1500, 2900) * pitch)) for i in range(int(12 / pitch))]
+    return room(together(.8, (0, .8, hiss), *ticks), .25, .12)
 
 
 def rocks(length, count):

@@ -5,12 +5,14 @@ using Dawnmere.Engine;
 namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
-/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>.</summary>
+/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>. What stands inside a row
+/// comes with the body: the trail of a blade, the string of a bow.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
         var list = content.At("models/bodies.xml");
+        var named = new NamedFiles(content, "effects/materials", "models/effects", "pictures/effects");
         foreach (var body in content.Read("models/bodies.xml")?.Elements("Body") ?? [])
         {
             var bundle = (string?)body.Attribute("bundle") ?? "";
@@ -18,7 +20,11 @@ internal sealed class BodyPlan(SourceFolder content)
             if (!File.Exists(model))
                 report.Error(list, body, $"the model \"{model}\" is not there");
             else
-                yield return new BuildItem(bundle + ".awb", [list, model], _ => BundleWriter.Write(Files(body, Path.GetFileName(bundle), model)));
+            {
+                var parts = named.By(string.Concat(body.Elements()));
+                yield return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(
+                    [.. Files(body, Path.GetFileName(bundle), model), .. parts.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))]));
+            }
         }
     }
 
@@ -33,6 +39,7 @@ internal sealed class BodyPlan(SourceFolder content)
         }
         else if ((bool?)body.Attribute("moves") == true)
             thing.Add(new XElement("Animator"));
+        thing.Add(body.Elements());
         yield return (name + ".prefab", Text(thing));
     }
 

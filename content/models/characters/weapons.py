@@ -85,13 +85,12 @@ def staff():
 
 
 def bow():
-    """Its belly faces the archer (-z), the string runs up and down."""
+    """Its belly faces the archer (-z). The game draws the string, which has to bend."""
     body = Body()
     rod(body, [(0, -.075, 0), (0, 0, .004), (0, .075, 0)], [.020, .023, .020], 'red', 6)
     for side in (1, -1):
         path = [(0, side * y, z) for y, z in ((.060, 0), (.16, .020), (.34, -.010), (.52, -.095), (.60, -.150), (.655, -.135))]
         rod(body, path, [.021, .024, .021, .016, .012, .004], None, 6, bands=['gold', 'wood', 'wood', 'wood2', 'gold'])
-    rod(body, [(0, -.60, -.150), (0, .60, -.150)], [.0035, .0035], 'string', 3, shade=(.8, .9))
     return body
 
 

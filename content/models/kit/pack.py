@@ -149,7 +149,7 @@ def pack(path):
         view = file.json['bufferViews'][image['bufferView']]
         start = view.get('byteOffset', 0)
         picture = file.data[start:start + view['byteLength']]
-        if 'skins' in file.json and image.get('name') == 'palette':
+        if image.get('name') == 'palette' and len(file.json['meshes']) == 1:
             with open(palette.SLIM, 'rb') as slim:
                 picture = slim.read()
         image['bufferView'] = file.view(picture)

@@ -40,6 +40,18 @@ public static class Effects
         }));
         atlas.Add("trail", 256, 64, c => Pixels(c, 256, 64, (x, y) =>
             White.Alpha(Square(x / 255) * Square(1 - MathF.Abs(y - 31.5f) / 31.5f))));
+        atlas.Add("arc", 256, 64, c => Pixels(c, 256, 64, (x, y) =>
+        {
+            // A sharp upper edge, and streaks that run out below it.
+            var (along, down) = (x / 255, y / 63);
+            var streak = .55f + .45f * Noise.At(3, down * 9, 0, 9);
+            return White.Alpha(MathF.Pow(along, 1.3f) * Math.Clamp(MathF.Exp(-Square((down - .07f) / .06f)) + .75f * streak * Square(1 - down), 0, 1));
+        }));
+        atlas.Add("plus", 64, 64, c =>
+        {
+            using var plus = Shape("M24 6 H40 V24 H58 V40 H40 V58 H24 V40 H6 V24 H24 Z");
+            c.Fill(plus, White);
+        });
         atlas.Add("bolt", 128, 256, Bolt);
         atlas.Add("burst", 256, 256, c => Pixels(c, 256, 256, (x, y) =>
         {

@@ -52,6 +52,22 @@ public sealed class EffectTests : IDisposable
         Assert.False(smoke.Enabled);
     }
 
+    [Theory]
+    [InlineData(5, 4, false)]   // still hidden: it waits half a second
+    [InlineData(5, 24, true)]   // on its way
+    [InlineData(5, 27, null)]   // ten metres later
+    [InlineData(0, 7, null)]    // what has no speed is there at once, not never
+    public void What_flies_waits_arrives_and_is_given_back(float speed, int tenths, bool? isSeen)
+    {
+        var effect = new SceneObject("arrow");
+        var shaft = new SceneObject("shaft", effect).AddComponent<MeshRenderer>();
+        var flight = shaft.Host.AddComponent(new FlyDecorationFollow { speed = speed, delayTime = 0.5f, obj = effect, targetPos = new Vector3(0, 1, 10) });
+        ManagedObject.Prepare(effect);
+        flight.OnManualEnable();
+        Step(tenths);
+        Assert.Equal(isSeen, effect.Exists() ? shaft.Enabled : null);
+    }
+
     [Fact]
     public void The_camera_keeps_its_picture_while_any_hot_air_is_seen()
     {

@@ -85,8 +85,8 @@ public abstract class LandScene : GalleryScene
     protected void Hold(SceneObject body, string held)
     {
         var (weapon, hand) = (held.Split('@')[0], held.Split('@')[^1]);
-        if (body.Transform.Find(hand) is { } place)
-            SceneObject.Instantiate(Read("characters/" + weapon).Prototype).Transform.SetParent(place, keepWorld: false);
+        if (body.Transform.Find(hand) is { } place && Bundle.Open($"{Device.StreamingAssetsPath}/Equip/{weapon}.awb")?.Load<SceneObject>(weapon) is { } template)
+            SceneObject.Instantiate(template).Transform.SetParent(place, keepWorld: false);
     }
 
     protected Model Read(string model)

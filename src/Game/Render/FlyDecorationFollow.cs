@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The flying part of a skill's effect: an arrow, a ball of fire, a stone from the sky. It flies on an arc to where its
+/// target stood when it was sent off, and then gives its effect back to the pool.</summary>
+public sealed class FlyDecorationFollow : Behaviour
+{
+    /// <summary>Metres a second over the ground.</summary>
+    public float speed;
+
+    /// <summary>Degrees that it rises at first.</summary>
+    public float angle;
+
+    /// <summary>Seconds that it stays hidden before it flies.</summary>
+    public float delayTime;
+
+    [NotBound] public GSprite? current, target;
+
+    /// <summary>Where to without a target; zero for nowhere.</summary>
+    [NotBound] public Vector3 targetPos;
+
+    [NotBound] public int magicID;
+
+    /// <summary>The root of the whole effect.</summary>
+    [NotBound] public SceneObject? obj;
+
+    private (Vector3 Place, Quaternion Turn)? _first;
+    private Renderer[]? _renderers;
+    private Vector3 _start, _middle, _end;
+    private float _length, _flown, _wait;
+    private bool _isFlying;
+
+    public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
+
+    /// <summary>Sends it off, once the fields are set.</summary>
+    public void OnManualEnable()
+    {
+        _first ??= (Transform.LocalPosition, Transform.Rotation);
+        _start = Transform.Position;
+        if (target?.CurrTrans is { } body)
+            _end = (body.Host.GetComponentsInChildren<Transform>().FirstOrDefault(static part => part.Host.Name == "mingzhong") ?? body).Position;
+        else if (targetPos != Vector3.Zero)
+            _end = targetPos;
+        else
+        {
+            GiveBack();
+            return;
+        }
+        var far = new Vector2(_end.X - _start.X, _end.Z - _start.Z).Length();
+        _middle = (_start + _end) / 2;
+        _middle.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + _start.Y;
+        // Without a speed it is there at once.
+        (_length, _flown, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, delayTime, true);
+        _renderers ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
+        Show(_wait <= 0);
+        Look(GetBezier(_start, _middle, _end, 0.05f));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isFlying)
+            return;
+        if (_wait > 0)
+        {
+            _wait -= GameTime.Delta;
+            if (_wait > 0)
+                return;
+            Show(true);
+        }
+        _flown += GameTime.Delta;
+        var share = _length > 0 ? _flown / _length : 1;
+        if (share < 1)
+        {
+            var next = GetBezier(_start, _middle, _end, share);
+            Look(next + (next - Transform.Position));
+            Transform.Position = next;
+            return;
+        }
+        Transform.Position = _end;
+        Report();
+        GiveBack();
+    }
+
+    protected override void OnDisabled()
+    {
+        _isFlying = false;
+        if (_first is var (place, turn))
+            (Transform.LocalPosition, Transform.Rotation) = (place, turn);
+    }
+
+    /// <summary>The realm counts the blow itself where the skill says when it lands: told again, it would count twice.</summary>
+    private void Report()
+    {
+        if (current is not { SpriteType: GSpriteTypes.Leader } || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 })
+            return;
+        if (target != null)
+            Global.DoInjure(current, target, current.EnemyTarget, magicID);
+        else
+            Global.DoInjure(current, null, new Point((int)_end.X * 100, (int)_end.Z * 100), magicID);
+    }
+
+    private void GiveBack()
+    {
+        _isFlying = false;
+        if (_first is var (place, _))
+            Transform.LocalPosition = place;
+        if (!obj.Exists())
+            return;
+        if (obj.GetComponent<ManagedObject>() is { } managed)
+            managed.Release();
+        else
+        {
+            OBDebug.LogError("特效未挂ManagedObject脚本 " + Host.Name);
+            obj.SetActive(false);
+        }
+    }
+
+    /// <summary>Arrows fly point first.</summary>
+    private void Look(Vector3 ahead)
+    {
+        if (ahead != Transform.Position)
+            Transform.LookAt(ahead);
+    }
+
+    private void Show(bool on)
+    {
+        foreach (var renderer in _renderers!)
+            if (renderer.Exists())
+                renderer.Enabled = on;
+    }
+}

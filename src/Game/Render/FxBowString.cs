@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The string of a bow: it goes with the hand that draws it, with an arrow on it, and springs back when the hand lets go.</summary>
+public sealed class FxBowString : Behaviour
+{
+    private const int Sides = 3;
+
+    // Half its length, how far it lies behind the grip, half its thickness.
+    private const float Half = 0.6f, Rest = -0.15f, Thick = 0.006f;
+
+    public Material? material;
+    public SceneObject? arrow;
+
+    private readonly Mesh _mesh = new() { Name = "string", IsDynamic = true };
+    private Transform? _hand;
+    private Vector3 _nock;
+
+    protected override void OnCreated()
+    {
+        for (var ring = 0; ring < 2; ring++)
+            for (var i = 0; i < Sides; i++)
+            {
+                var (a, b) = (ring * Sides + i, ring * Sides + (i + 1) % Sides);
+                _mesh.Triangles.AddRange([a, a + Sides, b, b, a + Sides, b + Sides]);
+            }
+        Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = material });
+        Draw(new Vector3(0, 0, Rest));
+    }
+
+    protected override void OnEnabled() => _hand = null;
+
+    protected override void OnDestroyed() => DestroyNow(_mesh);
+
+    protected override void OnLateUpdate()
+    {
+        if (!_hand.Exists())
+            _hand = Transform.Parent?.Parent?.Find("youshou");
+        var hand = _hand.Exists() ? Transform.InverseTransformPoint(_hand.Position) : default;
+        // Only a hand behind the string, between its ends, can hold it.
+        var isDrawn = hand.Z is < Rest and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
+        var nock = isDrawn ? hand : new Vector3(0, 0, Rest);
+        if (nock != _nock)
+            Draw(nock);
+        if (!arrow.Exists())
+            return;
+        arrow.SetActive(isDrawn);
+        if (!isDrawn)
+            return;
+        arrow.Transform.Position = Transform.TransformPoint(nock with { Z = nock.Z + 0.5f });
+        arrow.Transform.LookAt(Transform.TransformPoint(new Vector3(0, 0.03f, 1)));
+    }
+
+    private void Draw(Vector3 nock)
+    {
+        _nock = nock;
+        _mesh.Positions.Clear();
+        _mesh.Normals.Clear();
+        foreach (var place in new[] { new Vector3(0, Half, Rest), nock, new Vector3(0, -Half, Rest) })
+            for (var i = 0; i < Sides; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+                _mesh.Positions.Add(place + new Vector3(sin, 0, cos) * Thick);
+                _mesh.Normals.Add(new Vector3(sin, 0, cos));
+            }
+        _mesh.RecalculateBounds();
+        _mesh.MarkChanged();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A band of light that is built anew each frame: what a blade leaves in the air.</summary>
+public abstract class FxRibbon : Behaviour
+{
+    /// <summary>The right end of its picture is the fresh end of the band.</summary>
+    public Material? material;
+
+    /// <summary>From the fresh end to the old one.</summary>
+    public List<Color> colors = [Color.White];
+
+    private readonly Mesh _mesh = new() { Name = "ribbon", IsDynamic = true };
+    private MeshRenderer? _renderer;
+
+    protected override void OnDisabled() => Show(false);
+
+    protected override void OnDestroyed() => DestroyNow(_mesh);
+
+    protected void Begin() => _mesh.Clear();
+
+    /// <summary>One more pair of edges, from the old end on; age is 1 there and 0 at the fresh end.</summary>
+    protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
+    {
+        var at = age * (colors.Count - 1);
+        var first = Math.Min((int)at, colors.Count - 1);
+        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
+        var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
+        _mesh.Positions.AddRange([inner, outer]);
+        _mesh.Uv.AddRange([new Vector2(1 - age, 0), new Vector2(1 - age, 1)]);
+        _mesh.Colors.AddRange([rgba, rgba]);
+        var last = _mesh.Positions.Count;
+        if (last > 2)
+            _mesh.Triangles.AddRange([last - 4, last - 3, last - 2, last - 2, last - 3, last - 1]);
+    }
+
+    protected void End()
+    {
+        var isSeen = _mesh.Triangles.Count > 0;
+        if (isSeen)
+        {
+            _mesh.RecalculateBounds();
+            _mesh.MarkChanged();
+        }
+        Show(isSeen);
+    }
+
+    private void Show(bool on)
+    {
+        if (on && !_renderer.Exists())
+            _renderer = new SceneObject("ribbon", Host).AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = material });
+        if (_renderer.Exists())
+            _renderer.Enabled = on;
+    }
+}
