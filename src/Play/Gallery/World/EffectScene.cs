@@ -4,6 +4,8 @@ namespace Dawnmere.Play.Gallery;
 public sealed class EffectScene : LandScene
 {
     private const double Turn = 2.5;
+    private const float Gap = 3.4f;
+    private const int InRow = 7;
 
     private readonly List<(SceneObject Template, SceneObject Target)> _effects = [];
     private readonly List<SceneObject> _playing = [];
@@ -34,13 +36,13 @@ public sealed class EffectScene : LandScene
         _next = 0;
         _playing.Clear();
         _effects.Clear();
-        Look(26, 0, 15);
         var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Order(StringComparer.Ordinal).ToArray();
+        var rows = (bundles.Length + InRow - 1) / InRow;
+        LookAtRow(InRow * Gap, rows * Gap * 0.8f);
         for (var i = 0; i < bundles.Length; i++)
         {
-            var target = i % 2 == 0
-                ? Place("characters/man", "M_T_ActStand", (i % 4 - 1.5f) * 3.2f, 3 - i / 4 * 3.6f, 170)
-                : Place("creatures/wolf", "Stand", (i % 4 - 1.5f) * 3.2f, 3 - i / 4 * 3.6f, 170);
+            var (x, z) = ((i % InRow - (InRow - 1) / 2f) * Gap, ((rows - 1) / 2f - i / InRow) * Gap);
+            var target = i % 2 == 0 ? Place("characters/man", "M_T_ActStand", x, z, 170) : Place("creatures/wolf", "Stand", x, z, 170);
             if (Bundle.Open(bundles[i])?.Load<SceneObject>(Path.GetFileNameWithoutExtension(bundles[i])) is { } template)
                 _effects.Add((template, target));
         }
