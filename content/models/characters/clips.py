@@ -55,7 +55,7 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
 def attacks(base):
     return {'T_Hit': (False, 0, lambda: moves.hit(base)), 'T_Die': (False, 0, lambda: moves.die(base)), 'T_Born': (False, 0,
                                                             lambda: moves.born(base)),
-            'T_Collect': (True, 0, moves.collect),
+            'T_Collect': (True, 0, moves.collect), 'T_RideStand': (True, 0, moves.ride_stand), 'T_RideRun': (True, 6.0, moves.ride_run),
             'T_sanlian1': (False, 0, lambda: moves.slash(base)), 'T_huoqiu1': (False, 0, lambda: moves.fire_ball(base)),
             'T_zhuifeng1': (False, 0, lambda: moves.talisman(base)), 'T_Sheji1': (False, 0, lambda: moves.shot(base)),
             'T_xuanfeng': (False, 0, lambda: moves.whirl(base)), 'T_pizhan': (False, 0, lambda: moves.smash(base)),

@@ -14,7 +14,10 @@ CARRY = (.14, .60, .66)
 RELAXED = {'foot_l': (.01, 0, .03), 'foot_r': (.02, 0, -.05), 'sole_l': (0, 10, 0), 'sole_r': (0, 24, 0), 'knee_l': 5,
            'knee_r': 14, 'fist': .55, 'hips': (.020, -.012, 0), 'hips_turn': (0, -4, 2.2), 'spine': (1, 2, -2.2),
            'chest': (-1, 2, -1), 'look': (1, 2, 0), **sided(hang(0, 14, 36, 16), '_l'), **sided(hang(-8, 17, 54, 12), '_r'),
-           'blade': CARRY, 'shrug': 0}
+           'blade_l': CARRY, 'blade_r': CARRY, 'shrug': 0}
+
+# At ease a blade leans on the shoulder, a staff too: neither is pointed at people.
+EASE = {'hand_r': (.20, -.50, .46), 'elbow_r': (.8, -.3, -.6), 'blade_r': (.10, .88, -.46), 'fist_r': 1}
 
 # Ready to fight: left foot before, knees soft, the right hand forward.
 FIGHT = {'foot_l': (.05, 0, .20), 'foot_r': (.07, 0, -.21), 'sole_l': (0, 6, 0), 'sole_r': (0, 42, 0), 'knee_l': 10,
@@ -32,9 +35,10 @@ def stand(calm, breath, length=2.8):
 
 
 def man_stand():
-    breath = pose(RELAXED, hips=(.026, -.017, .002), hips_turn=(0, -4, 2.6), spine=(0, 2, -2.4), chest=(-3.5, 3, -1.4), look=(-.5, -1, 0), shrug=2.5,
-                  **sided(hang(1, 16, 38, 16), '_l'), **sided(hang(-6, 19, 56, 12), '_r'))
-    return stand(RELAXED, breath)
+    calm = pose(RELAXED, **EASE)
+    breath = pose(calm, hips=(.026, -.017, .002), hips_turn=(0, -4, 2.6), spine=(0, 2, -2.4), chest=(-3.5, 3, -1.4), look=(-.5, -1, 0), shrug=2.5,
+                  **sided(hang(1, 16, 38, 16), '_l'))
+    return stand(calm, breath)
 
 
 # One hip out, the left hand resting on it.
@@ -45,9 +49,9 @@ HIP = {**RELAXED, 'hips': (.042, -.014, .004), 'hips_turn': (0, 6, 5.5), 'spine'
 
 
 def woman_stand():
-    breath = pose(HIP, hips=(.046, -.019, .005), chest=(-5, -3, -2.5), look=(-1, -1, 4), shrug=2.5, hips_turn=(0, 6, 6.2),
-                  **sided(hang(-4, 16, 52, 6), '_r'))
-    return stand(HIP, breath, 2.6)
+    calm = pose(HIP, **EASE)
+    breath = pose(calm, hips=(.046, -.019, .005), chest=(-5, -3, -2.5), look=(-1, -1, 4), shrug=2.5, hips_turn=(0, 6, 6.2))
+    return stand(calm, breath, 2.6)
 
 
 def man_show():
@@ -82,6 +86,22 @@ def ready(base):
                hand_r=tuple(a + b for a, b in zip(base['hand_r'], (.02, -.05, .02))),
                hand_l=tuple(a + b for a, b in zip(base['hand_l'], (0, -.04, -.02))))
     return between([(0, base), (.55, low), (1.2, base)], 1.2, loop=True)
+
+
+# Astride a broad back: the soles hang beside it, the left hand holds the reins.
+RIDE = {'foot': (.25, .30, .06), 'sole': (-6, 14, 0), 'knee': 34, 'hips': (0, 0, 0), 'hips_turn': (2, 0, 0), 'spine': (2, 0, 0), 'chest': (0, 0, 0), 'look': (2, 0, 0), 'shrug': 0,
+        'hand_l': (-.28, -.55, .58), 'elbow_l': (.7, -.5, -.5), 'blade_l': (-.3, .5, .6), 'fist': 1, **sided(hang(4, 22, 52, 14), '_r'), 'blade_r': (.30, .45, -.70)}
+
+
+def ride_stand():
+    return stand(RIDE, pose(RIDE, chest=(-4, 3, 0), look=(-1, 9, 0), hips=(0, -.008, 0), shrug=2.5))
+
+
+def ride_run():
+    """Up and down with the back, a little late."""
+    low = pose(RIDE, hips=(0, -.015, .02), hips_turn=(14, 0, 0), spine=(10, 0, 0), chest=(8, 0, 0), look=(4, 0, 0), hand_l=(-.24, -.48, .68), foot=(.25, .32, -.04))
+    high = pose(low, hips=(0, .060, .03), spine=(4, 0, 0), chest=(2, 0, 0), hand_l=(-.24, -.56, .62), shrug=5)
+    return between([(0, low), (.20, high), (.46, low)], .46, loop=True)
 
 
 def hit(base):

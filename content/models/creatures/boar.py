@@ -83,6 +83,8 @@ def shape(kind="boar"):
     dice = random.Random(4)
     height = {"boar_young": 0.3, "boar_old": 1.35}.get(kind, 1)
     for i in range(15):
+        if kind == "boar_saddle" and 4 < i < 12:   # somebody sits there
+            continue
         along = i / 14
         y = -0.66 + 1.12 * along
         ridge = keys(along, (0, 0.95), (0.35, 1.10), (0.6, 1.03), (1, 0.93))
@@ -97,11 +99,28 @@ def shape(kind="boar"):
                                "boar mane", 3, bone, (x * 0.03, -0.02, 0.03), 1.2, tint=dice.random(), lift=(0.0, 0.22)))
     boar.add(tube([(0, 0.70, 0.80, 0.028), (0, 0.82, 0.74, 0.02), (0, 0.86, 0.62, 0.018)], "boar", 4, "Tail"))
     boar.add(spike((0, 0.855, 0.65), (0, 0.90, 0.48), 0.045, "boar mane", 4, "Tail", lift=(0, 0.2)))
+    if kind == "boar_saddle":
+        boar.add(saddle())
     if kind == "boar_old":
         for x, y, z in ((0.30, 0.10, 0.82), (0.31, 0.20, 0.80), (-0.32, -0.12, 0.90)):   # what spears left there
             boar.add(tube([(x * 0.94, y - 0.03, z + 0.10, 0.010), (x, y, z, 0.020), (x * 0.96, y + 0.03, z - 0.12, 0.010)], "blush", 4, "Body", (0, 1, 0), lift=0.2))
         boar.painted({"boar mane": "hair white", "boar": "boar mane", "hair chestnut": "boar mane"})
     return boar
+
+
+def saddle():
+    """Cloth with a golden hem, a seat with two horns, stirrups, reins, and a bell for those in the way."""
+    girth = lambda ring, side: "gold" if ring in (0, 3) and side in (0, 1, 2, 3, 4, 9) else "wine cloth" if side in (0, 1, 2, 3, 4, 9) else "leather"
+    made = tube([(0, 0.44, 0.71, 0.305, 0.275, 0.29), (0, 0.40, 0.71, 0.31, 0.28, 0.295), (0, 0.18, 0.71, 0.33, 0.30, 0.33), (0, 0.0, 0.74, 0.35, 0.335, 0.355), (0, -0.04, 0.745, 0.355, 0.345, 0.36)],
+                girth, 10, "Body", power=2.2, caps=False, lift=0.1)
+    made.add(tube([(0, 0.36, 1.07, 0.10, 0.05, 0.04), (0, 0.32, 1.04, 0.17, 0.06, 0.04), (0, 0.16, 1.00, 0.16, 0.04, 0.04), (0, 0.02, 1.05, 0.13, 0.05, 0.04), (0, -0.03, 1.13, 0.05, 0.04, 0.06)], "leather", 8, "Body", lift=0.12))
+    half = tube([(0.33, 0.12, 0.80, 0.018), (0.37, 0.10, 0.52, 0.016)], "rope", 4, "Body")
+    half.add(tube([(0.37, 0.05, 0.50, 0.018), (0.37, 0.10, 0.43, 0.02), (0.37, 0.16, 0.50, 0.018)], "iron", 4, "Body", (1, 0, 0)))
+    half.add(tube([(0.12, -0.92, 0.66, 0.014), (0.24, -0.62, 0.86, 0.014), (0.16, -0.25, 1.10, 0.014), (0.04, -0.06, 1.14, 0.014)], "rope", 4, ["Head", "Head", "Chest", "Body"], lift=0.15))
+    made.add(half.both())
+    made.add(tube([(0, -0.93, 0.635, 0.125, 0.125, 0.11), (0, -0.89, 0.65, 0.130, 0.13, 0.115)], "leather", 8, "Head", caps=False))
+    made.add(ball((0, -0.50, 0.44), (0.055, 0.055, 0.06), "gold", 7, 5, "Chest", lift=0.2))
+    return made
 
 
 def feet(pose, spots=None):
@@ -209,9 +228,37 @@ def born(pose, t):
     feet(pose, {"ForeL": (0.13 * (1 - up), 0, 0), "ForeR": (0.13 * (1 - up), 0, 0), "HindL": (0.1 * (1 - up), 0, 0), "HindR": (0.1 * (1 - up), 0, 0)})
 
 
-for kind in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ("boar", "boar_young", "boar_old"):
+def gallop(pose, t):
+    """6 m/s, as fast as the one who sits on it could run."""
+    pose.move("Body", z=-0.03 + 0.07 * wave(t, 0.05))
+    pose.turn("Body", x=7 * wave(t, 0.28))
+    pose.turn("Chest", x=-4 * wave(t, 0.3))
+    pose.turn("Head", x=10 - 7 * wave(t, 0.22))
+    pose.turn("Jaw", x=8)
+    pose.turn("EarL", x=-30 + 12 * wave(t))
+    pose.turn("EarR", x=-30 + 12 * wave(t))
+    pose.turn("Tail", x=-45 + 15 * wave(t), z=12 * wave(t, 0.2))
+    feet(pose, {leg: stride(t - phase, 6.0, GALLOP, 0.24, 0.20, roll=20, swing=55) for leg, phase in (("ForeL", 0.0), ("ForeR", 0.10), ("HindL", 0.46), ("HindR", 0.56))})
+
+
+GALLOP = 0.46
+LARGE = 1.22   # to carry a hero
+
+
+def mount():
+    """The same boar, grown, with a place for a rider: his feet's level when he stood, so that he sits on the saddle."""
+    large = Rig({name: (parent, tuple(v * LARGE for v in head), tuple(v * LARGE for v in tail)) for name, (parent, head, tail) in BONES.items()},
+                {"zuoqi": ("Body", (0, 0.17 * LARGE, 1.03 * LARGE - 0.86)), "mingzhong": ("Body", (0, 0, 0.9)), "buff": ("Root", (0, 0, 2.9))})
+    build.body("boar_saddle", shape("boar_saddle").scale(LARGE), large, [Clip("Stand", 2.4, stand), Clip("Run", GALLOP, gallop)])
+
+
+KINDS = ("boar", "boar_young", "boar_old", "boar_saddle")
+for kind in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else KINDS:
     build.start()
-    build.body(kind, shape(kind), RIG, [
-        Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
-        Clip("Attack01", 0.9, gore), Clip("Attack02", 1.2, stomp), Clip("Hit01", 0.5, hit), Clip("Born", 1.6, born)])
+    if kind == "boar_saddle":
+        mount()
+    else:
+        build.body(kind, shape(kind), RIG, [
+            Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
+            Clip("Attack01", 0.9, gore), Clip("Attack02", 1.2, stomp), Clip("Hit01", 0.5, hit), Clip("Born", 1.6, born)])
     build.save(f"creatures/{kind}.glb")

@@ -37,14 +37,16 @@ public sealed class EffectScene : LandScene
         _playing.Clear();
         _effects.Clear();
         var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Order(StringComparer.Ordinal).ToArray();
-        var rows = (bundles.Length + InRow - 1) / InRow;
+        // What flies needs somebody who sends it off: the skills show it.
+        var templates = bundles.Select(static file => Bundle.Open(file)?.Load<SceneObject>(Path.GetFileNameWithoutExtension(file)))
+            .OfType<SceneObject>().Where(static template => template.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) == null).ToArray();
+        var rows = (templates.Length + InRow - 1) / InRow;
         LookAtRow(InRow * Gap, rows * Gap * 0.8f);
-        for (var i = 0; i < bundles.Length; i++)
+        for (var i = 0; i < templates.Length; i++)
         {
             var (x, z) = ((i % InRow - (InRow - 1) / 2f) * Gap, ((rows - 1) / 2f - i / InRow) * Gap);
             var target = i % 2 == 0 ? Place("characters/man", "M_T_ActStand", x, z, 170) : Place("creatures/wolf", "Stand", x, z, 170);
-            if (Bundle.Open(bundles[i])?.Load<SceneObject>(Path.GetFileNameWithoutExtension(bundles[i])) is { } template)
-                _effects.Add((template, target));
+            _effects.Add((templates[i], target));
         }
     }
 }
