@@ -65,6 +65,17 @@ public static class Armour
             e.Both("M64 68 H38 V78 H64 Z", Hex(0x4a2f7a), .5f);
             e.Gem(64, 73, 8, 8, Ice);
         });
+        // Crab shell: light, tough, and it smells.
+        Icon(atlas, "chest_4", e =>
+        {
+            var shell = Hex(0xe8703c);
+            e.Both("M64 24 L50 14 L34 20 L30 60 L36 116 H64 Z", Hide, .5f);
+            foreach (var (y, wide) in new[] { (92, 28), (74, 31), (56, 34), (36, 36) })
+                e.Both(FormattableString.Invariant($"M64 {y - 6} L{64 - wide} {y - 10} L{60 - wide} {y + 10} C{70 - wide} {y + 20} 56 {y + 24} 64 {y + 24} Z"), shell.Lit((92 - y) / 400f), .7f);
+            e.Both("M34 18 C16 18 6 34 10 54 L18 46 L22 58 L30 46 L36 54 C44 44 44 28 34 18 Z", shell.Lit(.08));
+            e.Ink("M16 40 C22 32 28 28 34 27 M112 40 C106 32 100 28 94 27", 3, Hex(0xffd2a0));
+            e.Ball(64, 48, 5, Bone);
+        });
         Icon(atlas, "gloves_1", e => Glove(e, Leather, Hide, Bronze));
         Icon(atlas, "gloves_2", e => Glove(e, Steel, Hex(0x5a7086), Gilt));
         Icon(atlas, "boots_1", e => Boots(e, Leather, Hide, Bronze));
@@ -77,6 +88,15 @@ public static class Armour
             e.Solid("M51 60 H77 V90 H51 Z", Hide, .6f, .15f);
             e.Gem(64, 75, 11, 12, Emerald);
         });
+        Icon(atlas, "belt_2", e =>
+        {
+            e.Both("M64 62 C42 62 24 58 10 46 L8 70 C24 84 44 88 64 88 Z", Hex(0x2f4f86));
+            e.Ink("M12 58 C28 70 46 75 64 75 C82 75 100 70 116 58", 5, Linen);
+            e.Solid("M94 64 A30 30 0 1 1 34 64 A30 30 0 1 1 94 64 Z", Gilt, .7f);
+            e.Solid("M86 64 A22 22 0 1 1 42 64 A22 22 0 1 1 86 64 Z", Hex(0x20365e), .6f, .15f);
+            e.Ink("M64 52 V80 M55 58 H73 M51 70 C52 78 58 81 64 81 C70 81 76 78 77 70", 4.600f, Hex(0xfff0c8));
+            e.Ball(64, 49, 3.5f, Hex(0xfff0c8));
+        });
         Icon(atlas, "ring_1", e =>
         {
             e.Rod("M98 76 A34 34 0 1 1 30 76 A34 34 0 1 1 98 76 Z", 12, Iron.Lit(.2));
@@ -87,6 +107,13 @@ public static class Armour
             e.Rod("M98 78 A34 34 0 1 1 30 78 A34 34 0 1 1 98 78 Z", 13, Gilt);
             e.Both("M64 58 C50 58 40 50 36 30 C44 36 48 40 54 42 H64 Z", Gilt, .5f);
             e.Gem(64, 33, 20, 20, Ruby);
+        });
+        Icon(atlas, "ring_3", e => e.Glow(64, 34, 46, Ice.Alpha(.7)), e =>
+        {
+            e.Rod("M98 78 A34 34 0 1 1 30 78 A34 34 0 1 1 98 78 Z", 11, Steel.Lit(.15));
+            e.Both("M64 56 C50 58 34 50 30 28 C36 34 40 30 42 22 C48 32 54 36 64 36 Z", Hex(0x7fd4d8), .5f);
+            e.Ball(64, 32, 18, Hex(0xf6eef2));
+            e.Spark(74, 20, 11, SKColors.White);
         });
         Icon(atlas, "necklace_1", e =>
         {

@@ -15,6 +15,7 @@ public static class Goods
         Food(atlas);
         Treasure(atlas);
         Papers(atlas);
+        Mounts(atlas);
     }
 
     /// <summary>The signs of the currencies; prices everywhere show them.</summary>
@@ -47,6 +48,22 @@ public static class Goods
         e.Solid("M46 66 A18 18 0 0 1 82 66 Z", color.Lit(.25), .4f);
         e.Ink("M42 73 H86 M50 81 H78 M64 42 V36 M46 48 L42 43 M82 48 L86 43", 4 * size, color.Shaded(.45));
     }
+
+    private static void Mounts(Atlas atlas) => Icon(atlas, "mount_boar", e =>
+    {
+        SKColor coat = Hex(0xc07038), mane = Hex(0x8a3a2a);
+        e.Solid("M40 30 C48 8 66 2 84 4 L80 14 L100 10 L94 22 L114 26 L102 36 L118 48 L104 52 C112 72 108 96 96 112 H60 Z", mane, .7f);
+        e.Solid("M52 26 L40 4 C56 4 68 12 72 26 Z", coat.Shaded(.15), .5f);
+        e.Solid("M60 18 C88 16 102 40 100 66 C98 92 82 110 60 112 C44 112 42 100 30 96 C14 92 8 82 10 70 C12 58 26 56 34 46 C40 30 48 20 60 18 Z", coat);
+        e.Solid("M30 58 C18 56 8 66 10 80 C12 92 24 98 34 94 C42 88 42 64 30 58 Z", Hex(0xe8a08c), .6f);
+        e.Ball(20, 74, 4, Hex(0x4a2028));
+        e.Ball(30, 80, 4, Hex(0x4a2028));
+        e.Solid("M40 96 C36 84 44 74 54 60 C58 76 58 90 50 100 Z", Bone, .5f);
+        e.Ball(60, 48, 6.5f, Hex(0x201418));
+        // The reins say that somebody rides it.
+        e.Rod("M44 60 C50 72 52 86 48 104 M46 70 C66 74 84 70 100 58", 5, Scarlet);
+        e.Ball(47, 70, 6, Gilt);
+    });
 
     private static void Potions(Atlas atlas)
     {

@@ -125,6 +125,33 @@ public static class Symbols
             e.Solid("M64 -8 L76 10 V82 H52 V10 Z", Pale, .5f);
             e.Solid("M38 80 H90 V94 H38 Z M57 94 H71 V128 H57 Z", Gilt, .4f);
         });
+        // Goes on by itself: swords inside a turning arrow.
+        Sign("auto", e =>
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                e.Turn(180 * i);
+                e.Solid("M8 66 C8 34 32 8 64 8 C80 8 94 14 104 24 L116 14 V52 H78 L90 38 C84 30 74 25 64 25 C42 25 25 43 25 66 Z", Pale, .6f);
+            }
+            foreach (var turn in new[] { 45, -45 })
+            {
+                e.Turn(turn, .52f);
+                e.Solid("M64 -2 L76 14 V84 H52 V14 Z", Pale.Lit(.3), .5f);
+                e.Solid("M38 82 H90 V96 H38 Z M56 96 H72 V130 H56 Z", Gilt, .4f);
+            }
+        });
+        Sign("next", e =>
+        {
+            e.Solid("M92 62 A42 42 0 1 1 8 62 A42 42 0 1 1 92 62 Z M78 62 A28 28 0 1 0 22 62 A28 28 0 1 0 78 62 Z", Off, .6f);
+            e.Solid("M62 62 A12 12 0 1 1 38 62 A12 12 0 1 1 62 62 Z", Off, .5f);
+            e.Solid("M44 4 H56 V26 H44 Z M44 98 H56 V120 H44 Z", Off, .4f);
+            e.Solid("M80 38 L120 64 L80 90 L88 64 Z", Pale, .7f);
+        });
+        Sign("hand", e =>
+        {
+            e.Solid("M36 66 V34 C36 25 49 25 49 34 V24 C49 14 63 14 63 24 V22 C63 12 77 12 77 23 V30 C77 21 90 21 90 31 V76 C90 100 78 116 60 116 C44 116 36 108 28 94 L14 72 C10 64 20 58 26 64 Z", Pale);
+            e.Ink("M49 34 V58 M63 26 V56 M77 30 V58", 3, Pale.Shaded(.5));
+        });
         Sign("shop", e =>
         {
             e.Solid("M22 56 H106 V116 H22 Z", Pale.Shaded(.12));

@@ -132,6 +132,19 @@ public static class Weapons
             e.Solid("M56 42 H72 L69 60 H59 Z", Gilt, .4f);
             e.Solid("M58 126 H70 L64 140 Z", Gilt, .4f);
         });
+        // Dawn: the sun comes up between two wings.
+        Icon(atlas, "staff_4", e => e.Glow(92, 36, 46, Hex(0xffd24a).Alpha(.95)), e =>
+        {
+            e.Turn(45, .92f, -3, 3);
+            e.Rod("M64 138 V40", 9, Hex(0xf2e6c8));
+            e.Both("M64 40 C46 44 30 36 22 18 C32 22 38 22 42 20 C36 12 35 4 36 -4 C42 4 46 8 52 10 L64 28 Z", Gilt, .5f);
+            e.Solid("M46 14 A18 18 0 0 1 82 14 L64 32 Z", Hex(0xff8a3c), .6f);
+            e.Ink("M64 -14 V-7 M44 -6 L49 0 M84 -6 L79 0", 4, Hex(0xfff0b4));
+            e.Ball(64, 15, 10, Hex(0xffe07a));
+            e.Solid("M57 42 H71 L69 60 H59 Z", Gilt, .4f);
+            e.Ink("M60 74 L68 70 M60 84 L68 80", 3, Gilt);
+            e.Solid("M58 126 H70 L64 140 Z", Gilt, .4f);
+        });
     }
 
     private static void Bows(Atlas atlas)
@@ -157,6 +170,12 @@ public static class Weapons
         Icon(atlas, "bow_1", e => Bow(e, Wood, Leather, Scarlet, 7, false));
         Icon(atlas, "bow_2", e => Bow(e, Hex(0x4f86a0), Gilt, Azure, 8.5f, false));
         Icon(atlas, "bow_3", e => Bow(e, Gilt, Hex(0x7a2a24), Hex(0x3fa89a), 8.5f, true));
+        Icon(atlas, "bow_4", e => e.Glow(74, 54, 58, Hex(0xffc23c).Alpha(.9)), e =>
+        {
+            Bow(e, Hex(0xfff0c8), Gilt, Hex(0xff8a3c), 9.5f, true);
+            e.Gem(84, 64, 9, 9, Ruby);
+            e.Spark(118, 64, 20, Hex(0xfff0b4));
+        });
     }
 
     private static void Talismans(Atlas atlas)
