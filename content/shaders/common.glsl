@@ -14,6 +14,7 @@ layout(std140) uniform Frame {
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
     vec4 lens;          // the nearest and the farthest that is drawn
+    vec4 opening;       // around what must stay in sight: middle in pixels, depth, 1 / radius
 };
 
 // The direction to the camera, and in w how far it is.
@@ -45,14 +46,16 @@ uniform int firstInstance;
 
 vec3 worldPosition;
 vec3 worldNormal;
+bool isBody;
 
-// Fills the two above: bends the corner by its bones, if it has any, and puts it where its object stands.
+// Fills the three above: bends the corner by its bones, if it has any, and puts it where its object stands.
 void place() {
     int row = (firstInstance + gl_InstanceID) * 4;
     vec4 at = vec4(position, 1.0);
     vec3 up = normal.xyz;
     int firstBone = int(texelFetch(instances, row + 3).x);
-    if (firstBone >= 0) {
+    isBody = firstBone >= 0;
+    if (isBody) {
         vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
         for (int i = 0; i < 4; i++) {
             int bone = firstBone + int(boneIndices[i]) * 3;
@@ -76,6 +79,16 @@ vec3 inLight() {
 }
 
 #else
+
+// Whether scenery leaves out this pixel, so that the hero is seen behind it: dot by dot, and more toward the middle.
+bool isOpen() {
+    float way = length(gl_FragCoord.xy - opening.xy) * opening.w;
+    if (opening.w == 0.0 || way > 1.0 || gl_FragCoord.z > opening.z)
+        return false;
+    const float dots[16] = float[16](0.5, 8.5, 2.5, 10.5, 12.5, 4.5, 14.5, 6.5, 3.5, 11.5, 1.5, 9.5, 15.5, 7.5, 13.5, 5.5);
+    ivec2 at = ivec2(gl_FragCoord.xy) & 3;
+    return smoothstep(1.0, 0.5, way) * 13.0 > dots[at.y * 4 + at.x];
+}
 
 uniform sampler2DShadow shadowMap;
 

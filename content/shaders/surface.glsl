@@ -41,6 +41,7 @@ out vec3 fromPosition;
 out vec3 fromNormal;
 #endif
 out vec3 lightPlace;
+out float mayOpen;              // 1 for scenery
 out vec2 fromUv;
 out vec4 fromColor;
 
@@ -62,6 +63,7 @@ void main() {
     fromNormal = worldNormal;
 #endif
     lightPlace = inLight();
+    mayOpen = isBody ? 0.0 : 1.0;
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     fromColor = color * _Color * _MainColor;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
@@ -78,13 +80,14 @@ in vec3 fromPosition;
 in vec3 fromNormal;
 #endif
 in vec3 lightPlace;
+in float mayOpen;
 in vec2 fromUv;
 in vec4 fromColor;
 out vec4 pixel;
 
 void main() {
     vec4 paint = texture(_MainTex, fromUv) * fromColor;
-    if (_ALPHATEST_ON && paint.a < _Cutoff)
+    if (_ALPHATEST_ON && paint.a < _Cutoff || mayOpen > 0.5 && isOpen())
         discard;
 #ifdef AT_CORNERS
     vec3 lit = paint.rgb * (cornerAround + cornerKey * keyLight(lightPlace)) * _LightAtten + cornerRim.rgb;

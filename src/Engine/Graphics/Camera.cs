@@ -33,6 +33,9 @@ public sealed class Camera : Behaviour
     /// <summary>Draws into the window's own pixels after the scene's picture was scaled up: text stays sharp.</summary>
     public bool IsInterface;
 
+    /// <summary>What must stay in sight: scenery before it is thinned out.</summary>
+    [NotBound] public Vector3? Subject;
+
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
     [NotBound] public Matrix4x4? ProjectionOverride;
 

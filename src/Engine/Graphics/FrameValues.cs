@@ -33,6 +33,10 @@ internal unsafe struct FrameValues
     /// <summary>The camera's near and far end.</summary>
     public Vector4 Lens;
 
+    /// <summary>The opening through which the camera's subject is seen: its middle in pixels, the depth up to which things are thinned
+    /// out, and one divided by its radius; 0 is none.</summary>
+    public Vector4 Opening;
+
     public void Send()
     {
         RenderStats.CountUpload(sizeof(FrameValues));

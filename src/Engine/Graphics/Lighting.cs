@@ -41,7 +41,23 @@ internal static class Lighting
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
             Lens = new Vector4(camera.Near, camera.Far, 0, 0),
+            Opening = Open(camera, view, target),
         };
+    }
+
+    /// <summary>Metres around the subject that are kept open, and how near to it things may stand unthinned.</summary>
+    private const float OpenRadius = 1.9f, Spared = 1.6f;
+
+    private static Vector4 Open(Camera camera, in Matrix4x4 view, RenderTexture target)
+    {
+        if (camera.Subject is not { } subject || Vector3.Transform(subject, view) is not { Z: < -Spared - 1 } at)
+            return default;
+        var lens = camera.Projection;
+        var middle = Vector4.Transform(at, lens);
+        var before = Vector4.Transform(at with { Z = at.Z + Spared }, lens);
+        var pixels = target.Height / 2f * lens.M22 / -at.Z;
+        return new Vector4((middle.X / middle.W + 1) / 2 * target.Width, (middle.Y / middle.W + 1) / 2 * target.Height,
+            (before.Z / before.W + 1) / 2, 1 / (OpenRadius * pixels));
     }
 
     /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them.</summary>

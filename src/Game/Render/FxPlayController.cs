@@ -118,6 +118,6 @@ public sealed class FxPlayController : FxParts
     private void AskForBloom()
     {
         if (bloomSetting is { enableBloom: true } bloom)
-            PostEffectManager.Instance.InvokeBloom(bloom.diffusion, bloom.threshold, bloom.exposure, bloom.innerFade, duration);
+            PostEffectManager.Instance?.InvokeBloom(bloom.diffusion, bloom.threshold, bloom.exposure, bloom.innerFade, duration);
     }
 }

@@ -48,8 +48,9 @@ public sealed partial class UIManager
     public void DestroyAll()
     {
         _asked.Clear();
+        // There are none yet when a game ends that had no interface.
         foreach (var stack in _stacks)
-            stack.DestroyAll();
+            stack?.DestroyAll();
         if (AllPanels.Count > 0)
             OBDebug.LogError("UIManager DestroyAll");
     }

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shakes its camera for a while, on top of wherever the follow camera has put it in the same frame.</summary>
+public sealed class CameraShake : Behaviour
+{
+    /// <summary>Metres that a shake of 1 moves the camera by.</summary>
+    private const float Reach = 20;
+
+    /// <summary>Nothing shakes: the player, or a scene, does not want it.</summary>
+    public static bool DisableCameraShake;
+
+    public float shakeInterval = 0.1f;
+    public float maxShakeX = 0.02f, maxShakeY = 0.02f;
+
+    private Vector3 _offset, _shaken, _place;
+    private double _end, _next;
+
+    /// <summary>The one on the scene's camera; null while there is none.</summary>
+    public static CameraShake? Instance => GetInstance(UIGlobal.MainCamera);
+
+    public static CameraShake? GetInstance(Camera? camera) => camera.Exists() ? camera.Host.GetOrAddComponent<CameraShake>() : null;
+
+    /// <summary>A weaker shake never cuts a stronger one short.</summary>
+    public void ShakeForSeconds(float time, float interval, float x, float y)
+    {
+        if (DisableCameraShake || GameTime.Time < _end && maxShakeX > x)
+            return;
+        (maxShakeX, maxShakeY, shakeInterval) = (x, y, interval);
+        (_end, Enabled) = (GameTime.Time + time, true);
+    }
+
+    public void StopShake() => Enabled = false;
+
+    protected override void OnLateUpdate()
+    {
+        if (DisableCameraShake || GameTime.Time >= _end)
+        {
+            Enabled = false;
+            return;
+        }
+        // Whoever moved the camera since has said where it stands.
+        if (Transform.Position != _shaken)
+            _place = Transform.Position;
+        if (GameTime.Time >= _next)
+        {
+            _next = GameTime.Time + shakeInterval;
+            _offset = Transform.TransformDirection(new Vector3(Either(maxShakeX), Either(maxShakeY), 0)) * Reach;
+        }
+        Transform.Position = _shaken = _place + _offset;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_offset != Vector3.Zero && Transform.Position == _shaken)
+            Transform.Position = _place;
+        (_offset, _end, _next) = (Vector3.Zero, 0, 0);
+    }
+
+    private static float Either(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On effects: shakes a camera after a while, and is gone then.</summary>
+public class InvokeCameraShake : Behaviour
+{
+    public float startShakeTime;
+    public float shakeTimeLength = 0.4f;
+    public float shakeFreq = 0.01f;
+    public float shakeX = 0.02f, shakeY = 0.02f;
+
+    protected virtual CameraShake? Shaken => CameraShake.Instance;
+
+    protected override void OnStarted() => CallLater(() =>
+    {
+        Shake(Shaken);
+        Destroy(this);
+    }, startShakeTime);
+
+    protected void Shake(CameraShake? camera) => camera?.ShakeForSeconds(shakeTimeLength, shakeFreq, shakeX, shakeY);
+}
+
+/// <summary>The same for a camera of choice.</summary>
+public sealed class InvokeCameraShakeEx : InvokeCameraShake
+{
+    public Camera? cameraEffect;
+
+    protected override CameraShake? Shaken => CameraShake.GetInstance(cameraEffect) ?? base.Shaken;
+}
+
+/// <summary>Shakes each time the effect is shown, and only those who are near.</summary>
+public sealed class FxInvokeCameraShake : InvokeCameraShake
+{
+    private const float Near = 20;
+
+    public Camera? camera;
+
+    protected override void OnStarted()
+    {
+    }
+
+    protected override void OnEnabled() => CallLater(ShakeNear, startShakeTime);
+
+    protected override void OnDisabled() => CancelAllCalls();
+
+    private void ShakeNear()
+    {
+        var way = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
+        if (camera.Exists() || MathF.Abs(way.X) + MathF.Abs(way.Z) <= Near)
+            Shake(CameraShake.GetInstance(camera) ?? CameraShake.Instance);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Moves the place that a <see cref="CameraController"/> keeps its camera at to another one and back, and may turn it on the way.</summary>
+public sealed class MoveCamera : Behaviour
+{
+    public Curve animationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
+    public float duration = 1;
+
+    /// <summary>Height, way back and way to the left at both ends.</summary>
+    public Vector3 from, to;
+    public CameraController? cc;
+    public TweenRotation? tr;
+
+    /// <summary>It is where it belongs, and not moved away.</summary>
+    [NotBound] public bool NormalState = true;
+
+    private float _left;
+    private bool _goesBack;
+
+    public void Play(bool isReverse)
+    {
+        if (!FindController())
+            return;
+        (_goesBack, _left, Enabled) = (isReverse, duration, true);
+        NormalState &= isReverse;
+        if (!isReverse)
+            tr?.ResetToBeginning(0);
+        tr?.Play(!isReverse);
+        OnUpdate();
+    }
+
+    protected override void OnStarted()
+    {
+        tr ??= GetComponent<TweenRotation>();
+        FindController();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_left <= 0 || !cc.Exists())
+        {
+            NormalState |= _goesBack;
+            return;
+        }
+        _left = Math.Max(0, _left - GameTime.Delta);
+        var part = Math.Clamp(animationCurve.Evaluate((duration - _left) / duration), 0, 1);
+        var place = _goesBack ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
+        (cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (place.X, place.Y, place.Z);
+    }
+
+    private bool FindController()
+    {
+        if (cc.Exists())
+            return true;
+        cc = SceneObject.Find("Leader")?.GetComponent<CameraController>();
+        if (cc != null)
+            from = new Vector3(cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft);
+        return cc != null;
+    }
+}

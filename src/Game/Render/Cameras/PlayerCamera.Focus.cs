@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <remarks>The close view: a second to get there, and a second back to wherever the leader is by then.</remarks>
+public sealed partial class PlayerCamera
+{
+    public enum CameraState { Normal, CloseLook, FocusOnNPC }
+
+    private readonly record struct View(Vector3 Position, Quaternion Rotation, float Fov, float FarClip);
+
+    private View _from, _to;
+    private CameraState _state;
+
+    /// <summary>0 is the view from afar, 1 the close one.</summary>
+    private float _way;
+
+    /// <summary>From the start of a close view until it has ended, nothing follows the leader.</summary>
+    private bool _isFocused;
+
+    private FrameTask? _there, _back;
+
+    /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
+    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip)
+    {
+        var goesThere = _there is { IsDone: false };
+        if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
+            return;
+        _to = new View(targetPos, rotation, fieldOfView, farClip);
+        if (goesThere)
+            return;
+        if (_back is { IsDone: false })
+            _back.Stop();
+        else
+        {
+            _from = new View(_camera!.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
+            (_isFocused, _way) = (true, 0);
+            _camera.Subject = null;
+        }
+        _there = StartTask(TweenToTarget());
+    }
+
+    public void ReleaseFocus()
+    {
+        if (_way == 0)
+            return;
+        _there?.Stop();
+        if (_back is not { IsDone: false })
+            _back = StartTask(TweenToPlayer());
+    }
+
+    public void SetCameraState(CameraState state)
+    {
+        if (_state == state)
+            return;
+        _state = state;
+        if (state == CameraState.Normal)
+            ShowFromAfar();
+        else
+            ShowCloseBy();
+    }
+
+    private void ShowFromAfar()
+    {
+        (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
+        (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
+        _focusEffect!.Enabled = false;
+        OnBloomSettingChanged();
+    }
+
+    private void ShowCloseBy()
+    {
+        (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
+        _focusEffect!.Enabled = QdQualityManager.CameraBloomEnabled;
+        if (_bloom.Exists())
+            _bloom.Enabled = false;
+    }
+
+    private IEnumerator TweenToTarget()
+    {
+        for (; _way < 1; _way += GameTime.Delta)
+        {
+            Stand();
+            if (_way > 0.5f)
+                SetCameraState(CameraState.FocusOnNPC);
+            yield return WaitForEndOfFrame.Instance;
+        }
+        _way = 1;
+        SetCameraState(CameraState.FocusOnNPC);
+        Take(_to);
+    }
+
+    private IEnumerator TweenToPlayer()
+    {
+        for (; _way > 0; _way -= GameTime.Delta)
+        {
+            _from = _from with { Position = GetLeaderPos() - Vector3.Transform(Vector3.UnitZ, _from.Rotation) * Distance };
+            if (_way < 0.5f)
+                SetCameraState(CameraState.Normal);
+            Stand();
+            yield return WaitForEndOfFrame.Instance;
+        }
+        (_way, _isFocused) = (0, false);
+        SetCameraState(CameraState.Normal);
+        Take(_from);
+    }
+
+    private void Stand()
+    {
+        var part = _way * _way * (3 - 2 * _way);
+        _camera!.Transform.Position = Clamped.Lerp(_from.Position, _to.Position, part);
+        _camera.Transform.Rotation = Clamped.Slerp(_from.Rotation, _to.Rotation, part);
+        _camera.FieldOfView = Clamped.Lerp(_from.Fov, _to.Fov, part);
+        _camera.Far = Math.Max(_from.FarClip, _to.FarClip);
+    }
+
+    private void Take(View view)
+    {
+        (_camera!.Transform.Position, _camera.Transform.Rotation) = (view.Position, view.Rotation);
+        (_camera.FieldOfView, _camera.Far) = (view.Fov, view.FarClip);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Follows the leader from above; the wheel or two fingers bring it nearer. Scripts may have it look at somebody closely for a while.</summary>
+public sealed partial class PlayerCamera : Behaviour
+{
+    /// <summary>One turn of the wheel by a notch brings it nearer by this part of the way, as do so many pixels between two fingers.</summary>
+    private const float PartOfNotch = 0.2f, PartOfPixel = 0.02f;
+
+    /// <summary>How fast it comes to its distance: a notch is not seen as a jump.</summary>
+    private const float Glide = 12;
+
+    /// <summary>How far above the leader's feet it looks, and how far away it may be. Mounts change them.</summary>
+    public float yOffset = 1.15f, maxZoomDist = 30, minZoomDist = 16;
+
+    /// <summary>What the two are without a mount.</summary>
+    public float firstYOffset = 1.15f, firstMaxZoomDist = 30;
+
+    public float xAngle = 45, fov = 25, farClip = 45;
+    public bool canZoom = true;
+    public bool Is_fog = true;
+
+    // A shine over bright things.
+    public bool haveBloom;
+    public float threshold = 0.25f, intensity = 0.75f, blurSize = 1;
+
+    private Camera? _camera;
+    private Transform? _leader;
+    private Vector3 _lastLeaderPos;
+    private Quaternion _followRotation;
+    private float _zoom = 0.3f, _shownZoom = 0.3f;
+    private (bool On, float Start, float End) _fog;
+    private FxDepthOfField? _focusEffect;
+    private FxBloom? _bloom;
+
+    private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _shownZoom);
+
+    /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
+    public void InitPlayerCamera()
+    {
+        if (!SetUp())
+            return;
+        _camera!.Background = Color.Black;
+        Follow();
+    }
+
+    /// <summary>What it looks at: the leader, or the place where he was last.</summary>
+    public Vector3 GetLeaderPos()
+    {
+        if (!_leader.Exists())
+            _leader = SceneObject.FindWithTag("Leader")?.Transform;
+        if (_leader != null)
+            _lastLeaderPos = _leader.Position + new Vector3(0, yOffset, 0);
+        return _lastLeaderPos;
+    }
+
+    protected override void OnStarted() => SetUp();
+
+    protected override void OnUpdate()
+    {
+        if (_isFocused || !_camera.Exists())
+            return;
+        // Over a window the wheel belongs to its lists.
+        if (canZoom && UIPointer.hoveredObject == null)
+            _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
+        _shownZoom = float.Lerp(_zoom, _shownZoom, MathF.Exp(-Glide * GameTime.Delta));
+        SetCameraState(CameraState.Normal);
+        Follow();
+    }
+
+    protected override void OnDestroyed()
+    {
+        QdQualityManager.OnBloomSettingChanged -= OnBloomSettingChanged;
+        if (_camera == null)
+            return;
+        (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
+        Destroy(_focusEffect);
+        Destroy(_bloom);
+        _camera.Subject = null;
+    }
+
+    /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
+    internal static float Pinch()
+    {
+        if (Global.IsJoystickPressed || Input.Touches is not [{ Phase: TouchPhase.Moved } a, { Phase: TouchPhase.Moved } b])
+            return 0;
+        var (first, second) = (a.Movement.Length(), b.Movement.Length());
+        if (first <= 1 || second <= 1 || Vector2.Dot(a.Movement, b.Movement) >= -0.5f * first * second)
+            return 0;
+        return Vector2.Dot(a.Position - b.Position, a.Movement) > 0 ? first + second : -first - second;
+    }
+
+    private void Follow()
+    {
+        var leader = GetLeaderPos();
+        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance;
+        _camera.Subject = _leader == null ? null : leader;
+    }
+
+    /// <summary>Takes over the scene's camera; false while there is none.</summary>
+    private bool SetUp()
+    {
+        if (_camera.Exists())
+            return true;
+        _camera = Global.MainCamera.OrNull() ?? UIGlobal.MainCamera;
+        if (_camera == null)
+        {
+            OBDebug.LogError("PlayerCamera中mCamera为null");
+            return false;
+        }
+        canZoom &= ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? -1) is { Zooming: >= 1 };
+        _followRotation = Angles.FromEuler(xAngle, 45, 0);
+        _camera.Background = Atmosphere.FogColor;
+        _fog = (Is_fog, Atmosphere.FogStart, Atmosphere.FogEnd);
+        _bloom = haveBloom ? _camera.Host.GetOrAddComponent<FxBloom>() : _camera.Host.GetComponent<FxBloom>();
+        if (haveBloom)
+            (_bloom!.threshold, _bloom.intensity, _bloom.blurSize) = (threshold, intensity, blurSize);
+        _focusEffect = _camera.Host.AddComponent(new FxDepthOfField { Enabled = false });
+        QdQualityManager.OnBloomSettingChanged += OnBloomSettingChanged;
+        if (Global.UICamera.Exists())
+            Global.UICamera.Enabled = true;
+        ShowFromAfar();
+        return true;
+    }
+
+    private void OnBloomSettingChanged()
+    {
+        if (_bloom.Exists() && _focusEffect is not { Enabled: true })
+            _bloom.Enabled = QdQualityManager.CameraBloomEnabled;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Opens a scene: the main camera rides on an animated stand, and at the end of its ride glides to where it will stay.</summary>
+public sealed class TweenCamera : Behaviour
+{
+    private const string Stand = "Camera001", Ridden = "Camera001/Camera";
+
+    /// <summary>Seconds of the last glide.</summary>
+    public float time;
+
+    /// <summary>When the ride ends; 0 is the end of its clip.</summary>
+    public float startTime;
+    public Curve curve = Curve.EaseInOut;
+
+    /// <summary>Where the main camera stays.</summary>
+    public Camera? target;
+
+    /// <summary>Its lens is the main camera's during the ride.</summary>
+    public Camera? copyCamera;
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    private Camera? _camera;
+    private (Vector3 Position, Quaternion Rotation, float Fov) _from;
+    private double? _glidesSince;
+
+    protected override void OnCreated()
+    {
+        copyCamera ??= Transform.Find(Ridden)?.Host.GetComponent<Camera>();
+        var clip = GetComponent<ClipPlayer>()?.States.FirstOrDefault()?.Clip ?? GetComponent<Animator>()?.Clips.FirstOrDefault();
+        clip?.AddEvent(startTime > 0 ? startTime : clip.Length, nameof(OnAnimationEnd));
+    }
+
+    protected override void OnEnabled()
+    {
+        _camera = Global.MainCamera.OrNull() ?? UIGlobal.MainCamera;
+        if (_camera == null || Transform.Find(Stand) is not { } stand)
+            return;
+        _glidesSince = null;
+        _camera.Transform.SetParent(stand, keepWorld: false);
+        if (target.Exists())
+            _camera.Background = target.Background;
+        if (Transform.Find(Ridden) is { } ridden)
+            _camera.Transform.SetLocal(ridden.LocalPosition, ridden.LocalRotation, ridden.LocalScale);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!_camera.Exists())
+            return;
+        if (_glidesSince is not { } since)
+        {
+            if (copyCamera.Exists())
+                _camera.FieldOfView = copyCamera.FieldOfView;
+            return;
+        }
+        var part = time > 0 ? curve.Evaluate((float)(GameTime.Time - since) / time) : 1;
+        if (target.Exists())
+        {
+            _camera.Transform.Position = Clamped.Lerp(_from.Position, target.Transform.Position, part);
+            _camera.Transform.Rotation = Clamped.Slerp(_from.Rotation, target.Transform.Rotation, part);
+            _camera.FieldOfView = Clamped.Lerp(_from.Fov, target.FieldOfView, part);
+        }
+        if (part >= 1)
+            _camera = null;
+    }
+
+    private void OnAnimationEnd()
+    {
+        if (!_camera.Exists() || _glidesSince != null)
+            return;
+        _glidesSince = GameTime.Time;
+        _from = (_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView);
+        _camera.Transform.SetParent(null);
+        _camera.Host.SurvivesSceneChange = true;
+        DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = -2, IDType = 0 });
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Light behind chosen things of a landscape: their silhouettes, grown and blurred, without what stands before them.</summary>
+internal sealed class GlowMask
+{
+    private readonly Material _outline = new("Unlit/Outline"), _hidden = new("Unlit/Outline") { Color = Color.Clear };
+    private readonly DrawCommands _commands = new();
+
+    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers)
+    {
+        _commands.Clear(Color.Clear, depth: true);
+        Draw(blockers, _hidden);
+        Draw(glowers, _outline);
+    }
+
+    /// <summary>With 0 and 1 it blurs, wider with each "_GlowStep"; with 2 it lays a mask over an image.</summary>
+    public Material Blur { get; } = new("Hidden/BackLightGlow");
+
+    /// <summary>The mask in a picture of this size; the caller releases it.</summary>
+    public RenderTexture Paint(int width, int height, float size, Vector2 center, int iterations)
+    {
+        var glow = RenderTexture.GetTemporary(width, height, depthBits: 16);
+        var half = RenderTexture.GetTemporary(width, height);
+        _outline.SetFloat("_Extend", size);
+        _outline.SetVector("_OutlineCenter", new Vector4(center, 0, 0));
+        _commands.Run(glow);
+        for (var i = 1; i <= iterations; i++)
+        {
+            Blur.SetFloat("_GlowStep", i);
+            Rendering.Blit(glow, half, Blur, 0);
+            Rendering.Blit(half, glow, Blur, 1);
+        }
+        RenderTexture.ReleaseTemporary(half);
+        return glow;
+    }
+
+    public void Free()
+    {
+        EngineObject.Destroy(_outline);
+        EngineObject.Destroy(_hidden);
+        EngineObject.Destroy(Blur);
+    }
+
+    private void Draw(IEnumerable<Renderer> renderers, Material material)
+    {
+        foreach (var renderer in renderers)
+            for (var i = 0; i < renderer.SharedMaterials.Count; i++)
+                _commands.Draw(renderer, i, material);
+    }
+}

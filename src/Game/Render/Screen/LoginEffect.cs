@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On the camera of a landscape behind the login: bright things shine, chosen ones glow, and the distance is soft.</summary>
+public sealed class LoginEffect : FxBloom
+{
+    public bool enableOutline = true;
+
+    /// <summary>What glows, and what hides the glow behind it.</summary>
+    public List<Renderer> render = [], blockers = [];
+    public Color glowColor = Color.White;
+    public float glowIntensity = 4;
+    public Vector2 glowCenter;
+    public float glowSize = 60;
+    public int glowIteration = 2;
+
+    public bool enableDOF = true;
+    public bool visualize;
+    public float focusDist = 2;
+    public float aperture = 0.8f;
+
+    private const int TallestFocus = 720;
+
+    private GlowMask? _glow;
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        FxDepthOfField.Focus(Merge, GetComponent<Camera>()!, focusDist, aperture);
+        if (visualize)
+        {
+            Rendering.Blit(source, destination, Merge, FxDepthOfField.ShowMeasure);
+            return;
+        }
+        var (withFocus, withGlow) = (enableDOF && QdQualityManager.GPULevel != KyDeviceLevel.Low, enableOutline && QdQualityManager.GPULevel == KyDeviceLevel.High);
+        RenderTexture? focus = null, blur = null, glow = null;
+        if (withFocus)
+        {
+            var part = Math.Min(1, (float)TallestFocus / source.Height);
+            var (width, height) = ((int)(source.Width * part), (int)(source.Height * part));
+            (focus, blur) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
+            Rendering.Blit(source, focus, Merge, FxDepthOfField.Measure);
+            Rendering.Blit(focus, blur, Merge, FxDepthOfField.Blur);
+            Merge.SetTexture("_FocusTexture", focus);
+            Merge.SetTexture("_BlurTexture", blur);
+        }
+        var shine = Shine(source);
+        Merge.SetTexture("_BloomTex", shine);
+        if (withGlow)
+        {
+            glow = (_glow ??= new GlowMask(render, blockers)).Paint(source.Width / 4, source.Height / 4, glowSize, glowCenter, glowIteration);
+            Merge.Color = glowColor;
+            Merge.SetFloat("_GlowIntensity", glowIntensity);
+            Merge.SetTexture("_GlowTex", glow);
+        }
+        Rendering.Blit(source, destination, Merge, withFocus ? withGlow ? 3 : 4 : withGlow ? 5 : 6);
+        foreach (var used in (ReadOnlySpan<RenderTexture?>)[focus, blur, shine, glow])
+            RenderTexture.ReleaseTemporary(used);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _glow?.Free();
+    }
+}
+
+/// <summary>Only the glow, whose light wanders a little.</summary>
+public sealed class FxLoginScenePostEffect : ImageEffect
+{
+    public Color glowColor = Color.White;
+    public Vector2 glowCenter;
+    public float glowSize = 60;
+    public int glowIteration = 2;
+    public List<Renderer> glowers = [], blockers = [];
+
+    private GlowMask? _glow;
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        var (sin, cos) = MathF.SinCos((float)(GameTime.Time % MathF.Tau));
+        _glow ??= new GlowMask(glowers, blockers);
+        var glow = _glow.Paint(source.Width, source.Height, glowSize, glowCenter + new Vector2(sin * 0.1f, cos * 0.05f), glowIteration);
+        _glow.Blur.SetTexture("_GlowTex", glow);
+        _glow.Blur.Color = glowColor;
+        Rendering.Blit(source, destination, _glow.Blur, 2);
+        RenderTexture.ReleaseTemporary(glow);
+    }
+
+    protected override void OnDestroyed() => _glow?.Free();
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A shine over the main camera's picture that effects ask for while they last. The smaller its copies of the picture, the
+/// wider it is.</summary>
+public sealed class PostEffectManager : ImageEffect
+{
+    private const int MostSteps = 10;
+
+    private static PostEffectManager? _instance;
+
+    private readonly Material _bloom = new("Hidden/KyBloom");
+    private readonly RenderTexture[] _smaller = new RenderTexture[MostSteps];
+    private double _end;
+
+    /// <summary>The one on the scene's camera; null while there is no scene.</summary>
+    public static PostEffectManager? Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<PostEffectManager>();
+            return _instance;
+        }
+    }
+
+    public PostEffectSettings mPreset { get; } = new();
+
+    /// <summary>Shines for so long from now, whatever ran before.</summary>
+    public void InvokeBloom(float diffusion, float threshold, float exposure, float innerFade, float time)
+    {
+        _end = GameTime.Time + time;
+        (mPreset.diffusion, mPreset.threshold, mPreset.exposure, mPreset.innerFade) = (diffusion, threshold, exposure, innerFade);
+        Enabled = QdQualityManager.PostEffectEnabled;
+    }
+
+    /// <summary>How often a picture is halved, and how far the last step reaches.</summary>
+    internal static (int Steps, float Reach) StepsFor(int width, int height, float diffusion)
+    {
+        var levels = MathF.Log2(Math.Max(width / 2, height / 2)) + Math.Min(diffusion, 10) - 10;
+        return (Math.Clamp((int)MathF.Floor(levels), 1, MostSteps), levels + 1 - MathF.Floor(levels));
+    }
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        var (steps, reach) = StepsFor(source.Width, source.Height, mPreset.diffusion);
+        _bloom.SetFloat("_SampleScale", reach);
+        // The threshold is compared in linear light.
+        _bloom.SetVector("_BloomParams", new Vector4(MathF.Pow(mPreset.threshold, 2.2f), mPreset.exposure, mPreset.innerFade, 0));
+        var last = source;
+        for (var i = 0; i < steps; i++)
+        {
+            var next = _smaller[i] = RenderTexture.GetTemporary(Math.Max(1, source.Width >> i + 1), Math.Max(1, source.Height >> i + 1));
+            Rendering.Blit(last, next, _bloom, i == 0 ? 0 : 1);
+            last = next;
+        }
+        for (var i = steps - 2; i >= 0; i--)
+        {
+            var sum = RenderTexture.GetTemporary(_smaller[i].Width, _smaller[i].Height);
+            _bloom.SetTexture("_BloomTex", _smaller[i]);
+            Rendering.Blit(last, sum, _bloom, 2);
+            RenderTexture.ReleaseTemporary(last);
+            RenderTexture.ReleaseTemporary(_smaller[i]);
+            last = sum;
+        }
+        _bloom.SetTexture("_BloomTex", last);
+        Rendering.Blit(source, destination, _bloom, 3);
+        RenderTexture.ReleaseTemporary(last);
+    }
+
+    protected override void OnUpdate() => Enabled = GameTime.Time < _end;
+
+    protected override void OnDestroyed() => Destroy(_bloom);
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>The player's view of the leader: near and far, close looks, and shakes on top of it.</summary>
+public sealed class CameraTests : IDisposable
+{
+    private readonly Camera _eye;
+    private readonly SceneObject _leader;
+    private readonly PlayerCamera _follow;
+
+    public CameraTests()
+    {
+        World.Clear(survivorsToo: true);
+        Global.MainCamera = _eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        _leader = new SceneObject("Leader") { Tag = "Leader" };
+        _follow = new SceneObject("scene").AddComponent<PlayerCamera>();
+        _follow.InitPlayerCamera();
+        _follow.canZoom = true;
+    }
+
+    public void Dispose() => GameHost.End();
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step(0.05);
+            Input.BeginFrame();
+        }
+    }
+
+    private float Distance => Vector3.Distance(_eye.Transform.Position, _follow.GetLeaderPos());
+
+    [Theory]
+    [InlineData(true, 0, 20.2f)]
+    [InlineData(true, 1, 17.4f)]
+    [InlineData(true, 9, 16)]
+    [InlineData(true, -9, 30)]
+    [InlineData(false, 1, 20.2f)]
+    public void The_wheel_brings_the_camera_nearer_within_bounds(bool canZoom, float notches, float distance)
+    {
+        _follow.canZoom = canZoom;
+        Assert.Equal(20.2f, Distance, 0.01f);
+        Input.FeedWheel(notches);
+        Step(30);
+        Assert.Equal(distance, Distance, 0.01f);
+        _leader.Transform.Position = new Vector3(7, 0, 3);
+        Step(1);
+        Assert.Equal(distance, Distance, 0.01f);
+    }
+
+    /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
+    [Theory]
+    [InlineData("look - -", "close")]
+    [InlineData("look - - back - - -", "afar")]
+    [InlineData("look - - other -", "close")]       // who is looked at stays
+    [InlineData("look other - - -", "other")]         // on the way there the goal may change
+    [InlineData("look - - back look - - -", "afar")] // still on the way back: too late for another one
+    public void A_close_look_goes_there_and_back_to_the_leader(string words, string view)
+    {
+        Atmosphere.FogEnd = 120;
+        foreach (var word in words.Split(' '))
+        {
+            if (word is "look" or "other")
+                _follow.FocusOnTarget(new Vector3(word == "look" ? 50 : 90, 2, 0), Quaternion.Identity, 40, 60);
+            else if (word == "back")
+                _follow.ReleaseFocus();
+            Step(8);
+        }
+        _leader.Transform.Position = new Vector3(3, 0, 0);
+        Step(2);
+        if (view == "afar")
+            Assert.Equal((20.2, 25), (Math.Round(Distance, 1), _eye.FieldOfView));
+        else
+            Assert.Equal((view == "close" ? 50 : 90, 40), (_eye.Transform.Position.X, _eye.FieldOfView));
+    }
+
+    [Fact]
+    public void A_shake_lies_on_top_of_the_view_and_ends_where_the_view_is()
+    {
+        var shake = CameraShake.Instance!;
+        shake.ShakeForSeconds(1, 0.01f, 0.02f, 0.02f);
+        shake.ShakeForSeconds(0.1f, 0.01f, 0.01f, 0.01f);
+        Step(10);
+        Assert.InRange(MathF.Abs(Distance - 20.2f) + Vector3.Distance(_eye.Transform.Position, _follow.GetLeaderPos() - _eye.Transform.Forward * 20.2f), 0.0001f, 0.6f);
+        Step(15);
+        Assert.False(shake.Enabled);
+        Assert.Equal(20.2f, Distance, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 7, 6, 1.907f)]
+    [InlineData(1920, 1080, 12, 9, 1.907f)]     // more than 10 is 10
+    [InlineData(4, 4, 1, 1, 1)]
+    public void A_wider_shine_halves_the_picture_more_often(int width, int height, float diffusion, int steps, float reach)
+    {
+        var found = PostEffectManager.StepsFor(width, height, diffusion);
+        Assert.Equal(steps, found.Steps);
+        Assert.Equal(reach, found.Reach, 0.001f);
+    }
+
+    [Fact]
+    public void An_effect_may_ask_for_a_shine_while_it_lasts()
+    {
+        PostEffectManager.Instance!.InvokeBloom(7, 0.9f, 1.8f, 0.4f, 0.5f);
+        Step(5);
+        Assert.True(PostEffectManager.Instance.Enabled);
+        Step(10);
+        Assert.False(PostEffectManager.Instance.Enabled);
+    }
+
+    [Fact]
+    public void A_push_turns_round_the_target_before_it_tells_its_end()
+    {
+        var stage = new SceneObject("cameras");
+        var cameras = stage.AddComponent(new CamerasSwitch
+        { SelfCamera = new SceneObject("self").AddComponent<Camera>(), TargetCamera = new SceneObject("target").AddComponent<Camera>() });
+        Step(1);
+        Assert.Equal((true, false), (_eye.Enabled, cameras.TargetCamera!.Enabled));
+        var ends = 0;
+        cameras.SetTargetTransform(_leader.Transform, new Vector3(1, 2, 1), 0, 0.5f, 4, 0);
+        cameras.SwitchCamera(CamerasSwitch.CamerasMode.PushMode, (int)CamerasSwitch.CamerasType.TargetCamera,
+            CamerasSwitch.TweenOfAfterPushMode.Rotate, 1, 0.5f, orienttopath: false, addSpritesLayer: false, (_, _) => ends++);
+        Step(30);
+        Assert.Equal((0, false, true), (ends, _eye.Enabled, cameras.TargetCamera.Enabled));
+        Step(35);
+        Assert.Equal(1, ends);
+        Assert.Equal(new Vector3(0, 2, 4), cameras.TargetCamera.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.7f);
+    }
+}
