@@ -145,6 +145,23 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Theory]
+    // metres from the eye, triangles drawn
+    [InlineData(3, 6)]
+    [InlineData(14, 3)]
+    [InlineData(40, 1)]
+    public void What_looks_small_is_drawn_with_fewer_triangles(float distance, int triangles)
+    {
+        var mesh = MakeBox();
+        mesh.Triangles.AddRange([0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2]);
+        mesh.Lighter.AddRange([[0, 1, 2, 0, 1, 2, 0, 1, 2], [0, 1, 2]]);
+        var body = new SceneObject("body");
+        body.Transform.Position = new Vector3(0, -0.5f, distance);
+        body.AddComponent(new SkinnedMeshRenderer { Mesh = mesh, SharedMaterial = new Material("Artist/PlayerCharacter") });
+        Step();
+        Assert.Equal(triangles, RenderStats.Triangles);
+    }
+
     [Fact]
     public void A_thousand_frames_of_a_living_scene_take_less_than_a_second()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -124,15 +125,22 @@ internal sealed class GltfReader
             if (colors != null || mesh.Colors.Count > 0)
                 while (mesh.Colors.Count < mesh.Positions.Count)
                     mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
-            // Seen in the mirror the corners run the other way round.
-            var triangles = new List<int>();
-            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            mesh.SubMeshes.Add(Triangles(primitive.GetTriangleIndices().SelectMany(static t => new[] { t.A, t.B, t.C })));
+            // Bodies bring the same in fewer triangles along, over the same corners.
+            if (source.Primitives.Count == 1 && primitive.Extras?["lighter"] is JsonArray lists)
+                foreach (var list in lists)
+                    mesh.Lighter.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
+
+            List<int> Triangles(IEnumerable<int> corners)
             {
-                if (Math.Max(a, Math.Max(b, c)) >= positions.Count)
+                List<int> triangles = [.. corners.Select(corner => first + corner)];
+                if (triangles.Exists(corner => corner < first || corner >= mesh.Positions.Count))
                     throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a corner that is not there");
-                triangles.AddRange([first + a, first + c, first + b]);
+                // Seen in the mirror the corners run the other way round.
+                for (var i = 0; i + 2 < triangles.Count; i += 3)
+                    (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
+                return triangles;
             }
-            mesh.SubMeshes.Add(triangles);
         }
         mesh.RecalculateBounds();
         return mesh;

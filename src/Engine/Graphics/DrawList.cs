@@ -37,6 +37,9 @@ internal sealed class DrawList
     private Key[] _keys = new Key[256];
     private int _count;
 
+    /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
+    public float Sharpness { get; private set; }
+
     /// <summary>What was drawn last, in its order.</summary>
     public IEnumerable<string> DrawnNames() => _keys.Take(_count).Select(key => _items[key.Item].Renderer.Name);
 
@@ -45,6 +48,8 @@ internal sealed class DrawList
     public void Draw(Camera camera, RenderTexture target)
     {
         Begin();
+        // What is drawn without perspective is small and precious: portraits, icons.
+        Sharpness = camera.Orthographic ? float.MaxValue : camera.Projection.M22 * target.Height / 2;
         Collect(camera);
         _keys.AsSpan(0, _count).Sort(ByKey);
         WriteInstances();
@@ -133,7 +138,7 @@ internal sealed class DrawList
     {
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
-        _count = 0;
+        (_count, Sharpness) = (0, 0);
         Instances.Clear();
     }
 

@@ -29,6 +29,9 @@ public sealed class Mesh : EngineObject
     /// <summary>The triangles of the only sub-mesh.</summary>
     public List<int> Triangles => SubMeshes[0];
 
+    /// <summary>The only sub-mesh again in fewer and fewer triangles, for bodies that look small.</summary>
+    public List<List<int>> Lighter { get; } = [];
+
     public Bounds Bounds { get; set; } = Bounds.Empty;
 
     /// <summary>Rebuilt every few frames: the renderer keeps such meshes in a buffer made for it.</summary>
@@ -56,6 +59,7 @@ public sealed class Mesh : EngineObject
         while (SubMeshes.Count > 1)
             SubMeshes.RemoveAt(SubMeshes.Count - 1);
         Triangles.Clear();
+        Lighter.Clear();
     }
 
     /// <summary>Makes it one square for a whole picture: its bottom left corner, and the ways along its lower and its left edge.</summary>

@@ -5,6 +5,9 @@ namespace Dawnmere.Engine;
 /// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
 public class SkinnedMeshRenderer : MeshRenderer
 {
+    // How high a body must look, in pixels, to be worth all its triangles, or a third of them.
+    private const float Large = 85, Small = 40;
+
     public Skeleton? Skeleton;
 
     /// <summary>A pose reaches farther than the mesh at rest: half its size more on every side.</summary>
@@ -19,6 +22,18 @@ public class SkinnedMeshRenderer : MeshRenderer
     }
 
     internal override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
+
+    /// <summary>A body that looks small is drawn with fewer triangles, and its shadow with the fewest.</summary>
+    internal override void AddTo(DrawList list, Material? replacement, float distance)
+    {
+        var lighter = Mesh!.Lighter.Count;
+        var pixels = WorldBounds.Size.Y * list.Sharpness / Math.Max(distance, 0.1f);
+        var level = lighter == 0 || pixels > Large ? 0 : Math.Min(lighter, pixels > Small ? 1 : 2);
+        if (level == 0)
+            base.AddTo(list, replacement, distance);
+        else if ((replacement ?? SharedMaterial) is { IsDead: false } material)
+            list.Add(this, Mesh, level, material, distance);
+    }
 
     internal override int Write(StreamBuffer instances, StreamBuffer bones) =>
         Write(instances, Space.ToWorld, Skeleton.Exists() ? FirstRow(Skeleton, bones) : -1);

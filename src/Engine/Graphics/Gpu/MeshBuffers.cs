@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A mesh as the card has it: corners side by side in one buffer, all sub-meshes in another.</summary>
+/// <summary>A mesh as the card has it: corners side by side in one buffer, all sub-meshes in another, the lighter ones last.</summary>
 internal sealed unsafe class MeshBuffers
 {
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
@@ -68,7 +68,7 @@ internal sealed unsafe class MeshBuffers
         Interleave(mesh, 0, corners);
         _parts.Clear();
         var indices = 0;
-        foreach (var part in mesh.SubMeshes)
+        foreach (var part in mesh.SubMeshes.Concat(mesh.Lighter))
         {
             if (_indices.Length < indices + part.Count)
                 Array.Resize(ref _indices, Math.Max(indices + part.Count, _indices.Length * 2));
