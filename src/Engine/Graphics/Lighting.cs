@@ -46,7 +46,7 @@ internal static class Lighting
     }
 
     /// <summary>Metres around the subject that are kept open, and how near to it things may stand unthinned.</summary>
-    private const float OpenRadius = 1.9f, Spared = 1.6f;
+    private const float OpenRadius = 1.5f, Spared = 1.6f;
 
     private static Vector4 Open(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
