@@ -1,9 +1,62 @@
 namespace Dawnmere.Game;
 
-/// <summary>Loads an effect and puts it into its place.</summary>
-[Pending]
+/// <summary>Loads an effect and puts it into its place. The first answer may come before the constructor returns.</summary>
 public sealed class FxResLoader
 {
-    /// <summary>Skill effects that play now and count towards the limit.</summary>
+    /// <summary>Steps show whatever the settings say.</summary>
+    private const string Steps = "ZuJi_";
+
+    /// <summary>Effects that play now and count towards the limit.</summary>
     public static int PlayerMagicCount;
+
+    private readonly FxResLoaderData _data;
+    private readonly OnLoadFxResComplete? _completed;
+    private readonly string _bundle = "";
+
+    /// <summary>With too many effects playing a limited one is refused: nothing comes.</summary>
+    public FxResLoader(FxResLoaderData data, OnLoadFxResComplete? completeCallback)
+    {
+        (_data, _completed) = (data, completeCallback);
+        if (data.isLimited && PlayerMagicCount >= QdQualityManager.MaxSkillEffectCount)
+            return;
+        _bundle = QdResourceManager.GetBundleID(data.BundleFile, data.assetName);
+        QdResourceManager.Instance.GameObjectInstantiate(_bundle, OnLoadComplete);
+    }
+
+    /// <summary>It has come, or nobody wants it any more.</summary>
+    public bool Stopped { get; set; }
+
+    /// <summary>Withdraws the request. What has come already is its owner's to release.</summary>
+    public void Stop()
+    {
+        Stopped = true;
+        QdResourceManager.Instance.RemoveLoader(_bundle, OnLoadComplete);
+    }
+
+    public void OnLoadComplete(string bundleID, SceneObject? go)
+    {
+        Stopped = true;
+        if (go.Exists() && go.GetComponent<ManagedObject>() is not { } managed)
+        {
+            OBDebug.LogError("资源加载出错没有添加管理脚本 资源名为 " + _data.assetName);
+            EngineObject.Destroy(go);
+            go = null;
+        }
+        else if (go.Exists())
+            Place(go, go.GetComponent<ManagedObject>()!);
+        _completed?.Invoke(_data, go.OrNull());
+    }
+
+    private void Place(SceneObject effect, ManagedObject managed)
+    {
+        managed.fxCtl ??= effect.AddComponent(new FxPlayController { manager = managed });
+        if (_data.isLeader || _bundle.Contains(Steps, StringComparison.Ordinal))
+            managed.fxCtl.isLeaderParticleSystem(true);
+        managed.fxCtl.isLimitedEffect = _data.isLimited;
+        if (_data.isLimited)
+            PlayerMagicCount++;
+        if (_data.parent.Exists())
+            effect.Transform.SetParent(_data.parent, keepWorld: false);
+        (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (_data.localPosition, _data.localRotation);
+    }
 }

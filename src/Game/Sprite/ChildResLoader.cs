@@ -17,11 +17,55 @@ public sealed class ChildResLoaderData
     public CacheType cacheObject;
 }
 
-/// <summary>Loads one object that hangs below another: shadows, effects of goods, ornaments.</summary>
-[Pending]
-public partial class ChildResLoader(ChildResLoaderData data, OnLoadChildResComplete? onCompleted)
+/// <summary>Loads one object that hangs below another: shadows, effects of goods, ornaments. It may come before the constructor returns.</summary>
+public sealed class ChildResLoader
 {
-    public ChildResLoaderData Data => data;
+    public ChildResLoader(ChildResLoaderData data, OnLoadChildResComplete? onCompleted)
+    {
+        (Data, OnCompleted) = (data, onCompleted);
+        QdResourceManager.Instance.GameObjectInstantiate(data.bundleID, OnLoadComplete, data.cacheObject);
+    }
 
-    public OnLoadChildResComplete? OnCompleted { get; set; } = onCompleted;
+    public ChildResLoaderData Data { get; }
+
+    public OnLoadChildResComplete? OnCompleted { get; set; }
+
+    /// <summary>It has come, or nobody wants it any more.</summary>
+    public bool Stopped { get; private set; }
+
+    public void Stop()
+    {
+        if (Stopped)
+            return;
+        Stopped = true;
+        QdResourceManager.Instance.RemoveLoader(Data.bundleID, OnLoadComplete);
+    }
+
+    private void OnLoadComplete(string bundleID, SceneObject? thing)
+    {
+        Stopped = true;
+        if (thing.Exists() && !IsWanted())
+        {
+            ManagedObject.RemoveObject(thing);
+            thing = null;
+        }
+        if (thing.Exists())
+            Hang(thing, Data.parent!);
+        OnCompleted?.Invoke(Data, thing.OrNull());
+    }
+
+    /// <summary>Its parent may be gone or hidden by now, or lie in a pool.</summary>
+    private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
+
+    private void Hang(SceneObject thing, SceneObject parent)
+    {
+        var position = Data.isSetLocalPos ? Data.localPosition : thing.Transform.Position;
+        thing.Transform.SetParent(parent.Transform, keepWorld: false);
+        thing.Transform.SetLocal(position, Quaternion.Identity, Vector3.One);
+        thing.Layer = Data.layer >= 0 ? Data.layer : parent.Layer;
+        if (thing.Layer != Layers.ByName("OBUI"))
+            return;
+        EngineUtils.ReplaceLayerInChildren(thing, thing.Layer);
+        thing.GetComponent<ManagedObject>()?.ScaleParticles(Data.scale);
+    }
 }

@@ -188,4 +188,45 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.All(renderer.SharedMaterials, static material => Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
+
+    [Fact]
+    public void A_limited_effect_is_refused_while_too_many_play_and_gives_its_place_free()
+    {
+        Pack("glow", "<Object name='glow'/>");
+        (QdQualityManager.MaxSkillEffectCount, FxResLoader.PlayerMagicCount) = (2, 0);
+        var come = new List<SceneObject>();
+        var place = new SceneObject("hand").Transform;
+
+        FxResLoader Ask(bool isLimited) => new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited }, (_, effect) => come.Add(effect!));
+
+        Ask(true);
+        Settle(() => come.Count == 1);
+        // From now on the answer comes inside the call.
+        Assert.Equal((true, false, true), (Ask(true).Stopped, Ask(true).Stopped, Ask(false).Stopped));
+        Assert.Equal((3, 2), (come.Count, FxResLoader.PlayerMagicCount));
+        Assert.All(come, effect => Assert.Same(place, effect.Transform.Parent));
+        ManagedObject.RemoveObject(come[0]);
+        Assert.True(Ask(true).Stopped);
+        Assert.Equal(2, FxResLoader.PlayerMagicCount);
+        QdQualityManager.MaxSkillEffectCount = 1000;
+    }
+
+    /// <summary>What happens to the parent while its ornament is on its way.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("hidden", false)]
+    [InlineData("gone", false)]
+    [InlineData("stopped", null)]
+    public void An_ornament_comes_only_to_who_is_there(string fate, bool? comes)
+    {
+        Pack("shadow", "<Object name='shadow'/>");
+        var owner = new SceneObject("owner") { Layer = 5 };
+        bool? came = null;
+        var loader = EngineUtils.LoadChildRes("shadow", "Test/shadow", owner, new(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, (_, thing) => came = thing?.Layer == 5, true);
+        if (fate == "hidden") owner.SetActive(false);
+        else if (fate == "gone") EngineObject.Destroy(owner);
+        else if (fate == "stopped") loader.Stop();
+        Settle(() => came != null || fate == "stopped" && QdResourceManager.HasCachedResource("Test/shadow"));
+        Assert.Equal(comes, came);
+    }
 }
