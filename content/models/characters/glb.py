@@ -46,22 +46,30 @@ class Writer:
         return len(nodes) - 1
 
     def mesh(self, name, mesh, png, material='body'):
-        """Mesh: arrays 'position', 'normal', 'uv', 'triangles', and for skins 'bones', 'weights'."""
+        """Mesh: arrays 'position', 'normal', 'uv', 'triangles', and for skins 'bones', 'weights'. Without a picture it shares
+        the one before. Returns its number."""
         parts = {'POSITION': self.accessor(mesh['position'].astype('f4'), 'VEC3', 34962, True),
                  'NORMAL': self.accessor(mesh['normal'].astype('f4'), 'VEC3', 34962),
                  'TEXCOORD_0': self.accessor(mesh['uv'].astype('f4'), 'VEC2', 34962)}
         if 'bones' in mesh:
             parts['JOINTS_0'] = self.accessor(mesh['bones'].astype('u1'), 'VEC4', 34962)
             parts['WEIGHTS_0'] = self.accessor(mesh['weights'].astype('f4'), 'VEC4', 34962)
-        self.file['meshes'] = [{'name': name, 'primitives': [{
+        number = len(self.file.setdefault('materials', []))
+        if png:
+            self.picture(name, png, material)
+        self.file.setdefault('meshes', []).append({'name': name, 'primitives': [{
             'attributes': parts, 'indices': self.accessor(mesh['triangles'].astype('u2').ravel(), 'SCALAR', 34963),
-            'material': 0}]}]
-        self.file['images'] = [{'name': name, 'mimeType': 'image/png', 'bufferView': self.view(png)}]
+            'material': number if png else number - 1}]})
+        return len(self.file['meshes']) - 1
+
+    def picture(self, name, png, material):
+        number = len(self.file.setdefault('images', []))
+        self.file['images'].append({'name': name, 'mimeType': 'image/png', 'bufferView': self.view(png)})
         # Clamped: half a face ends at the picture's edge, and from afar its middle line would take on the colours opposite.
         self.file['samplers'] = [{'magFilter': 9729, 'minFilter': 9987, 'wrapS': 33071, 'wrapT': 33071}]
-        self.file['textures'] = [{'source': 0, 'sampler': 0}]
-        self.file['materials'] = [{'name': material, 'pbrMetallicRoughness': {
-            'baseColorTexture': {'index': 0}, 'metallicFactor': 0, 'roughnessFactor': 0.9}}]
+        self.file.setdefault('textures', []).append({'source': number, 'sampler': 0})
+        self.file['materials'].append({'name': material, 'pbrMetallicRoughness': {
+            'baseColorTexture': {'index': number}, 'metallicFactor': 0, 'roughnessFactor': 0.9}})
 
     def skeleton(self, bones):
         """Bones: name -> (parent name or None, place), parents first. Returns their nodes by name."""

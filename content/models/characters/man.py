@@ -4,6 +4,7 @@ import math
 import parts
 from clips import MAN
 from figure import Frame
+from hair import parted, swept
 from picture import Face
 from shapes import Body, hoop, vec
 
@@ -37,13 +38,24 @@ def build():
 def head(body):
     since = body.mark()
     parts.head(body, jaw=1.10)
-    hair(body)
     body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.004))
     parts.neck(body, 0.076, 1.44, 1.665)
+
+
+def worn(cut):
+    """Hair is made where the head is made, and comes after it."""
+    def wear(body):
+        since = body.mark()
+        cut(body)
+        body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.004))
+    return wear
+
+
+def wild(body):
+    worn(hair)(body)
     tail = FRAME.tails['hair']
     body.strand([tail[0] + (0, .03, .03), tail[0], tail[1], tail[2], tail[3]], [.05, .04, .065, .045], .035, vec(0, 0, -1), 'hair2',
                 ['head', 'head', 'hair_1', 'hair_2', 'hair_3'])
-    body.box(tail[0] + (0, -.005, -.008), (.052, .026, .052), 'scarf', {'head': .5, 'hair_1': .5}, shade=(.4, .7))
 
 
 def dressed(body):
@@ -110,3 +122,7 @@ def scarf(body, tails=True, size=1.0):
         points = [points[0] + shift + (p - points[0]) * (1, long, 1) for p in points]
         body.strand(points, [.07, .085, .095, .085], .012, vec(0, 0, -1), 'scarf',
                     ['chest', 'scarf_1', {'scarf_1': .5, 'scarf_2': .5}, 'scarf_2', 'scarf_2'])
+
+
+# The first is the hero's own.
+CUTS, DYE = (wild, worn(swept), worn(parted)), 'brown'

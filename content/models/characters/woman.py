@@ -6,8 +6,9 @@ import numpy as np
 import parts
 from clips import WOMAN
 from figure import Frame
+from hair import parted
 from picture import Face
-from shapes import Body, hoop, vec
+from shapes import Body, hoop, oval, vec
 
 FRAME = Frame(hips=(0, 0.95, 0), spine=(0, 1.05, 0), chest=(0, 1.20, -0.005), neck=(0, 1.395, -0.02), head=(0, 1.45, -0.005),
               shoulder=(0.178, 1.345, -0.015), thigh=(0.088, 0.90, 0), knee=(0.094, 0.51, 0.012), ankle=(0.098, 0.120, -0.018),
@@ -38,10 +39,30 @@ def build():
 def head(body):
     since = body.mark()
     parts.head(body, jaw=.90, nose=.70)
-    hair(body)
     body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.002))
     parts.neck(body, 0.055, 1.36, 1.58)
+    bow(body)
+
+
+def worn(cut):
+    """Hair is made where the head is made, and comes after it."""
+    def wear(body):
+        since = body.mark()
+        cut(body)
+        body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.002))
+    return wear
+
+
+def tied(body):
+    worn(hair)(body)
     ponytail(body)
+
+
+def knotted(body):
+    """Pinned up, a knot under the bow."""
+    worn(hair)(body)
+    hair_knot = FRAME.tails['hair'][0] + (0, -.045, -.03)
+    body.loft([oval(math.sin(e) * .070, math.cos(e) * .085, math.cos(e) * .080, -math.cos(e) * .080, 8) + hair_knot for e in (-1.3, -.7, 0, .7, 1.3)], 'hair2', 'head', 'ab', (.35, .9))
 
 
 def dressed(body):
@@ -100,6 +121,11 @@ def ponytail(body):
     body.loft(rings, 'hair2', weights, shade=(.35, .9))
     tip = np.vstack([rings[-1], d])
     body.add(tip, [(k, (k + 1) % 6, 6) for k in range(6)], 'hair2', [{'hair_3': 1}] * 7, (.25, .38))
+
+
+def bow(body):
+    """On the back of her head, whatever the hair below it does."""
+    a = FRAME.tails['hair'][0]
     body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1),
                     (1, 0, 0), .043, .038, 6) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
     for side in (1, -1):
@@ -138,3 +164,7 @@ def ribbon(body):
         body.strand([a + (0, 0, .01), a + (0, -.05, -.03) + shift * .5, b + shift, c + shift + (0, .06, 0), c + shift * 1.6 + (0, -.05 * (1.6 + side), 0)], [.05, .07, .085, .08], .012,
                     vec(0, 0, -1), 'sash', ['scarf_1', 'scarf_1', {'scarf_1': .5, 'scarf_2': .5}, 'scarf_2', 'scarf_2'])
     body.box(a + (0, 0, -.022), (.05, .05, .035), 'sash', {'hips': .6, 'spine': .4}, shade=(.5, .8))
+
+
+# The first is the heroine's own.
+CUTS, DYE = (tied, worn(parted), knotted), 'blond'

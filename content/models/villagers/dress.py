@@ -8,9 +8,8 @@ import numpy as np
 import man
 import parts
 import woman
+from hair import bald, cropped, fall, fringe, locks, parted, shaggy, swept  # noqa: F401
 from shapes import Body, hoop, oval, turn, unit, vec
-
-SKULL = dict(centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
 
 SIZES = {
     man: dict(square=1.15, bust=0, waist=(1.02, .158, .120), belt=(1.015, 1.075, .162, .124, -.122), hand=1.25,
@@ -60,72 +59,6 @@ def head(body, fig, cover, jaw=1.0, nose=1.0):
     cover(body)
     body.move(since, fig.HEAD, (0, 1.60, 0), (0, fig.CHIN - 1.60, -.003))
     parts.neck(body, *SIZES[fig]['neck'])
-
-
-# Hair: (azimuth from the front to the left, elevation, lift) from root to tip, mirrored unless it lies in the middle.
-
-def locks(body, rows, both=True):
-    lock = parts.Locks(body, **SKULL)
-    for path, wide, thick, colour in rows:
-        lock(path, wide, thick, colour)
-        if both and abs(path[1][0]) not in (0, 180):
-            lock([(-a, e, l) for a, e, l in path], wide, thick, 'hair' if colour == 'hair2' else 'hair2')
-
-
-def bald(body):
-    """Bare on top, a wreath round the back."""
-    parts.hair_cap(body, 'skin', front=1.855, side=1.80, nape=1.72, grow=.003)
-    locks(body, [([(78, 14, .004), (86, 2, .020), (90, -12, .018), (92, -30, .010)], .075, .022, 'hair'),
-                 ([(112, 16, .004), (118, 0, .026), (122, -18, .022), (124, -38, .014)], .10, .026, 'hair2'),
-                 ([(150, 14, .004), (153, -4, .028), (155, -22, .024), (157, -44, .014)], .11, .026, 'hair'),
-                 ([(180, 12, .004), (180, -6, .028), (180, -24, .024), (180, -46, .014)], .10, .026, 'hair2')])
-
-
-def cropped(body, front=1.868, grow=.020):
-    parts.hair_cap(body, 'hair', front=front, side=1.750, nape=1.655, grow=grow)
-
-
-def swept(body):
-    """Short, combed to the side."""
-    cropped(body)
-    locks(body, [([(-28, 64, .02), (0, 52, .044), (24, 40, .040), (44, 26, .020)], .10, .026, 'hair2'),
-                 ([(-30, 70, .02), (-44, 46, .040), (-60, 26, .030), (-66, 6, .014)], .09, .024, 'hair'),
-                 ([(20, 74, .02), (60, 56, .040), (84, 28, .034), (92, -6, .016)], .11, .026, 'hair')], both=False)
-
-
-def fringe(body, colour='hair2'):
-    parts.hair_cap(body, 'hair', front=1.868, side=1.740, nape=1.665, grow=.012)
-    locks(body, [([(-20, 60, .016), (2, 48, .034), (22, 32, .030), (38, 12, .016)], .09, .022, colour), ([(-22, 64, .016), (-36, 44, .034), (-48, 22, .028), (-56, 0, .014)], .085, .022, 'hair')],
-          both=False)
-
-
-def shaggy(body):
-    cropped(body, grow=.022)
-    locks(body, [([(0, 70, .02), (-6, 44, .060), (4, 26, .058), (12, 12, .040)], .10, .032, 'hair2'),
-                 ([(20, 70, .02), (36, 42, .060), (40, 20, .060), (34, 0, .036)], .10, .032, 'hair2'),
-                 ([(50, 70, .02), (76, 40, .064), (88, 12, .070), (96, -10, .080)], .11, .034, 'hair'),
-                 ([(95, 66, .02), (118, 36, .064), (128, 4, .070), (134, -24, .090)], .12, .034, 'hair2'),
-                 ([(150, 62, .02), (162, 30, .066), (168, -4, .070), (172, -34, .090)], .12, .034, 'hair'),
-                 ([(10, 76, .03), (60, 84, .070), (150, 74, .085), (160, 56, .120)], .12, .036, 'hair')])
-
-
-def fall(body, azimuth, long, wide, colour, out=.030):
-    """A strand that lies over the skull to the ear and then hangs."""
-    lock = parts.Locks(body, **SKULL)
-    way = vec(math.sin(math.radians(azimuth)), 0, math.cos(math.radians(azimuth)))
-    side = lock.point(azimuth, -4, out + .016)
-    path = [lock.point(azimuth, 62, .016), lock.point(azimuth, 30, out + .012), side, side + way * .012 - (0, long * .55, 0), side + way * .020 - (0, long, 0)]
-    body.strand(path, [wide * .8, wide, wide, wide * .75], .028, lambda p: (p - lock.centre) * (1, .5, 1) + (0, .02, 0), colour, 'head', (.35, .92))
-
-
-def parted(body, long=.14):
-    """Down both sides from a middle parting, `long` metres under the ears."""
-    parts.hair_cap(body, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
-    locks(body, [([(4, 70, .018), (24, 52, .044), (44, 30, .038), (60, 2, .020)], .10, .026, 'hair2')])
-    for i, azimuth in enumerate((70, 97, 124, 152)):
-        for side in (1, -1):
-            fall(body, azimuth * side, long * (1 if i else .8), .105, 'hair2' if (i + (side < 0)) % 2 else 'hair')
-    fall(body, 180, long, .11, 'hair2')
 
 
 def beard(body, long=.12, wide=1.0, colour='hair', moustache=True):

@@ -160,6 +160,7 @@ def trainer():
     def wear(body):
         dress.head(body, woman, top, jaw=.94, nose=.9)
         woman.ponytail(body)
+        woman.bow(body)
         dress.clothe(body, woman, ('cloth', 'shirt', 'shirt2', 'cloth2'), ('cloth', 'cloth', 'cloth2', 'trim'), .42, 'shirt', neckline=1.22, belt=('dark', 'gold'), pouch=False,
                      boots=('dark', 'cloth'))
         since = body.mark()

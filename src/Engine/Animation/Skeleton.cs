@@ -9,6 +9,9 @@ public sealed class Skeleton : Behaviour
     /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
     [NotBound] public Matrix4x4[] Palette = [];
 
+    /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
+    internal float Height;
+
     /// <summary>Where the renderer put the palette, and when.</summary>
     internal int FirstRow, RowsOf = -1;
 
@@ -97,6 +100,10 @@ public sealed class Skeleton : Behaviour
         _since = GameTime.Frame;
         _renderers.Clear();
         Host.GetComponentsInChildren(_renderers, includeInactive: true);
+        Height = 0;
+        foreach (var renderer in _renderers)
+            if (renderer is SkinnedMeshRenderer { Mesh: { } mesh })
+                Height = Math.Max(Height, mesh.Bounds.Size.Y);
         _anchors.Clear();
         Host.GetComponentsInChildren(_anchors, includeInactive: true);
         _anchors.RemoveAll(anchor => anchor.Owner != this);

@@ -78,6 +78,9 @@ internal sealed class GltfReader
                 continue;
             var thing = new SceneObject(node.Name ?? "", prototype: true);
             thing.Transform.SetParent(root.Transform, keepWorld: false);
+            // One of several that can be shown in its place.
+            if (node.Extras?["hidden"] != null)
+                thing.SetActiveQuietly(false);
             if (node.Skin == null)
                 thing.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
             if (node.Mesh != null)

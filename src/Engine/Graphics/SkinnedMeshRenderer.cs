@@ -28,6 +28,9 @@ public class SkinnedMeshRenderer : MeshRenderer
     {
         var lighter = Mesh!.Lighter.Count;
         var pixels = WorldBounds.Size.Y * list.Sharpness / Math.Max(distance, 0.1f);
+        // Hair is judged by who wears it.
+        if (Skeleton.Exists() && Mesh.Bounds.Size.Y > 0)
+            pixels *= Skeleton.Height / Mesh.Bounds.Size.Y;
         var level = lighter == 0 || pixels > Large ? 0 : Math.Min(lighter, pixels > Small ? 1 : 2);
         if (level == 0)
             base.AddTo(list, replacement, distance);
