@@ -132,7 +132,7 @@ public sealed class WindowTests : IDisposable
         // Without smooth edges, and with them again, the same is seen.
         foreach (var smooth in new[] { false, true })
         {
-            Rendering.SmoothEdges = smooth;
+            (Rendering.SmoothEdges, Rendering.SoftenEdges) = (smooth, !smooth);
             Camera.Main!.Background = new Color(smooth ? 1 : 0, 0, 1);
             _window.Step(0.1);
             Assert.Equal(smooth ? "FF00FF" : "0000FF", At(390, 290));

@@ -8,6 +8,7 @@ public static partial class Rendering
 {
     private static readonly PropertyBlock ScreenValues = new();
     private static readonly Material Copy = new("Hidden/Copy");
+    private static readonly Material SoftEdges = new("Hidden/SoftEdges");
     private static readonly Material Sky = new("Hidden/Sky");
     private static RenderTexture? _source, _next;
 

@@ -13,6 +13,9 @@ public static partial class Rendering
     /// <summary>Several samples a pixel. Weak machines draw nearly twice as fast without.</summary>
     public static bool SmoothEdges { get; set; } = true;
 
+    /// <summary>Without those samples: stairs along the edges of the scene are softened afterwards, which costs little.</summary>
+    public static bool SoftenEdges { get; set; }
+
     /// <summary>How much the surfaces of the scene may cost: from 300 on each pixel has light of its own, below that the
     /// corners of its triangle have it, and below 200 shadows have hard edges.</summary>
     public static int ShaderDetail { get; set; } = 300;
@@ -23,7 +26,9 @@ public static partial class Rendering
     /// <summary>The finished frame in the window's pixels.</summary>
     internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 
-    private static RenderTexture SceneImage => Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight
+    private static bool HasWindowsSize => Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight;
+
+    private static RenderTexture SceneImage => HasWindowsSize && !SoftenEdges
         ? WindowImage
         : Sized(ref _scene, Screen.Width, Screen.Height, "scene");
 
@@ -108,7 +113,7 @@ public static partial class Rendering
         if (!_sceneWasDrawn)
             Blacken(WindowImage);
         else if (SceneImage != WindowImage)
-            Blit(SceneImage, WindowImage);
+            Blit(SceneImage, WindowImage, SoftenEdges && HasWindowsSize ? SoftEdges : null);
     }
 
     private static void Blacken(RenderTexture image)

@@ -140,6 +140,7 @@ public static partial class QdQualityManager
         var (level, isStrong) = ((int)CurrentQuality, GPULevel == KyDeviceLevel.High);
         Rendering.ShaderDetail = Math.Min(_settings.ShaderLOD[level], _maxShaderDetail);
         Rendering.SmoothEdges = GPULevel != KyDeviceLevel.Low && CurrentQuality < KyRenderQuality.Low;
+        Rendering.SoftenEdges = !Rendering.SmoothEdges && CurrentQuality < KyRenderQuality.ExtremelyLow;
         ParticleEnabled = _settings.ParticleEnable[level];
         PostEffectEnabled = _settings.PostEffectEnable[level] && isStrong;
         WaterDistortEnabled = _settings.WaterDistortEnable[level] && isStrong;
