@@ -147,19 +147,21 @@ public sealed class RenderingTests : IDisposable
 
     [Theory]
     // metres from the eye, triangles drawn
-    [InlineData(3, 6)]
-    [InlineData(14, 3)]
-    [InlineData(40, 1)]
+    [InlineData(3, 3000)]
+    [InlineData(14, 900)]
+    [InlineData(40, 450)]
     public void What_looks_small_is_drawn_with_fewer_triangles(float distance, int triangles)
     {
         var mesh = MakeBox();
-        mesh.Triangles.AddRange([0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2]);
-        mesh.Lighter.AddRange([[0, 1, 2, 0, 1, 2, 0, 1, 2], [0, 1, 2]]);
+        mesh.SubMeshes[0] = Many(3000);
+        mesh.Lighter.AddRange([Many(900), Many(450)]);
         var body = new SceneObject("body");
         body.Transform.Position = new Vector3(0, -0.5f, distance);
         body.AddComponent(new SkinnedMeshRenderer { Mesh = mesh, SharedMaterial = new Material("Artist/PlayerCharacter") });
         Step();
         Assert.Equal(triangles, RenderStats.Triangles);
+
+        static List<int> Many(int triangles) => [.. Enumerable.Range(0, triangles * 3).Select(static corner => corner % 3)];
     }
 
     [Fact]

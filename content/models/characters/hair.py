@@ -65,20 +65,22 @@ def shaggy(body):
                  ([(10, 76, .03), (60, 84, .070), (150, 74, .085), (160, 56, .120)], .12, .036, 'hair')])
 
 
-def fall(body, azimuth, long, wide, colour, out=.030):
+def fall(body, azimuth, long, wide, colour, out=.030, top=62):
     """A strand that lies over the skull to the ear and then hangs."""
     lock = parts.Locks(body, **SKULL)
     way = vec(math.sin(math.radians(azimuth)), 0, math.cos(math.radians(azimuth)))
     side = lock.point(azimuth, -4, out + .016)
-    path = [lock.point(azimuth, 62, .016), lock.point(azimuth, 30, out + .012), side, side + way * .012 - (0, long * .55, 0), side + way * .020 - (0, long, 0)]
+    path = [lock.point(azimuth, top, .016), lock.point(azimuth, top / 2, out + .012), side, side + way * .012 - (0, long * .55, 0), side + way * .020 - (0, long, 0)]
     body.strand(path, [wide * .8, wide, wide, wide * .75], .028, lambda p: (p - lock.centre) * (1, .5, 1) + (0, .02, 0), colour, 'head', (.35, .92))
 
 
-def parted(body, long=.14):
-    """Down both sides from a middle parting, `long` metres under the ears."""
+def parted(body, long=.14, hat=False):
+    """Down both sides from a middle parting, `long` metres under the ears; under a hat nothing grows on top."""
     parts.hair_cap(body, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
-    locks(body, [([(4, 70, .018), (24, 52, .044), (44, 30, .038), (60, 2, .020)], .10, .026, 'hair2')])
+    top = 14 if hat else 62
+    if not hat:
+        locks(body, [([(4, 70, .018), (24, 52, .044), (44, 30, .038), (60, 2, .020)], .10, .026, 'hair2')])
     for i, azimuth in enumerate((70, 97, 124, 152)):
         for side in (1, -1):
-            fall(body, azimuth * side, long * (1 if i else .8), .105, 'hair2' if (i + (side < 0)) % 2 else 'hair')
-    fall(body, 180, long, .11, 'hair2')
+            fall(body, azimuth * side, long * (1 if i else .8), .105, 'hair2' if (i + (side < 0)) % 2 else 'hair', top=top)
+    fall(body, 180, long, .11, 'hair2', top=top)

@@ -178,8 +178,9 @@ def spines():
 
 def bowl():
     """Its own."""
-    return tube([(0, 0.02, 0.86, 0.10), (0, 0.02, 0.88, 0.16), (0, 0.02, 1.02, 0.27), (0, 0.02, 1.04, 0.27), (0, 0.02, 0.98, 0.22), (0, 0.02, 0.97, 0)],
-                lambda ring, side: "flame" if ring > 3 else "canvas blue" if ring == 1 and side % 2 else "canvas cream", 10, lift=[-0.2, -0.1, -0.1, -0.05, -0.25, -0.25])
+    made = tube([(0, 0.02, 0.86, 0.10), (0, 0.02, 0.88, 0.16), (0, 0.02, 1.02, 0.27), (0, 0.02, 1.06, 0.28)],
+                lambda ring, side: "canvas blue" if ring == 1 and side % 2 else "canvas cream", 10, caps=False, lift=[-0.3, -0.25, -0.1, 0.0])
+    return made.add(ball((0, 0.02, 1.03), (0.265, 0.265, 0.035), "flame", 12, 4, lift=-0.4))
 
 
 # name: (jelly, core, face, what it wears on its head, cracks)

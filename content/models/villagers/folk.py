@@ -84,7 +84,7 @@ def smith():
 def apothecary():
     """Sells potions: one in her hand, a dozen on her back."""
     def top(body):
-        dress.parted(body, .17)
+        dress.parted(body, .17, hat=True)
         dress.brimmed(body, 'cloth2', 'dark', 'potion', brim=.275, crown=.115, high=.19, tilt=-7, bend=lambda a: .02 * math.cos(2 * a))
 
     def wear(body):
@@ -181,7 +181,7 @@ def farmer():
     def top(body):
         dress.cropped(body)
         dress.beard(body, .13, 1.05)
-        dress.brimmed(body, 'straw', 'straw2', 'cloth', brim=.31, crown=.145, high=.12, droop=.035, bend=lambda a: .018 * math.sin(3 * a))
+        dress.brimmed(body, 'straw', 'straw2', 'cloth', brim=.31, crown=.145, high=.12, droop=.035, back=20, bend=lambda a: .018 * math.sin(3 * a))
 
     def wear(body):
         dress.head(body, man, top, jaw=1.04, nose=1.4)
@@ -229,7 +229,7 @@ def reader():
         dress.fringe(body)
         dress.beard(body, .05, .7, 'hair2')
         dress.spectacles(body)
-        dress.brimmed(body, 'cloth', 'cloth2', 'gold', brim=.31, crown=.10, high=.20, tilt=11, droop=.02, bend=lambda a: .07 * math.sin(2 * a + .6) - .05 * (math.sin(5 * a) > .6))
+        dress.brimmed(body, 'cloth', 'cloth2', 'gold', brim=.30, crown=.10, high=.20, tilt=11, droop=.02, back=20, bend=lambda a: .07 * math.sin(2 * a + .6) - .05 * (math.sin(5 * a) > .6))
         body.strand([(.05, 2.05, 0), (.10, 2.15, -.02), (.18, 2.19, -.04), (.25, 2.12, -.05)], [.19, .14, .08], .09, vec(0, 1, 0), 'cloth', 'head', (.6, .95))
 
     def wear(body):
@@ -271,8 +271,8 @@ def ferryman():
     def top(body):
         dress.cropped(body)
         dress.beard(body, .08, 1.1, 'hair2', moustache=False)
-        rings = [oval(y, w, f, -b, 12) for y, w, f, b in ((1.850, .168, .172, .182), (1.885, .172, .176, .186), (1.900, .200, .200, .212), (1.945, .196, .190, .214), (1.965, .12, .12, .14))]
-        body.loft(rings, None, 'head', 'b', (.4, .74), bands=['gold', 'cloth2', 'cloth', 'cloth'])
+        rings = [oval(y, w, f, -b, 12) for y, w, f, b in ((1.850, .168, .172, .182), (1.885, .172, .176, .186), (1.900, .200, .200, .212), (1.962, .196, .190, .214), (1.992, .13, .13, .15), (2.0, .03, .03, .04))]
+        body.loft(rings, None, 'head', 'b', (.4, .74), bands=['gold', 'cloth2', 'cloth', 'cloth', 'cloth'])
         peak = [np.array([(.14 * s, 1.850 - .004 * i - .012 * abs(s), .10 + i * .055 * (1.35 - s * s)) for s in (-1, -.5, 0, .5, 1)]) for i in (0, 2)]
         body.loft([peak[0], peak[1], peak[1] + (0, .012, 0), peak[0] + (0, .022, 0)], 'dark', 'head', shade=(.4, .9), closed=False)
 
@@ -303,7 +303,7 @@ def digger():
         dress.clothe(body, woman, ('trim', 'coat', 'coat2', 'shirt'), ('coat2', 'coat', 'coat', 'mud'), .72, 'shirt', sleeves='short', legs='trousers', neckline=1.22, boots=('mud', 'dark'), stout=1.06)
         dress.shoes(body)
         parts.sash(body, woman.TORSO, [(-34, 1.34), (-20, 1.27), (-2, 1.20), (22, 1.12), (50, 1.05), (80, 1.00), (120, 1.03), (155, 1.12), (-170, 1.22), (-146, 1.33)], .036, 'strap',
-                   parts.trunk(woman.FRAME), 1.05, lift=.020)
+                   parts.trunk(woman.FRAME), 1.05, lift=.034)
     calm, stand = idle(HIP, **{**PLANTED, 'hand_r': (.30, -.34, .50)}, look=(6, -4, 0))
     dig = dict(hips=(0, -.12, -.04), hips_turn=(16, 0, 0), spine=(14, 0, 0), chest=(10, 0, 0), look=(30, 0, 0), hand_r=(.24, -.30, .62), hand_l=(-.26, .05, .62), elbow=(.9, -.4, -.2))
     wipe = dict(hand_l=(-.10, .42, .34), elbow_l=(1, -.1, 0), blade_l=(-1, .2, 0), look=(-8, 6, 0), chest=(-6, 0, 0))

@@ -5,8 +5,8 @@ namespace Dawnmere.Engine;
 /// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
 public class SkinnedMeshRenderer : MeshRenderer
 {
-    // How high a body must look, in pixels, to be worth all its triangles, or a third of them.
-    private const float Large = 85, Small = 40;
+    // How many triangles a pixel of height is worth.
+    private const float Worth = 24;
 
     public Skeleton? Skeleton;
 
@@ -26,12 +26,13 @@ public class SkinnedMeshRenderer : MeshRenderer
     /// <summary>A body that looks small is drawn with fewer triangles, and its shadow with the fewest.</summary>
     internal override void AddTo(DrawList list, Material? replacement, float distance)
     {
-        var lighter = Mesh!.Lighter.Count;
         var pixels = WorldBounds.Size.Y * list.Sharpness / Math.Max(distance, 0.1f);
-        // Hair is judged by who wears it.
-        if (Skeleton.Exists() && Mesh.Bounds.Size.Y > 0)
-            pixels *= Skeleton.Height / Mesh.Bounds.Size.Y;
-        var level = lighter == 0 || pixels > Large ? 0 : Math.Min(lighter, pixels > Small ? 1 : 2);
+        // Hair counts for more than its own height, and for less than its wearer.
+        if (Skeleton.Exists() && Mesh!.Bounds.Size.Y > 0)
+            pixels *= MathF.Sqrt(Skeleton.Height / Mesh.Bounds.Size.Y);
+        var (level, lighter) = (0, Mesh!.Lighter);
+        while (level < lighter.Count && (level == 0 ? Mesh.Triangles : lighter[level - 1]).Count / 3 > pixels * Worth)
+            level++;
         if (level == 0)
             base.AddTo(list, replacement, distance);
         else if ((replacement ?? SharedMaterial) is { IsDead: false } material)

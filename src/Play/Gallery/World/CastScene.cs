@@ -1,9 +1,10 @@
+using System.Numerics;
 using System.Xml.Linq;
 
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>All bodies of one kind beside each other, without names, so that each has to be known by its looks.</summary>
-public abstract class CastScene(string kind, string clip) : LandScene
+public abstract class CastScene(string kind) : LandScene
 {
     private const float Gap = 2.1f;
     private const int InRow = 7;
@@ -16,16 +17,25 @@ public abstract class CastScene(string kind, string clip) : LandScene
         var rows = (bodies.Length + InRow - 1) / InRow;
         LookAtRow(InRow * Gap * 1.15f, rows * Gap * 1.2f);
         for (var i = 0; i < bodies.Length; i++)
-            Place(Path.ChangeExtension((string)bodies[i].Attribute("model")!, null), clip, (i % InRow - (InRow - 1) / 2f) * Gap, ((rows - 1) / 2f - i / InRow) * Gap * 1.4f, 160);
+        {
+            // As the game has them, with their lights and sparks.
+            var bundle = (string)bodies[i].Attribute("bundle")!;
+            if (Bundle.Open($"{Device.StreamingAssetsPath}/{bundle}.awb")?.Load<SceneObject>(Path.GetFileName(bundle)) is not { } template)
+                continue;
+            var at = Middle + new Vector3((i % InRow - (InRow - 1) / 2f) * Gap, 0, ((rows - 1) / 2f - i / InRow) * Gap * 1.4f);
+            var body = SceneObject.Instantiate(template);
+            body.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
+            body.Transform.LocalEulerAngles = new Vector3(0, 160, 0);
+        }
     }
 }
 
-public sealed class VillagersScene() : CastScene("NPC/", "Stand")
+public sealed class VillagersScene() : CastScene("NPC/")
 {
     public override string Name => "villagers";
 }
 
-public sealed class MonstersScene() : CastScene("Monster/", "Stand")
+public sealed class MonstersScene() : CastScene("Monster/")
 {
     public override string Name => "monsters";
 }
