@@ -39,7 +39,7 @@ public sealed class FlyDecorationFollow : Behaviour
         _first ??= (Transform.LocalPosition, Transform.Rotation);
         _start = Transform.Position;
         if (target?.CurrTrans is { } body)
-            _end = (body.Host.GetComponentsInChildren<Transform>().FirstOrDefault(static part => part.Host.Name == "mingzhong") ?? body).Position;
+            _end = (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position;
         else if (targetPos != Vector3.Zero)
             _end = targetPos;
         else

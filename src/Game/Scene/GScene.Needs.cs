@@ -5,6 +5,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <remarks>What the rules ask of the map.</remarks>
 public partial class GScene
 {
+    /// <summary>Whom the leader's skills are aimed at.</summary>
+    [Pending]
+    public GSprite? AttackingSprite { get; set; }
+
     /// <summary>Ends the automatic fight and tells the server why.</summary>
     [Pending]
     public void CancelAutoFight(int endType, bool stand)

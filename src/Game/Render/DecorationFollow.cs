@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A trail that runs over the ground after somebody until it reaches him, its time is up or he is gone.</summary>
+public sealed class DecorationFollow : Behaviour
+{
+    // So close it is there.
+    private const float Reached = 0.15f;
+
+    [NotBound] public GSprite? Enemy;
+
+    /// <summary>Metres a second.</summary>
+    public float Speed = 1;
+
+    [NotBound] public bool isStart;
+    [NotBound] public long MaxFlyTime;
+
+    /// <summary>From a place in centimetres, with a speed in tenths of a metre a second, for at most so many milliseconds.</summary>
+    public void StartMove(GSprite enemy, int startX, int startY, int speed, int maxFlyTime)
+    {
+        (Enemy, Speed, MaxFlyTime, isStart) = (enemy, speed / 10f, Global.GetCorrectLocalTime() + maxFlyTime, true);
+        Transform.Position = new Vector3(startX / 100f, Transform.Position.Y, startY / 100f);
+    }
+
+    public void StopMove()
+    {
+        isStart = false;
+        if (GetComponent<ManagedObject>() is { } managed)
+            managed.Release();
+        else
+            Host.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isStart)
+            return;
+        if (Enemy is not { VLife: > 0, CurrTrans: { } target } || Global.GetCorrectLocalTime() > MaxFlyTime)
+        {
+            StopMove();
+            return;
+        }
+        var (own, end) = (Transform.Position, target.Position with { Y = Transform.Position.Y });
+        var left = Vector3.Distance(own, end);
+        var step = Speed * GameTime.Delta;
+        if (step >= left || left - step < Reached)
+        {
+            Transform.Position = end;
+            StopMove();
+            return;
+        }
+        Transform.LookAt(target.Position);
+        Transform.Position = own + (end - own) / left * step;
+    }
+}

@@ -1,0 +1,59 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>How it sounds: the farther from the leader, the softer.</remarks>
+public partial class GSprite
+{
+    // Metres within which one hears all, and beyond which nothing.
+    private const float Near = 0.5f, Far = 10;
+
+    private int mLastAttackSoundIndex = -1, mLastAttackHitedSoundIndex = -1, mLastMonsterAttackSoundIndex = -1;
+
+    /// <summary>Ways are measured along the axes.</summary>
+    public float CalcSoundVolume() =>
+        IsLeader || Global.Data.GameScene?.Leader is not { } leader ? 1
+        : 1 - Clamped.InverseLerp(Near, Far, (Math.Abs(leader.cx - cx) + Math.Abs(leader.cy - cy)) * 0.01f);
+
+    public void PlayAttackSoundEffect(DecorationVO? row)
+    {
+        if (row == null)
+            return;
+        Play(row.SoundEffects, ref mLastAttackSoundIndex, row.SoundDelay);
+        if (row.SoundSex is [var his, var hers]) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? his : hers, CalcSoundVolume(), row.SoundDelay);
+    }
+
+    public void PlayAttackHitedSound(DecorationVO? row) => Play(row?.SoundEffects, ref mLastAttackHitedSoundIndex, row?.SoundDelay ?? 0);
+
+    public void PlayMonsterAttackSound()
+    {
+        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound);
+    }
+
+    public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds);
+
+    public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds);
+
+    /// <summary>The warrior's cry, at one blow in five.</summary>
+    public void PlayAttackSound()
+    {
+        if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
+    }
+
+    private void Play(string[]? sounds, ref int last, float delay)
+    {
+        if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
+    }
+
+    private static void PlayMonsterSound(string[]? sounds)
+    {
+        if (sounds is { Length: > 0 }) KyAudioManager.Instance.PlaySound(sounds[Random.Shared.Next(sounds.Length)]);
+    }
+
+    /// <summary>Never the same twice, as long as there is another.</summary>
+    private static string? Next(string[]? sounds, ref int last)
+    {
+        if (sounds is not { Length: > 0 })
+            return null;
+        var next = Random.Shared.Next(sounds.Length);
+        return sounds[last = next == last ? (next + 1) % sounds.Length : next];
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using System.Text;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What a cast shows, where it hangs, and where what flies arrives.</summary>
+public sealed class SkillEffectTests : RuleStage
+{
+    public SkillEffectTests()
+    {
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/>"
+            + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>");
+        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/>");
+        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>") })
+        {
+            var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file, BundleWriter.Write([(name + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'>{parts}</Object>"))]));
+        }
+        World.Clear(survivorsToo: true);
+    }
+
+    public override void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_cast_stands_where_the_caster_does_and_its_fire_reaches_the_target()
+    {
+        var (caster, target) = (Being(0, 90), Being(10, 0));
+        (caster.CurrentMagic, caster.AttackingSprite) = (201, target);
+        caster.DoMagicDecoration(-1);
+        var (flash, ball) = (Settle("flash"), Settle("ball"));
+        Assert.True(Vector3.Distance(Vector3.UnitX, flash.Transform.Forward) < 0.01f);
+        Assert.Equal(4, caster.skillMoveType);
+        for (var i = 0; i < 5; i++)
+            GameLoop.Step(0.1);
+        Assert.InRange(ball.Transform.Position.X, 4, 7);
+
+        target.HitBySkill(ConfigMagicInfos.GetMaigcInfoVOByCode(201));
+        Assert.Same(target.CurrTrans, Settle("burst").Transform.Parent);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    [InlineData(201, -1)]
+    public void Chained_skills_turn_step_by_step(int skill, int steps) => Assert.Equal(steps, new GSprite().GetChiXueLongYuRotate(skill));
+
+    private static GSprite Being(float x, int angle)
+    {
+        var being = new GSprite { SpriteType = GSpriteTypes.Monster, YAngle = angle, MonsterAttackEffect = Angles.FromEuler(0, angle, 0) };
+        var body = new SceneObject("body");
+        body.Transform.Position = new Vector3(x, 0, 0);
+        typeof(GSprite).GetProperty("The3DGameObject")!.SetValue(being, body);
+        return being;
+    }
+
+    /// <summary>Files are read on other threads.</summary>
+    private static SceneObject Settle(string name)
+    {
+        for (var i = 0; i < 2000; i++)
+        {
+            if (World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<Transform>()).FirstOrDefault(part => part.Host.Name.StartsWith(name, StringComparison.Ordinal)) is { } found)
+                return found.Host;
+            GameLoop.Step(0.001);
+            Thread.Sleep(1);
+        }
+        throw new TimeoutException(name + " does not come");
+    }
+}
