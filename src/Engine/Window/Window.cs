@@ -18,6 +18,7 @@ public sealed unsafe class Window : IDisposable
     {
         if (Current != null)
             throw new InvalidOperationException("there is a window already");
+        NativeMemory.Keep();
         // What the screen shows is never stretched by the desktop: we draw its real pixels.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);

@@ -13,7 +13,11 @@ public sealed class MapLand : Behaviour
             else if (part.Name.StartsWith("house", StringComparison.Ordinal))
                 part.Host.Layer = Layers.ByName("building");
             if (isGround)
+            {
                 part.Host.AddComponent<MeshCollider>();
+                // Last of all that is solid: what stands on it hides much of it.
+                part.SortingOrder = 1;
+            }
             if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
                 part.CastsShadows = false;
         }
