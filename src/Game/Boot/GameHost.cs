@@ -23,6 +23,7 @@ public sealed class GameHost : Behaviour
         Global.Language = language ?? Preferences.Language;
         Preferences.Apply();
         HintLines.Create(root);
+        HUDRootPanelMgr.Create(root);
         return host;
     }
 

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Holds what floats over the world: it goes out of sight while a window shows a scene of its own.</summary>
+public sealed class HUDRootPanelMgr : Behaviour
+{
+    private const string Numbers = "UIResources/Prefabs/UI/Damage/HUDDamgaeInfoPanel.prefab";
+
+    private SceneObject? _numbers;
+
+    public static HUDRootPanelMgr? Instance { get; private set; }
+
+    /// <summary>Adds it to an interface, behind everything else in it.</summary>
+    public static HUDRootPanelMgr Create(SceneObject root) => new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
+
+    /// <summary>Listens again after somebody has sent all listeners away.</summary>
+    public void RegisterUIEvent() => UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, HideTitle);
+
+    /// <summary>Loads the numbers of damage and gain.</summary>
+    public void LoadDamageInfoManager()
+    {
+        if (_numbers.Exists() || GameLoader.Instance.LoadAssetSync(Numbers) is not SceneObject panel)
+            return;
+        _numbers = panel;
+        panel.Transform.SetParent(Transform, keepWorld: false);
+    }
+
+    protected override void OnCreated() => Instance = this;
+
+    protected override void OnEnabled() => RegisterUIEvent();
+
+    protected override void OnDestroyed()
+    {
+        UIEventCenter.Instance.UnRegisterObserver(EventType.UISceneManagerChanged, HideTitle);
+        GameLoader.Instance.UnLoad(_numbers);
+        if (Instance == this)
+            Instance = null;
+    }
+
+    private void HideTitle(EventObject e) => Host.SetActive(e is DefaultEventObject { Param: [true, ..] });
+}

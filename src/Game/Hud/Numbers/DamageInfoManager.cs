@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows numbers over those who are hit, healed or missed. A few serve all: in a burst the oldest gives way.</summary>
+public sealed class DamageInfoManager : Behaviour
+{
+    public const int Miss = 10003;
+
+    private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7;
+    private const string Template = "UIResources/Prefabs/UI/Damage/DmgInfo.prefab";
+    private const string HitClip = "shanghaishuzi_PuGong", OwnClip = "ShangHaiShuZi_DiaoXue", MissClip = "shanghaishuzi_miss";
+
+    /// <summary>Numbers that come to the same place at once stand above and below it.</summary>
+    private const double AtOnce = 0.01;
+    private const float Aside = 0.6f;
+
+    /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
+    public List<NumberLook> looks = [];
+
+    private readonly List<DmgInfo> _shown = [], _free = [];
+    private (Vector3 Place, double Time) _last;
+    private bool _goesDown;
+
+    private static DamageInfoManager? _instance;
+
+    /// <summary>Comes with the first number; null while there is no interface.</summary>
+    public static DamageInfoManager? Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                HUDRootPanelMgr.Instance?.LoadDamageInfoManager();
+            return _instance.OrNull();
+        }
+    }
+
+    /// <summary>Shows a number at a place of the world. The kind is a row of the damage table or <see cref="Miss"/>; the caster is 1 for a
+    /// plain hit, -1 for one on the player's own side, and else the table decides, with the sign -1 for none, 0 for minus, 1 for plus.</summary>
+    public void AddDmgInfo(Vector3 worldPos, int info, int number, int plusPrefix, int casterType, int Yuan = 0, string YuanType = "")
+    {
+        if (Take() is not { } entry)
+            return;
+        var row = info != Miss && casterType is not (1 or -1) ? ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(info) : null;
+        var (look, clip) = info == Miss ? (MissLook, MissClip) : casterType == -1 ? (OwnLook, OwnClip) : (row?.UIFontIndex ?? HitLook, row?.AnimName ?? HitClip);
+        var hasKind = row != null && number != 0;
+        entry.Show(Spread(worldPos), TextOf(info, number, plusPrefix, casterType), hasKind ? Global.GetLang(row!.labType) : "", hasKind ? row!.Pos : Vector3.Zero,
+            looks.ElementAtOrDefault(look) ?? new NumberLook(), clip);
+        _shown.Add(entry);
+    }
+
+    protected override void OnCreated() => _instance = this;
+
+    protected override void OnLateUpdate()
+    {
+        for (var i = _shown.Count - 1; i >= 0; i--)
+            if (_shown[i].End > GameTime.Time)
+                _shown[i].Follow();
+            else
+            {
+                _shown[i].Host.SetActive(false);
+                _free.Add(_shown[i]);
+                _shown.RemoveAt(i);
+            }
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var entry in _shown.Concat(_free))
+            GameLoader.Instance.UnLoad(entry.Host);
+    }
+
+    private static string TextOf(int info, int number, int sign, int caster) =>
+        info == Miss || number == 0 ? Global.GetLang("未命中")
+        : caster is 1 or -1 ? "-" + number
+        : (sign switch { -1 => "", 0 => "-", _ => "+" }) + number;
+
+    private Vector3 Spread(Vector3 place)
+    {
+        var isBeside = place == _last.Place && GameTime.RealTime - _last.Time <= AtOnce;
+        _last = (place, GameTime.RealTime);
+        if (!isBeside)
+            return place;
+        _goesDown = !_goesDown;
+        return place + new Vector3(0, _goesDown ? Aside : -Aside, 0);
+    }
+
+    private DmgInfo? Take()
+    {
+        if (_free.Count > 0)
+        {
+            var free = _free[^1];
+            _free.RemoveAt(_free.Count - 1);
+            return free;
+        }
+        if (_shown.Count == Most)
+        {
+            var oldest = _shown[0];
+            _shown.RemoveAt(0);
+            return oldest;
+        }
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+            return null;
+        made.Transform.SetParent(Transform, keepWorld: false);
+        return made.GetComponent<DmgInfo>();
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A fight as its numbers tell it: blows, lucky ones, misses, own wounds and healing, and what was won.</summary>
+public sealed class NumbersScene : LandScene
+{
+    private const double Pace = 0.22;
+
+    private static readonly (int Kind, int Number, int Sign, int Caster)[] Blows =
+        [(0, 37, 0, 0), (0, 41, 0, 0), (5, 96, 0, 0), (DamageInfoManager.Miss, 0, 0, 0), (0, 35, 0, 0), (0, 1284, 0, -1)];
+
+    private SceneObject _wolf = null!, _hero = null!;
+    private double _next;
+    private int _count;
+
+    public override string Name => "numbers";
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        if (GameTime.Time < _next)
+            return;
+        _next = GameTime.Time + Pace;
+        var (kind, number, sign, caster) = Blows[_count++ % Blows.Length];
+        var target = caster == -1 ? _hero : _wolf;
+        DamageInfoManager.Instance?.AddDmgInfo(target.Transform.Position + Vector3.UnitY * 1.6f, kind, number, sign, caster);
+        if (_count % 9 == 1)
+            Global.ShowTextForExpOrGold(new Color(0.95f, 0.87f, 0.37f), new Color(0.95f, 0.87f, 0.37f), Global.GetLang("金币") + "+128", 0, GainInfoManager.Instance!.InitPosition1, 0, 0);
+    }
+
+    protected override void Fill()
+    {
+        (_next, _count) = (0, 0);
+        Eye.FieldOfView = 25;
+        Look(45, 45, 20.2f);
+        _hero = Place("characters/man", "M_T_sanlian1", -0.9f, -0.2f, 80);
+        _wolf = Place("creatures/wolf", "Hit01", 1, 0, 260);
+    }
+}

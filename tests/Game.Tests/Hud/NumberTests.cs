@@ -1,0 +1,67 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Numbers over those who are hit, and lines of what was gained.</summary>
+public sealed class NumberTests : PanelStage
+{
+    private readonly DamageInfoManager _numbers;
+
+    public NumberTests()
+    {
+        Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage").Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
+        _numbers = DamageInfoManager.Instance!;
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x", AnimName = "shanghaishuzi_BaoJi" };
+    }
+
+    public override void Dispose()
+    {
+        EngineObject.DestroyNow(HUDRootPanelMgr.Instance!.Host);
+        base.Dispose();
+    }
+
+    private string[] Shown => [.. _numbers.Host.GetComponentsInChildren<DmgInfo>().Select(static entry => entry.lab_Value!.text)];
+
+    [Theory]
+    [InlineData(5, 300, 1, 0, "+300")]
+    [InlineData(5, 300, 0, 0, "-300")]
+    [InlineData(5, 300, -1, 0, "300")]
+    [InlineData(5, 0, 1, 0, "未命中")]
+    [InlineData(5, 1520, 1, -1, "-1520")]          // on the player's own side
+    [InlineData(99, 12, 0, 0, "-12")]              // a kind that the table lacks
+    [InlineData(DamageInfoManager.Miss, 7, 1, -1, "未命中")]
+    public void The_kind_and_the_side_decide_what_a_number_says(int kind, int number, int sign, int caster, string text)
+    {
+        _numbers.AddDmgInfo(Vector3.UnitZ * 5, kind, number, sign, caster);
+        Assert.Equal([text], Shown);
+    }
+
+    [Fact]
+    public void Twenty_numbers_serve_any_burst_and_each_of_them_ends()
+    {
+        for (var i = 1; i <= 25; i++)
+            _numbers.AddDmgInfo(Vector3.UnitZ * 5, 0, i, 0, 1);
+        Assert.Equal(Enumerable.Range(6, 20).Select(static i => "-" + i).Order(), Shown.Order());
+        for (var i = 0; i < 11; i++)
+            GameLoop.Step(0.1);
+        Assert.Empty(Shown);
+    }
+
+    [Fact]
+    public void Lines_of_gain_come_one_after_another()
+    {
+        var gains = GainInfoManager.Instance!;
+        for (var i = 0; i < 12; i++)
+            gains.ShowText("+" + i, Color.White, Color.White, gains.InitPosition1);
+        var most = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            GameLoop.Step(0.1);
+            most = Math.Max(most, gains.Host.GetComponentsInChildren<UILabel>().Count);
+            if (i == 8)
+                Assert.Equal(["+0", "+1"], gains.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text));
+        }
+        Assert.Equal((4, 0), (most, gains.Host.GetComponentsInChildren<UILabel>().Count));
+    }
+}
