@@ -8,6 +8,8 @@ public sealed class FxTrail : FxRibbon
     // How fast the tip must go round the grip, in metres a second.
     private const float Swift = 7;
 
+    private const int Steps = 5;
+
     /// <summary>Metres above the grip.</summary>
     public float low = 0.25f, high = 1;
 
@@ -35,11 +37,20 @@ public sealed class FxTrail : FxRibbon
             return;
         _wasSeen = _edges.Count > 0;
         Begin();
-        foreach (var edge in _edges)
-        {
-            var age = (float)(now - edge.Time) / life;
-            Add(Transform.InverseTransformPoint(edge.Low), Transform.InverseTransformPoint(edge.High), age, 1 - age);
-        }
+        for (var i = 0; i < _edges.Count; i++)
+            for (var step = 0; step < (i + 1 < _edges.Count ? Steps : 1); step++)
+            {
+                // A blade goes round between two frames, however few there are.
+                var part = step / (float)Steps;
+                var (before, from, to, after) = (_edges[Math.Max(i - 1, 0)], _edges[i], _edges[Math.Min(i + 1, _edges.Count - 1)], _edges[Math.Min(i + 2, _edges.Count - 1)]);
+                var age = Math.Clamp((float)(now - from.Time - (to.Time - from.Time) * part) / life, 0, 1);
+                Add(Transform.InverseTransformPoint(Bend(before.Low, from.Low, to.Low, after.Low, part)),
+                    Transform.InverseTransformPoint(Bend(before.High, from.High, to.High, after.High, part)), age, 1 - age);
+            }
         End();
     }
+
+    /// <summary>The way from b to c of somebody who came from a and goes on to d.</summary>
+    private static Vector3 Bend(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }
