@@ -46,9 +46,10 @@ void placeParticle(inout vec2 at, inout vec4 tint) {
         vec3 right = vec3(view[0][0], view[1][0], view[2][0]);
         vec3 up = vec3(view[0][1], view[1][1], view[2][1]);
         if (kind.x < -1.8 && turn.x > 0.5) {
-            // Lies flat on the ground.
+            // Lies flat on the ground, which is not: its bumps must not cut a ring in two.
             right = vec3(1.0, 0.0, 0.0);
             up = vec3(0.0, 0.0, 1.0);
+            nearer = 0.2 + center.w * 0.07;
         } else
             nearer = center.w * 0.6;
         worldPosition = center.xyz + right * corner.x + up * corner.y;
