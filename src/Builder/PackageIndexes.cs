@@ -10,7 +10,7 @@ internal static class PackageIndexes
     public static void Write(string package, IEnumerable<BuildItem> items)
     {
         var (index, list) = (new XElement("Files"), new XElement("Files"));
-        foreach (var name in items.Select(static item => item.Target).Order(StringComparer.Ordinal))
+        foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes))));

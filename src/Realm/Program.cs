@@ -9,12 +9,13 @@ const string Help = $"""
 
       --port N       the port to answer on; 0 takes any free one (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
+      --world FILE   the lands, made by the game's builder: build/package/StreamingAssets/realm.awb
       --own-keys     gives each connection a key and command ids of its own
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;
 
 var port = DefaultPort;
-string? roles = null;
+string? roles = null, world = null;
 var (ownKeys, trial) = (false, false);
 for (var i = 0; i < args.Length; i++)
 {
@@ -27,6 +28,10 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--roles" when next != "":
             roles = next;
+            i++;
+            break;
+        case "--world" when next != "":
+            world = next;
             i++;
             break;
         case "--own-keys":
@@ -52,7 +57,7 @@ try
     }
     roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
-    using var realm = Realm.Start(new RealmOptions { Port = port, RolesFile = roles, OwnKeys = ownKeys });
+    using var realm = Realm.Start(new RealmOptions { Port = port, RolesFile = roles, WorldFile = world, OwnKeys = ownKeys });
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Desks;
 using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms;
 
@@ -14,6 +15,7 @@ public sealed class Realm : IDisposable
 {
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
     private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
 
     private readonly TimeProvider time;
@@ -22,14 +24,17 @@ public sealed class Realm : IDisposable
     private readonly RealmThread thread;
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
+    private readonly WorldDesk world;
     private int stopped;
 
     private Realm(RealmOptions options)
     {
         time = options.Time;
         listener = Listen(options.Port);
+        Life life;
         try
         {
+            life = new Life(Atlas.Read(options.WorldFile), time);
             registry = Registry.Open(options.RolesFile, time);
         }
         catch
@@ -43,13 +48,20 @@ public sealed class Realm : IDisposable
         new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, time);
         roles.Open(commands);
-        var entrance = new Entrance(registry, time);
+        world = new WorldDesk(life);
+        world.Open(commands);
+        var entrance = new Entrance(registry, world, time);
         entrance.Open(commands);
 
         thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
         thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
         thread.Every(KeepAliveSpan, SendStrangersAway);
-        thread.Every(SaveSpan, () => registry.SaveChanges());
+        thread.Every(StepSpan, life.Step);
+        thread.Every(SaveSpan, () =>
+        {
+            if (world.Save()) registry.Change();
+            registry.SaveChanges();
+        });
         _ = Welcome();
     }
 
@@ -117,6 +129,10 @@ public sealed class Realm : IDisposable
     {
         var visitor = new Visitor(socket, time, (from, command, body) =>
             thread.Post(() => commands.Answer(from, command, body)));
+        visitor.Leaving += () =>
+        {
+            if (world.Leave(visitor)) registry.Change();
+        };
         thread.Post(() => crowd.Add(visitor));
         await visitor.Run().ConfigureAwait(false);
         thread.Post(() => crowd.Remove(visitor));

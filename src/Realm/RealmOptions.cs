@@ -9,6 +9,9 @@ public sealed class RealmOptions
     /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
     public string? RolesFile { get; init; }
 
+    /// <summary>The file of lands and monsters that the builder makes; without one there is no world to enter.</summary>
+    public string? WorldFile { get; init; }
+
     /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
     public bool OwnKeys { get; init; }
 

@@ -8,10 +8,13 @@ public abstract class RealmFixture : IDisposable
 {
     private readonly List<IDisposable> open = [];
 
-    protected RealmFixture(bool ownKeys = false)
+    private readonly string? world;
+
+    protected RealmFixture(bool ownKeys = false, string? world = null)
     {
+        this.world = world;
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys });
+        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys, WorldFile = world });
     }
 
     protected FakeTimeProvider Time { get; } = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
@@ -22,6 +25,7 @@ public abstract class RealmFixture : IDisposable
     {
         foreach (var player in open) player.Dispose();
         Realm.Stop();
+        if (world != null) File.Delete(world);
     }
 
     /// <summary>A player with an account and no connection.</summary>

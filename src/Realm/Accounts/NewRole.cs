@@ -9,7 +9,7 @@ internal static class NewRole
 
     private const int FirstMap = 1;
     private const int FirstX = 3250; // the middle of a cell, in centimetres
-    private const int FirstY = 2750;
+    private const int FirstY = 1450;
     private const int FirstTask = 1001;
     private const int BagSize = 60;
     private const int Life = 500;

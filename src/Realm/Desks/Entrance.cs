@@ -4,7 +4,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The way of a role into the world and out of it, and what keeps its connection alive in between.</summary>
-internal sealed class Entrance(Registry registry, TimeProvider time)
+internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider time)
 {
     private const int NoSuchRole = -1;
 
@@ -22,7 +22,7 @@ internal sealed class Entrance(Registry registry, TimeProvider time)
     /// <summary>A client that hears nothing for twelve seconds takes the connection for lost.</summary>
     public void KeepAlive(Crowd crowd)
     {
-        foreach (var visitor in crowd.Where(visitor => visitor.Stage == Stage.Playing))
+        foreach (var visitor in crowd.Where(visitor => (visitor.Stage & Stage.InWorld) != 0))
             visitor.Send(CMD_SYNC_TIME_BY_SERVER, $"{Now}");
     }
 
@@ -53,11 +53,12 @@ internal sealed class Entrance(Registry registry, TimeProvider time)
     }
 
     /// <summary>The client has loaded the map, and can be sent what is on it.</summary>
-    private static void Play(Visitor visitor, Body body)
+    private void Play(Visitor visitor, Body body)
     {
         Own(visitor, body, 1);
         visitor.Stage = Stage.Playing;
         visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
+        world.Appear(visitor);
     }
 
     private static void Beat(Visitor visitor, Body body)

@@ -54,6 +54,9 @@ internal sealed class Visitor
 
     public void Send<T>(TCPGameServerCmds command, T record) => Send((int)command, record);
 
+    /// <summary>For what several visitors get: it is written down once.</summary>
+    public void SendBody(TCPGameServerCmds command, byte[] body) => connection.Send((int)command, body);
+
     /// <summary>A client reads an empty body as a record of zeros, so one that cannot be written is not sent at all.</summary>
     public void Send<T>(int command, T record)
     {
@@ -76,9 +79,14 @@ internal sealed class Visitor
         connection.Close();
     }
 
+    /// <summary>Told once, on the realm's thread, whoever ends it.</summary>
+    public event Action? Leaving;
+
     public void Leave()
     {
+        if (Stage == Stage.Gone) return;
         Stage = Stage.Gone;
+        Leaving?.Invoke();
         left.TrySetResult();
     }
 }

@@ -1,0 +1,138 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes what players do on the map. What cannot be is not believed, and dropped: it may have been on its way while
+/// the role changed the map.</summary>
+internal sealed class WorldDesk(Life life)
+{
+    private const int Running = 600;
+
+    /// <summary>How far a client may be ahead of what the realm reckons.</summary>
+    private const int Slack = 300;
+
+    private const int WrongGate = -13, ClosedGate = -17;
+
+    private readonly Dictionary<Visitor, Hero> heroes = [];
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_MOVE, Stage.InWorld, Move);
+        commands.Add(CMD_SPR_MOVEEND, Stage.InWorld, Stop);
+        commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, (visitor, _) => StopHere(visitor));
+        commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
+    }
+
+    /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
+    public void Appear(Visitor visitor)
+    {
+        if (heroes.ContainsKey(visitor) || life.Enter(visitor, visitor.Role!) is not { } hero)
+            return;
+        heroes.Add(visitor, hero);
+        foreach (var villager in hero.Ground.Land.Villagers)
+            visitor.Send(CMD_SPR_NEWNPC, new NPCRole
+            {
+                NpcID = villager.ID,
+                PosX = villager.At.X,
+                PosY = villager.At.Y,
+                MapCode = hero.Ground.Land.Code,
+                Dir = villager.Direction,
+            });
+    }
+
+    /// <returns>Whether there is something new to save.</returns>
+    public bool Leave(Visitor visitor)
+    {
+        if (!heroes.Remove(visitor, out var hero))
+            return false;
+        life.Leave(hero);
+        return true;
+    }
+
+    /// <summary>Takes the places of all heroes into their roles.</summary>
+    /// <returns>Whether there is something new to save.</returns>
+    public bool Save()
+    {
+        foreach (var hero in heroes.Values)
+            hero.Save(life.Now);
+        return heroes.Count > 0;
+    }
+
+    private void Move(Visitor visitor, Body body)
+    {
+        var wish = body.Record<SpriteMoveData>();
+        if (!heroes.TryGetValue(visitor, out var hero) || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+            return;
+        var corners = new (int X, int Y)[path.Count / 2];
+        for (var i = 0; i < corners.Length; i++)
+            corners[i] = (path[2 * i], path[2 * i + 1]);
+        var (now, land) = (life.Now, hero.Ground.Land);
+        var (at, begin) = (hero.At(now), Place.Middle(corners[0].X, corners[0].Y));
+        for (var i = 1; i < corners.Length; i++)
+            if (!land.IsWay(corners[i - 1], corners[i]))
+                return;
+        if (!land.IsFree(begin) || at.To(begin) > Slack)
+        {
+            PutBack(hero, at);
+            return;
+        }
+        hero.Walk(at, corners, Running, now);
+        hero.Ground.Tell(hero, CMD_SPR_MOVE, hero.WayToSend());
+    }
+
+    private void Stop(Visitor visitor, Body body)
+    {
+        var end = body.Record<SCMoveEnd>();
+        if (!heroes.TryGetValue(visitor, out var hero) || end.RoleID != hero.ID || end.MapCode != hero.Ground.Land.Code)
+            return;
+        var place = new Place(end.ToMapX, end.ToMapY);
+        if (hero.At(life.Now).To(place) > Slack || !hero.Ground.Land.IsFree(place))
+            place = hero.At(life.Now);
+        StandAt(hero, place, Math.Clamp(end.ToDiection, 0, 7));
+    }
+
+    private void StopHere(Visitor visitor)
+    {
+        if (heroes.TryGetValue(visitor, out var hero))
+            StandAt(hero, hero.At(life.Now), hero.Direction);
+    }
+
+    private void StandAt(Hero hero, Place place, int direction)
+    {
+        hero.Stand(place, direction);
+        hero.Ground.Tell(hero, CMD_SPR_MOVEEND, new SCMoveEnd(hero.ID, hero.Ground.Land.Code, 0, place.X, place.Y, direction, 0, 0));
+    }
+
+    private void GoThroughGate(Visitor visitor, Body body)
+    {
+        var wish = body.Record<SCMapChange>();
+        if (!heroes.TryGetValue(visitor, out var hero) || wish.RoleID != hero.ID)
+            return;
+        var answer = new SCMapChange(hero.ID, wish.TeleportID, wish.NewMapCode, 0, 0, 0, 0);
+        if (!hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Slack)
+        {
+            answer.State = WrongGate;
+        }
+        else if (life.FindGround(gate.To) is not { } there)
+        {
+            answer.State = ClosedGate;
+        }
+        else
+        {
+            Leave(visitor);
+            visitor.Stage = Stage.Loading;
+            var arrival = there.Land.NearestFree(gate.Arrival);
+            var data = visitor.Role!.Data;
+            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (gate.To, arrival.X, arrival.Y, gate.Direction);
+            (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY, answer.ToNewDiection) = (gate.To, arrival.X, arrival.Y, gate.Direction);
+        }
+        visitor.Send(CMD_SPR_MAPCHANGE, answer);
+    }
+
+    private static void PutBack(Hero hero, Place place)
+    {
+        hero.Stand(place, hero.Direction);
+        hero.Visitor.Send(CMD_SPR_CHANGEPOS, $"{hero.ID}:{place.X}:{place.Y}:{hero.Direction}:0");
+    }
+}

@@ -1,0 +1,64 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Somebody who lives on a map. Where it is follows from its way and the time since it set out.</summary>
+internal abstract class Actor(int id, Ground ground, Place place)
+{
+    private static readonly TimeSpan NeverMoved = TimeSpan.MinValue;
+
+    private Place start = place;
+    private (int X, int Y)[] way = [];
+    private TimeSpan begun = NeverMoved;
+
+    public int ID => id;
+
+    public Ground Ground => ground;
+
+    /// <summary>0 to 7, clockwise from the north.</summary>
+    public int Direction { get; set; }
+
+    /// <summary>Centimetres a second.</summary>
+    public int Speed { get; private set; } = 600;
+
+    /// <summary>The cells where it turns, in the order of its way.</summary>
+    public ReadOnlySpan<(int X, int Y)> Way => way;
+
+    public (int X, int Y) Block { get; set; }
+
+    public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
+
+    public Place At(TimeSpan now)
+    {
+        var (from, left) = (start, begun == NeverMoved ? 0 : (now - begun).TotalSeconds * Speed);
+        foreach (var cell in way)
+        {
+            var to = Place.Middle(cell.X, cell.Y);
+            var distance = from.To(to);
+            if (left < distance)
+                return new Place((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance));
+            (from, left) = (to, left - distance);
+        }
+        return from;
+    }
+
+    public void Stand(Place place, int direction)
+    {
+        (start, way, begun, Direction) = (place, [], NeverMoved, direction);
+    }
+
+    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now) =>
+        (start, way, Speed, begun) = (from, corners, speed, now);
+
+    /// <summary>What others need to see it.</summary>
+    public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
+
+    private double Length()
+    {
+        var (from, length) = (start, 0.0);
+        foreach (var cell in way)
+        {
+            var to = Place.Middle(cell.X, cell.Y);
+            (from, length) = (to, length + from.To(to));
+        }
+        return length;
+    }
+}

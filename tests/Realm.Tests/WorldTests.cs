@@ -1,0 +1,92 @@
+using System.IO.Compression;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A small land with a wall, a gate and a neighbour: who sees whom, and what is not believed.</summary>
+public sealed class WorldTests : RealmFixture
+{
+    private const int Size = 64;
+
+    public WorldTests() : base(world: MakeWorld())
+    {
+    }
+
+    [Fact]
+    public void PlayersSeeEachOtherComeWalkAndLeave()
+    {
+        var anna = Playing("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        Assert.Equal(bertID, anna.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleID);
+        Assert.Equal("anna", bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleName);
+
+        Walk(anna, annaID, 32, 14, 32, 20, 38, 20);
+        var seen = (SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!;
+        Assert.Equal((annaID, 38, 20), (seen.roleID, seen.toX, seen.toY));
+        Assert.Equal([32, 14, 32, 20, 38, 20], seen.pathString!);
+
+        // After a second she has come six metres far, and stops there.
+        Time.Advance(TimeSpan.FromSeconds(1));
+        anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = annaID }));
+        var end = (SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
+        Assert.Equal((3250, 2050), (end.ToMapX, end.ToMapY));
+
+        anna.Client.Dispose();
+        Assert.Equal([annaID], bert.Client.Wait((int)CMD_OBJECTS_LEAVE).GetObject<SC_RemoveCreature>()!.otherIds!);
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(2050, anna.Enter(annaID).PosY);
+    }
+
+    [Fact]
+    public void NobodyWalksThroughWallsOrLeapsOverTheMap()
+    {
+        var anna = Playing("anna", out var id);
+        Walk(anna, id, 32, 14, 32, 40);
+        Walk(anna, id, 50, 14, 50, 15);
+        Assert.Equal([$"{id}", "3250", "1450", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(11, -13)]
+    [InlineData(12, -13)]
+    public void AGateLeadsWhereItDoes(int gate, int state)
+    {
+        var anna = Playing("anna", out var id);
+        var wish = new SCMapChange(id, gate, 7, 100, 100, 0, 0);
+        anna.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(wish));
+        var answer = anna.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
+        Assert.Equal(state, answer.State);
+        if (state != 0)
+            return;
+        Assert.Equal((2, 550, 550), (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY));
+        anna.Play(id);
+        Assert.Equal(302, anna.Client.Wait((int)CMD_SPR_NEWNPC).GetObject<NPCRole>()!.NpcID);
+    }
+
+    private static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
+        DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
+
+    private static string MakeWorld()
+    {
+        var file = Path.GetTempFileName();
+        using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
+        Add("tables/Monsters.xml", """<M><Monster ID="5" Level="1" MaxLife="10"/></M>""");
+        Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/></S>""");
+        Add("maps/1.xml", """
+            <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
+            <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
+            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs></Map>
+            """);
+        Add("maps/2.xml", """<Map><NPCs><NPC Code="302" X="650" Y="650"/></NPCs></Map>""");
+        // A wall from west to east, thirty cells from the south.
+        Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => new string(row == Size - 31 ? '#' : '.', Size))));
+        return file;
+
+        void Add(string name, string text)
+        {
+            using var writer = new StreamWriter(archive.CreateEntry(name).Open());
+            writer.Write(text);
+        }
+    }
+}
