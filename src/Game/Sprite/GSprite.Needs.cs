@@ -5,50 +5,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Its model and its life on the map.</remarks>
 public partial class GSprite
 {
-    /// <summary>The root of its model, null while it has none.</summary>
-    public SceneObject? The3DGameObject { get; private set; }
-
-    public Transform? CurrTrans => The3DGameObject.OrNull()?.Transform;
-
-    public Transform? Parent
-    {
-        get => CurrTrans?.Parent;
-        set
-        {
-            if (CurrTrans.Exists() && value.Exists()) CurrTrans.SetParent(value, keepWorld: false);
-        }
-    }
-
-    public bool CurrentObjectState => The3DGameObject.OrNull()?.ActiveSelf == true;
-
     /// <summary>Another player who is shown.</summary>
     public bool OtherRoleVisiable { get; set; }
-
-    public GActions LastAction { get; set; }
-
-    [Pending]
-    public GActions Action { get; set; }
-
-    [Pending]
-    public void ChangeAction(GActions action)
-    {
-    }
-
-    [Pending]
-    public void Start()
-    {
-    }
-
-    [Pending]
-    public bool ShowObject() => true;
-
-    [Pending]
-    public bool HideObject() => true;
-
-    [Pending]
-    public void Destroy()
-    {
-    }
 
     [Pending]
     public IObject? FindName(string name) => null;
@@ -59,17 +17,7 @@ public partial class GSprite
     }
 
     [Pending]
-    public void OnFrameRender()
-    {
-    }
-
-    [Pending]
     public void RemoveChild(string name)
-    {
-    }
-
-    [Pending]
-    public void LoadRoleRes()
     {
     }
 

@@ -1,0 +1,39 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Whether somebody may enter a cell, and which cells lie in a direction.</summary>
+public static class SaverinUtils
+{
+    private const byte SafeCell = 255;
+
+    private static readonly (int X, int Y)[] Steps = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
+
+    /// <summary>In safe regions nobody is in the way of anybody; a few monsters pass everything.</summary>
+    public static bool CanMove(GSprite? sprite, int nX, int nY) => (int?)sprite?.MonsterType is 1888 or 1889 or 1314 ||
+        !Global.OnObstructionByGrid(new Point(nX, nY), Global.CurrentMapData) &&
+        (InSafeRegion(nX, nY) || Global.CurrentMapData?._MapGrid?.CanMove(0, nX, nY, 0, 0) != false);
+
+    public static bool InSafeRegion(int x, int y) => Global.CurrentMapData is { TerrainWithTeleports: { } terrain } map &&
+        x >= 0 && y >= 0 && x * map.GridSizeX < map.MapWidth && y * map.GridSizeY < map.MapHeight && terrain[x, y] == SafeCell;
+
+    /// <summary>The neighbour of a cell; the cell itself for no direction.</summary>
+    public static void WalkNextPos1(int x, int y, int nDir, out int nX, out int nY)
+    {
+        var (dx, dy) = (uint)nDir < 8 ? Steps[nDir] : (0, 0);
+        (nX, nY) = (x + dx, y + dy);
+    }
+
+    /// <summary>The cells of so many steps, as far as they are free for somebody.</summary>
+    public static List<Point> GetGridList(Point p, int nDir, int nWalk, bool ignoreObs, GSprite? sprite)
+    {
+        var cells = new List<Point>();
+        var (x, y) = (Global.CentiMeter2Grid(p.X), Global.CentiMeter2Grid(p.Y));
+        for (var i = 0; i < nWalk; i++)
+        {
+            WalkNextPos1(x, y, nDir, out x, out y);
+            if (sprite != null && !ignoreObs && !CanMove(sprite, x, y))
+                break;
+            cells.Add(new Point(x, y));
+        }
+        return cells;
+    }
+}

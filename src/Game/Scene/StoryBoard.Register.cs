@@ -1,0 +1,60 @@
+namespace Dawnmere.Game;
+
+// All that run, by role. Who comes or goes while they are moved does so in the next frame.
+public sealed partial class StoryBoard
+{
+    private static readonly Dictionary<int, StoryBoard> storyBoardDict = [];
+    private static readonly List<StoryBoard> addLst = [];
+    private static readonly List<int> RemoveLst = [];
+
+    /// <summary>Lets it begin with the next frame, in place of an older one.</summary>
+    public void Binding() => addLst.Add(this);
+
+    /// <summary>Ends it without a word.</summary>
+    public void Clear()
+    {
+        (Completed, OnMoved, OnAgainAutoFindRoad, _completed) = (null, null, null, true);
+        RemoveLst.Add(RoleID);
+    }
+
+    public static bool ContainStoryBoard(int roleID) => storyBoardDict.ContainsKey(roleID);
+
+    public static StoryBoard? FindStoryBoard(int roleID) => storyBoardDict.GetValueOrDefault(roleID);
+
+    /// <summary>Ends the movement of a being where it is, without a word to those who wait for its end.</summary>
+    public static void RemoveStoryBoard(int roleID) => FindStoryBoard(roleID)?.Clear();
+
+    public static void RemoveFromAddList(int roleID)
+    {
+        if (addLst.FindIndex(waiting => waiting.RoleID == roleID) is >= 0 and var index) addLst.RemoveAt(index);
+    }
+
+    public static int StopStoryBoard(int roleID, int stopIndex) => FindStoryBoard(roleID)?.StopOnNextGrid(stopIndex) ?? -1;
+
+    public static void ClearStoryBoard()
+    {
+        foreach (var board in storyBoardDict.Values) board.Clear();
+        foreach (var board in addLst) board.Clear();
+        storyBoardDict.Clear();
+        addLst.Clear();
+        RemoveLst.Clear();
+    }
+
+    public static void runStoryBoards()
+    {
+        var now = VrelTime.CurMills();
+        foreach (var id in RemoveLst) storyBoardDict.Remove(id);
+        RemoveLst.Clear();
+        foreach (var board in addLst) storyBoardDict[board.RoleID] = board;
+        addLst.Clear();
+        foreach (var board in storyBoardDict.Values)
+            try
+            {
+                board.Run(now);
+            }
+            catch (Exception error)
+            {
+                OBDebug.LogException(error);
+            }
+    }
+}
