@@ -9,7 +9,7 @@ uniform bool _GRAY;
 uniform bool _Text;             // the picture only says how much of a pixel a glyph covers
 uniform bool _SoftClip;
 uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);        // centre, and 2 / size, across the picture from -1 to 1
-uniform vec4 _ClipArgs0 = vec4(1000);               // sharpness of the edge
+uniform vec4 _ClipArgs0 = vec4(1000, 1000, 0, 0);   // sharpness of the edge; z is 1 for a circle
 
 #ifdef VERTEX
 
@@ -66,7 +66,9 @@ void main() {
     if (_GRAY)
         pixel.rgb = vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11)));
     if (_SoftClip) {
-        vec2 inside = clamp((1.0 - abs(inClip)) * min(_ClipArgs0.xy, vec2(1000000.0)), 0.0, 1.0);
+        // A square region, or the circle in it.
+        vec2 rim = _ClipArgs0.z > 0.5 ? vec2(length(inClip), 0.0) : abs(inClip);
+        vec2 inside = clamp((1.0 - rim) * min(_ClipArgs0.xy, vec2(1000000.0)), 0.0, 1.0);
         pixel.a *= inside.x * inside.y;
     }
 #ifdef FULL

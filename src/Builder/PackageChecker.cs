@@ -8,7 +8,7 @@ namespace Dawnmere.Builder;
 internal static class PackageChecker
 {
     /// <summary>Their component classes must be known before a template is read.</summary>
-    private static readonly string[] Rooms = ["Dawnmere.Widgets", "Dawnmere.Game"];
+    private static readonly string[] Rooms = ["Dawnmere.Widgets", "Dawnmere.Game", "Dawnmere.Scripts"];
 
     public static void Check(string package, IReadOnlyList<BuildItem> items, IReadOnlySet<string> made, BuildReport report)
     {

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Dawnmere.Realms;
+
 namespace Dawnmere.Play;
 
 /// <summary>What the player meets when the game begins.</summary>
@@ -5,11 +8,36 @@ internal static class GameStart
 {
     public static int Run(Window window, Options options)
     {
+        if (options.Tour != null)
+            BeginAnew(Path.Combine(options.Tour, "player"));
+        using var realm = StartRealm();
         PackageTables.Open();
         GameHost.Start(options.Language);
         if (options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
-        UIManager.Instance.OpenUI(UIDefine.UserLogin);
-        return Frames.Run(window, options);
+        HotfixManager.Instance.Use(typeof(Hotfix.Main.MainGame).Assembly);
+        Super.ShowUserLogin();
+        return options.Tour == null ? Frames.Run(window, options) : new Tour(window, options.Tour).Run();
+    }
+
+    /// <summary>As on a machine that never saw the game.</summary>
+    private static void BeginAnew(string folder)
+    {
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(folder, "files"), Path.Combine(folder, "settings.json"));
+    }
+
+    /// <summary>The servers of this machine, on a port that is free. The roles stay for the next time.</summary>
+    private static Realm StartRealm()
+    {
+        var realm = Realm.Start(new RealmOptions
+        {
+            RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
+            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+        });
+        var port = realm.Address.Port.ToString(CultureInfo.InvariantCulture);
+        (Global.RootParams["serverip"], Global.RootParams["loginport"], Global.RootParams["gameport"]) = ("127.0.0.1", port, port);
+        return realm;
     }
 }

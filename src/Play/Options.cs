@@ -11,6 +11,8 @@ public sealed class Options
         play --gallery list          their names
         play --gallery NAME          one of them
 
+        play --tour FOLDER           plays by itself and saves a picture at each station
+
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size
           --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
@@ -22,6 +24,8 @@ public sealed class Options
 
     /// <summary>"" for the whole gallery, "list" for its names; null for the game.</summary>
     public string? Gallery { get; private set; }
+
+    public string? Tour { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -49,6 +53,9 @@ public sealed class Options
                     break;
                 case "--gallery":
                     options.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal) ? args[++i] : "";
+                    break;
+                case "--tour":
+                    options.Tour = Value(args, ref i);
                     break;
                 case "--lang":
                     options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");

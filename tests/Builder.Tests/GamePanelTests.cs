@@ -63,7 +63,7 @@ public sealed class GamePanelTests : IDisposable
         UIManager.Instance.OpenUI(panel);
         Step(60);
         var thing = UIManager.Instance.AllPanels[0].GetObj();
-        var tabs = thing.GetComponent<LoginMockup>()?.Tabs ?? [];
+        var tabs = thing.GetComponent<UserLogin>()?.Tabs ?? [];
         CheckControls(thing);
         foreach (var tab in tabs)
         {

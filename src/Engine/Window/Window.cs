@@ -61,6 +61,9 @@ public sealed unsafe class Window : IDisposable
 
     public string Title { get; set { field = value; SDL_SetWindowTitle(_window, value); } } = "";
 
+    /// <summary>Raised after the player's own events: whoever plays by itself adds its keys and clicks here.</summary>
+    public event Action? Fed;
+
     /// <summary>Frame after frame until the window is closed.</summary>
     public void Run()
     {
@@ -84,6 +87,7 @@ public sealed unsafe class Window : IDisposable
     {
         Input.BeginFrame();
         ReadEvents();
+        Fed?.Invoke();
         if (!IsOpen)
             return false;
         GameLoop.Step(seconds);

@@ -61,9 +61,14 @@ public sealed class GameHost : Behaviour
     private static void Frame()
     {
         Global.ExecutionMemoryProtection();
+        StoryBoard.runStoryBoards();
         DispatcherTimerDriver.ExecuteTimers();
         UITimerDriver.ExecuteTimers();
         UIManager.Instance.ReadKeys();
+        if (Global.Data.WaitingForMapChange)
+            return;
+        PlayZone.GlobalPlayZone?.onRenderScene();
+        RenderManager.ProcessRenderObject();
     }
 
     private static void FollowPostEffects()

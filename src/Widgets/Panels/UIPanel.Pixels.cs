@@ -63,7 +63,7 @@ public sealed partial class UIPanel
         var (width, height) = (_camera?.PixelWidth ?? Screen.WindowWidth, _camera?.PixelHeight ?? Screen.WindowHeight);
         var edge = Vector2.Max(soft * PixelScale, new Vector2(0.5f));
         ClipRange = new Vector4(middle.X, middle.Y, 2 / size.X, 2 / size.Y);
-        ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, 0, 0);
+        ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, isRound ? 1 : 0, 0);
     }
 
     /// <summary>-1 to 1 across the picture.</summary>

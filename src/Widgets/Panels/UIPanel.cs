@@ -72,6 +72,9 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Width of the faded edge in units.</summary>
     [field: Bound] public Vector2 clipSoftness { get; set; } = new(4, 4);
 
+    /// <summary>What it shows ends at the circle that fits into its region.</summary>
+    public bool isRound;
+
     public bool hasClipping => clipping != UIClipping.None;
 
     /// <summary>Centre and size of what is visible, in the panel's space.</summary>

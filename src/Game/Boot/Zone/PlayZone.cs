@@ -1,5 +1,65 @@
 namespace Dawnmere.Game;
 
-/// <summary>The screen of the game's world.</summary>
-[Pending]
-public partial class PlayZone : BasePlayZone;
+/// <summary>The game while a role is in the world: its scene, and the road on which commands reach those who wait for them.</summary>
+public partial class PlayZone : BasePlayZone
+{
+    public PlayZone()
+    {
+        GlobalPlayZone = this;
+        HotfixManager.Instance.InitNetwork();
+        HotfixManager.Instance.InitUI();
+        InitializeGameUIInterface_Proxy();
+        scene = Global.Data.GameScene = new GScene();
+        scene.MapConversion += static (_, e) => GoThrough(e.Teleport!);
+        scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
+        GameInstance.Game.SocketFailed += GameSocketFailed;
+        GameInstance.Game.SocketCommand += GameSocketCommand;
+        var role = Global.Data.roleData!;
+        LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, true);
+        GameInstance.Game.StartPlayGame();
+        CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
+    }
+
+    public static PlayZone? GlobalPlayZone { get; private set; }
+
+    public GScene scene { get; }
+
+    /// <summary>For the scripts: who hears a command of the server.</summary>
+    public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);
+
+    public void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
+    {
+        scene.LoadScene(mapCode, x, y, direction, newLifeDeco);
+        LoadRadarMap_Proxy();
+    }
+
+    public void ClearScene() => scene.ClearScene();
+
+    public void onRenderScene() => scene.onRenderScene();
+
+    /// <summary>The world ends for this player.</summary>
+    public void Close()
+    {
+        GameInstance.Game.SocketFailed -= GameSocketFailed;
+        GameInstance.Game.SocketCommand -= GameSocketCommand;
+        scene.Close();
+        (Global.Data.GameScene, GlobalPlayZone) = (null, null);
+    }
+
+    private static void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => NotificationCenter.Instance.Post(e);
+
+    private static void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => GameLoop.Post(() =>
+    {
+        if (GlobalPlayZone == null)
+            return;
+        Super.HideNetWaiting();
+        Super.BackToLogin();
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
+    });
+
+    private static void GoThrough(GTeleport gate)
+    {
+        if (!Global.Data.WaitingForMapChange && gate.CanTeleport)
+            GameInstance.Game.SpriteMapConversion(gate.Key, gate.To, (int)gate.ToX, (int)gate.ToY, (int)gate.ToDirection);
+    }
+}

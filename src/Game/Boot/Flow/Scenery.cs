@@ -1,0 +1,41 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The land that is shown: its bundle, what was made of it, and the camera that looks at it.</summary>
+public static class Scenery
+{
+    private static SceneObject? _scene;
+
+    /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
+    public static IEnumerator Load(int mapCode)
+    {
+        Clear();
+        var opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode));
+        yield return opening;
+        Global.CurrentTerrainLoader = opening.Result;
+        if (opening.Result is not { } bundle)
+        {
+            OBDebug.LogError("加载Map场景失败:", mapCode);
+            yield break;
+        }
+        yield return bundle.ReadModelsAsync();
+        if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
+            yield break;
+        Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
+        Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
+        _scene = SceneObject.Instantiate(template);
+    }
+
+    public static void Clear()
+    {
+        EngineObject.Destroy(_scene);
+        EngineObject.Destroy(Global.MainCamera.OrNull()?.Host);
+        (_scene, Global.MainCamera) = (null, null);
+        Global.CurrentTerrainLoader.OrNull()?.Unload(withLoadedAssets: true);
+        Global.CurrentTerrainLoader = null;
+    }
+
+    /// <summary>The place on the ground below a point of the map, in metres.</summary>
+    public static float HeightAt(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
+}

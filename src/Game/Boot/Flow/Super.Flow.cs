@@ -1,0 +1,69 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// The road of the screens: login, choice of a role, map, world, and back.
+public static partial class Super
+{
+    public static RoleManager? roleManager;
+
+    public static PlayZone? Zone { get; private set; }
+
+    /// <summary>The account is known: on to its roles.</summary>
+    public static void OnExitLoginState()
+    {
+        Global.CurrentListData = new LineData
+        {
+            LineID = 1,
+            GameServerIP = Global.GetXapParamByName("serverip", "127.0.0.1"),
+            GameServerPort = Global.GetGameServerPort(),
+        };
+        Global.LineDataList = [Global.CurrentListData];
+        ShowRoleManager();
+    }
+
+    public static void ShowRoleManager() => roleManager ??= new RoleManager();
+
+    /// <summary>A role is chosen and its server has let it in.</summary>
+    public static void OnExitRoleManagerEnterGame()
+    {
+        LeaveRoles();
+        UIManager.Instance.DestroyAll();
+        ShowLoadingMap(LoadingType.EnterGame);
+    }
+
+    /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
+    public static void OnExitRoleManagerEnterLogin()
+    {
+        LeaveRoles();
+        BackToLogin();
+    }
+
+    public static void BackToLogin()
+    {
+        Zone?.Close();
+        Zone = null;
+        GameInstance.Game.Disconnect();
+        GameInstance.Game = new TCPGame();
+        UIManager.Instance.DestroyAll();
+        NotificationCenter.Instance.ClearObservers();
+        UIEventCenter.Instance.ClearObservers();
+        Scenery.Clear();
+        HideNetWaiting();
+        ShowUserLogin();
+    }
+
+    public static void ShowUserLogin() => UIManager.Instance.OpenUI(UIDefine.UserLogin);
+
+    public static void ShowLoadingMap(LoadingType type) => UIManager.Instance.OpenUI(UIDefine.eLoadingMap, type);
+
+    /// <summary>The map is there: the world begins.</summary>
+    public static void ShowGameManager() => Zone = new PlayZone();
+
+    private static void LeaveRoles()
+    {
+        roleManager?.Release();
+        roleManager = null;
+    }
+}
+
+/// <summary>Why a map is loaded.</summary>
+public enum LoadingType { ChangMap, EnterGame }

@@ -1,0 +1,74 @@
+namespace Dawnmere.Game;
+
+// The talk with the login server.
+public partial class UserLogin
+{
+    private const int WrongPassword = -10007;
+
+    private TCPClient? tcpClient;
+
+    private void EnterGame()
+    {
+        if (Account.Text.Length == 0 || Password.Text.Length == 0)
+        {
+            var empty = Account.Text.Length == 0 ? Account : Password;
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(empty == Account ? "请输入账号" : "请输入密码"), (_, _) => empty.Focus());
+            return;
+        }
+        Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
+        HangUp();
+        tcpClient = new TCPClient();
+        tcpClient.SocketConnect += SocketConnect;
+        tcpClient.Connect(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort());
+    }
+
+    private void SocketConnect(object? sender, SocketConnectEventArgs e) => GameLoop.Post(() =>
+    {
+        if (sender != tcpClient || !this.Exists())
+            return;
+        switch (e.NetSocketType)
+        {
+            case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
+                var login = new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(Account), strPassWord = Plain(Password) };
+                var body = DataHelper.ObjectToBytes(login);
+                tcpClient!.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)TCPLoginServerCmds.CMD_LOGIN_ON1));
+                break;
+            case NetSocketTypes.SOCKET_CONN or NetSocketTypes.SOCKET_SEND or NetSocketTypes.SOCKET_CLOSE:
+                Refuse("连接游戏用户服务器失败");
+                break;
+            case NetSocketTypes.SOCKT_CMD:
+                Take(((SVSocketConnectEventArgs)e).GetObject<SC_CMD_LOGIN_ON1>());
+                break;
+        }
+    });
+
+    private void Take(SC_CMD_LOGIN_ON1? answer)
+    {
+        if (answer is not { result: >= 0, UserToken.Length: > 0 })
+        {
+            Refuse(answer?.result == WrongPassword ? "密码不正确，或者这个账号已被使用" : "服务器拒绝了登录，请稍后再试");
+            return;
+        }
+        var session = GameInstance.Game.CurrentSession;
+        (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken, answer.UserIsAdult);
+        HangUp();
+        Super.OnExitLoginState();
+    }
+
+    private void Refuse(string reason)
+    {
+        HangUp();
+        Super.HideNetWaiting();
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(reason), (_, _) => Password.Focus());
+    }
+
+    private void HangUp()
+    {
+        var old = tcpClient;
+        tcpClient = null;
+        old?.Disconnect();
+    }
+
+    /// <summary>Fields of the protocol are parted at colons.</summary>
+    private static string Plain(TextBox box) => box.Text.Replace(":", "");
+}

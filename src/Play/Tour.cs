@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Dawnmere.Play;
+
+/// <summary>Plays by itself, with the mouse and the keys that a player would use, and saves a picture at each station. Ends with
+/// an error when one does not come.</summary>
+internal sealed class Tour(Window window, string folder)
+{
+    private const double Patience = 15, FrameTime = 1 / 60.0;
+
+    private int _number;
+
+    public int Run()
+    {
+        Directory.CreateDirectory(folder);
+        try
+        {
+            Wait("the login", static () => Open(UIDefine.UserLogin), 1);
+            Station("login");
+            Type("tour");
+            Press(Key.Tab);
+            Type("secret");
+            Press(Key.Enter);
+            Wait("the making of a hero", static () => Open(UIDefine.eRoleCreator) && !Open(UIDefine.UserLogin), 3);
+            Station("new hero");
+            Press(Key.Enter);
+            Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
+            Station("town");
+            var start = Leader.Coordinate;
+            Hold(Key.W, 1.5);
+            Check("the keys move the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
+            Station("by keys");
+            TalkTo(201);
+            Station("talk");
+            Press(Key.Escape);
+            GoTo(3250, 250);
+            Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
+            Station("meadow");
+            return 0;
+        }
+        catch (TimeoutException problem)
+        {
+            Station("end");
+            Console.Error.WriteLine(problem.Message);
+            return 1;
+        }
+    }
+
+    private static GSprite Leader => Global.Data.GameScene!.Leader!;
+
+    private static bool Open(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
+
+    /// <summary>Clicks a villager until he speaks.</summary>
+    private void TalkTo(int villager)
+    {
+        var sprite = ObjectsManager.FindSpriteByExtensionID(villager) ?? throw new TimeoutException($"villager {villager} is not there");
+        GoTo(sprite.cx, sprite.cy - 250);
+        Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
+        Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+    }
+
+    /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>
+    private void GoTo(int x, int y)
+    {
+        var (map, goal) = (Global.Data.GameScene!.MapCode, new Point(x, y));
+        for (var tries = 0; tries < 60; tries++)
+        {
+            if (Global.Data.GameScene?.MapCode != map || Global.Data.WaitingForMapChange || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
+                return;
+            var way = new Vector2(x - Leader.cx, y - Leader.cy) / 100;
+            var step = way.Length() > 6 ? Vector2.Normalize(way) * 6 : way;
+            var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
+            Click(Global.MainCamera!.WorldToScreen(place with { Y = Scenery.HeightAt(place.X, place.Z) }));
+            for (var i = 0; i < 50; i++) Step();
+        }
+        throw new TimeoutException($"the hero does not come to {x}, {y}: he is at {Leader.cx}, {Leader.cy}");
+    }
+
+    private void Wait(string what, Func<bool> isThere, double then)
+    {
+        for (var time = 0.0; !isThere(); time += FrameTime)
+            if (time > Patience) throw new TimeoutException($"{what} does not come");
+            else Step();
+        for (var time = 0.0; time < then; time += FrameTime) Step();
+    }
+
+    private static void Check(string what, bool isTrue)
+    {
+        if (!isTrue) throw new TimeoutException($"not so: {what}");
+    }
+
+    private void Step()
+    {
+        // The servers answer in real time.
+        Thread.Sleep(2);
+        if (!window.Step(FrameTime)) throw new TimeoutException("the window was closed");
+    }
+
+    private void Station(string name)
+    {
+        var picture = window.Capture();
+        File.WriteAllBytes(Path.Combine(folder, $"{++_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+    }
+
+    private void Type(string text)
+    {
+        Feed(() => Input.FeedText(text));
+        Step();
+    }
+
+    private void Press(Key key)
+    {
+        Feed(() => Input.FeedKey(key, true));
+        Feed(() => Input.FeedKey(key, false));
+        for (var i = 0; i < 30; i++) Step();
+    }
+
+    private void Hold(Key key, double seconds)
+    {
+        Feed(() => Input.FeedKey(key, true));
+        for (var time = 0.0; time < seconds; time += FrameTime) Step();
+        Feed(() => Input.FeedKey(key, false));
+        Step();
+    }
+
+    private void Click(Vector3 pixel)
+    {
+        Feed(() => Input.FeedPointer(new Vector2(pixel.X, pixel.Y)));
+        Feed(() => Input.FeedButton(0, true));
+        Feed(() => Input.FeedButton(0, false));
+    }
+
+    private void Feed(Action action)
+    {
+        window.Fed += action;
+        Step();
+        window.Fed -= action;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Who the player is, and how he fares.</summary>
+public sealed class FacePlate : Behaviour
+{
+    public UILabel RoleName = null!, Calling = null!, Level = null!, LifeText = null!, MagicText = null!;
+    public GImgProgressBar Life = null!, Magic = null!;
+
+    protected override void OnUpdate()
+    {
+        if (Global.Data.roleData is not { } role)
+            return;
+        (RoleName.text, Calling.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
+        Show(Life, LifeText, role.LifeV, role.MaxLifeV);
+        Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
+    }
+
+    private static void Show(GImgProgressBar bar, UILabel text, int now, int most)
+    {
+        bar.Percent = most > 0 ? (double)now / most : 0;
+        text.text = $"{now} / {most}";
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>The land around the hero, seen from above and turned like the screen.</summary>
+public sealed class RadarMap : Behaviour
+{
+    /// <summary>Metres from the middle to the rim.</summary>
+    private const float Reach = 21;
+
+    private const int MostDots = 40;
+
+    public UILabel MapName = null!, PlaceText = null!;
+    public SceneObject Ground = null!, Dot = null!, Arrow = null!;
+
+    /// <summary>Units from the middle to the rim.</summary>
+    public float Radius = 80;
+
+    private readonly List<UISprite> _dots = [];
+    private URLImage? _picture;
+    private int _map = -1;
+
+    protected override void OnStarted()
+    {
+        _picture = Ground.GetComponent<URLImage>();
+        for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
+            return;
+        if (_map != scene.MapCode)
+        {
+            _map = scene.MapCode;
+            MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
+            _picture.OrNull()?.ShowImage($"NetImages/Map/{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
+        }
+        PlaceText.text = $"{leader.cx / 100}, {leader.cy / 100}";
+        var scale = Radius / Reach;
+        var size = (int)(map.MapWidth / 100f * scale);
+        if (_picture?.Texture is { } widget && widget.width != size) (widget.width, widget.height) = (size, size);
+        Ground.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
+        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
+        var count = 0;
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+        {
+            var way = new Vector3(sprite.cx - leader.cx, sprite.cy - leader.cy, 0) / 100;
+            if (sprite == leader || count == MostDots || way.Length() > Reach * 0.94f)
+                continue;
+            var dot = _dots[count++];
+            dot.Host.SetActive(true);
+            dot.Transform.LocalPosition = way * scale;
+            dot.color = sprite.SpriteType switch { GSpriteTypes.NPC => new Color(0.46f, 0.9f, 0.27f), GSpriteTypes.Monster => new Color(0.95f, 0.35f, 0.25f), _ => Color.White };
+        }
+        for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
+    }
+}

@@ -1,0 +1,37 @@
+using Dawnmere.Scripts.Home;
+
+namespace Hotfix.Main;
+
+/// <summary>Where the program enters this module.</summary>
+public static class MainGame
+{
+    /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
+    public static void Init()
+    {
+        Panels.Register();
+        PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
+        {
+            if (e.ShowDlg) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
+        };
+        PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
+    }
+
+    public static void InitUI()
+    {
+    }
+
+    public static void ClearStaticData()
+    {
+    }
+
+    /// <summary>The new map is there: the role appears on it.</summary>
+    private static void CompleteMapConversion()
+    {
+        var role = Global.Data.roleData!;
+        PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
+        Global.Data.WaitingForMapChange = false;
+        GameInstance.Game.StartPlayGame();
+        UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
+    }
+}

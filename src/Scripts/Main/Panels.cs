@@ -1,0 +1,14 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>The panels of this module.</summary>
+internal static class Panels
+{
+    public static void Register()
+    {
+        var setting = UIManager.Instance.Setting;
+        setting.Add((int)UIDefine.eHomeUI, new UIData("Home", typeof(HomeUIPart), typeof(DefaultLogic),
+            UIData.UI_MASK_FULLSCREEN | UIData.UI_MASK_HIDE_BACKGROUND | UIData.UI_MASK_SINGLE));
+        setting.Add((int)UIDefine.eNPCDialogPart, new UIData("Home", typeof(NPCDialogPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
+    }
+}

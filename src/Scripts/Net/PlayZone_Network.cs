@@ -1,0 +1,62 @@
+namespace Hotfix.Net;
+
+/// <summary>What becomes of the server's commands while a role is in the world.</summary>
+public static class PlayZone_Network
+{
+    private static GScene Scene => Global.Data.GameScene!;
+
+    public static void InitNetCommandCallbacks()
+    {
+        On(TCPGameServerCmds.CMD_PLAY_GAME, static _ => Scene.ServerPlayGame());
+        On<NPCRole>(TCPGameServerCmds.CMD_SPR_NEWNPC, static npc => Scene.ToLoadNPC(npc));
+        On<RoleDataMini>(TCPGameServerCmds.CMD_OTHER_ROLE, ShowOther);
+        On<MonsterData>(TCPGameServerCmds.CMD_SYSTEM_MONSTER, static monster => Scene.ToLoadMonster(monster));
+        On<SC_RemoveCreature>(TCPGameServerCmds.CMD_OBJECTS_LEAVE, static gone =>
+        {
+            foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
+        });
+        On<SpriteNotifyOtherMoveData>(TCPGameServerCmds.CMD_SPR_MOVE, static move => Scene.ServerMove(move));
+        On<SCMoveEnd>(TCPGameServerCmds.CMD_SPR_MOVEEND, static end => Scene.ServerMoveEnd(end));
+        On(TCPGameServerCmds.CMD_SPR_CHANGEPOS, static e =>
+        {
+            if (e.SVFields is not { Length: >= 4 } fields)
+                return;
+            var numbers = Array.ConvertAll(fields, ConvertExt.SafeConvertToInt32);
+            Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3]);
+        });
+        On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
+    }
+
+    private static void ShowOther(RoleDataMini mini)
+    {
+        var role = Global.ClientDataToRoleDataMini(mini);
+        Global.Data.OtherRoles[role.RoleID] = role;
+        Global.Data.OtherRolesByName[role.RoleName] = role;
+        Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection);
+    }
+
+    /// <summary>The old map goes at once; the loading screen brings the new one.</summary>
+    private static void ChangeMap(SCMapChange change)
+    {
+        Super.HideNetWaiting();
+        if (change.State < 0)
+        {
+            Super.HintMainText(MapChangeErrorCode.GetErrMsg(change.State));
+            Global.Data.WaitingForMapChange = false;
+            return;
+        }
+        var role = Global.Data.roleData!;
+        (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
+        PlayZone.GlobalPlayZone!.ClearScene();
+        Global.Data.WaitingForMapChange = true;
+        Super.ShowLoadingMap(LoadingType.ChangMap);
+    }
+
+    private static void On(TCPGameServerCmds command, Action<SVSocketConnectEventArgs> handler) => PlayZone.AddCallBack((int)command, handler);
+
+    private static void On<T>(TCPGameServerCmds command, Action<T> handler) where T : class => On(command, e =>
+    {
+        if (e.GetObject<T>() is { } record) handler(record);
+        else OBDebug.LogError($"command {e.CmdID} holds no {typeof(T).Name}");
+    });
+}
