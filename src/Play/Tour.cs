@@ -13,6 +13,10 @@ internal sealed class Tour(Window window, string folder)
     public int Run()
     {
         Directory.CreateDirectory(folder);
+        OBDebug.EngineLog = static (message, _, type) =>
+        {
+            if (type != LogType.Log) Console.Error.WriteLine(message);
+        };
         try
         {
             Wait("the login", static () => Open(UIDefine.UserLogin), 1);

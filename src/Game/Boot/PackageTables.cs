@@ -17,5 +17,6 @@ public static class PackageTables
         foreach (var (name, file) in Bundles)
             if (Bundle.Open(PathUtils.SteamingAssetsBundlePath(Folder + file)) is { } bundle)
                 AssetBundleManager.AddAssetBundle(name, bundle);
+        ConfigSystemParam.InitSystemParameters();
     }
 }

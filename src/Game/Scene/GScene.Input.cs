@@ -14,6 +14,8 @@ public partial class GScene
     private static readonly (Key Key, Key Other, Vector2 Way)[] SteeringKeys =
         [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
 
+    private static readonly float[] Slides = [0, 22, -22, 45, -45, 67, -67];
+
     private GSprite? _target, _hovered, _approached;
     private double _nextCourse;
     private bool _isHeld;
@@ -105,7 +107,13 @@ public partial class GScene
         var forward = Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 });
         var right = new Vector3(forward.Z, 0, -forward.X);
         var ahead = Vector3.Normalize(forward * way.Y + right * way.X) * (float)FarAhead;
-        LinearMove(leader, new Point(leader.cx + (int)ahead.X, leader.cy + (int)ahead.Z), GActions.Run);
+        // Where something stands in the way, the hero slides along it.
+        foreach (var turn in Slides)
+        {
+            var course = Vector3.Transform(ahead, Angles.FromEuler(0, turn, 0));
+            if (LinearMove(leader, new Point(leader.cx + (int)course.X, leader.cy + (int)course.Z), GActions.Run))
+                return;
+        }
     }
 
     private static Point? GroundAt(Vector2 pixel) =>

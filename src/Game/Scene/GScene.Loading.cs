@@ -11,7 +11,12 @@ public partial class GScene
         Global.CurrentMapData = GMapData.Get(mapCode, Global.CurrentMapLoader);
         Leader = MakeLeader(leaderX, leaderY, direction);
         AddSprite(Leader);
-        foreach (var gate in Global.CurrentMapData.CurretMapTeleport.Values) gate.Start();
+        foreach (var (gate, _) in GMapData.ReadTeleports(mapCode))
+        {
+            Global.CurrentMapData.CurretMapTeleport[gate.Key] = gate;
+            ObjectsManager.Add(gate);
+            gate.Start();
+        }
         EnableChangMap = true;
     }
 

@@ -27,6 +27,9 @@ public static class Scenery
         _scene = SceneObject.Instantiate(template);
     }
 
+    /// <summary>Lets the camera go with the leader.</summary>
+    public static void FollowLeader() => _scene.OrNull()?.GetOrAddComponent<PlayerCamera>().InitPlayerCamera();
+
     public static void Clear()
     {
         EngineObject.Destroy(_scene);

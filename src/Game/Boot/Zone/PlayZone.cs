@@ -30,6 +30,7 @@ public partial class PlayZone : BasePlayZone
     public void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
     {
         scene.LoadScene(mapCode, x, y, direction, newLifeDeco);
+        Scenery.FollowLeader();
         LoadRadarMap_Proxy();
     }
 
