@@ -35,9 +35,12 @@ internal sealed class RealmThread : SynchronizationContext
     /// <summary>Does this again and again until the realm ends.</summary>
     public void Every(TimeSpan span, Action work) => Post(async () =>
     {
+        // The next time counts from this one, not from the end of the work.
+        var next = Task.Delay(span, time);
         while (true)
         {
-            await Task.Delay(span, time);
+            await next;
+            next = Task.Delay(span, time);
             Do(_ => work(), null);
         }
     });

@@ -23,14 +23,15 @@ public sealed class GamePanelTests : IDisposable
         Step();
     }
 
-    /// <summary>Every registered panel that has its template.</summary>
+    /// <summary>Every registered panel that has its template and is not kept when it is closed.</summary>
     public static TheoryData<UIDefine> Panels
     {
         get
         {
             var setting = new UIDataSetting();
             setting.AddOwn();
-            return [.. setting.UIDatas.Where(static row => File.Exists(Path.Combine(GamePackage.Content, "ui", row.Value.path["UIResources/Prefabs/UI/".Length..])))
+            return [.. setting.UIDatas.Where(static row => !row.Value.Has(UIData.UI_MASK_CACHE)
+                    && File.Exists(Path.Combine(GamePackage.Content, "ui", row.Value.path["UIResources/Prefabs/UI/".Length..])))
                 .Select(static row => (UIDefine)row.Key)];
         }
     }
