@@ -31,6 +31,9 @@ public sealed class Atlas(string name)
         Sprites.Add(new Sprite(sprite, picture, border));
     }
 
+    /// <summary>A picture that fills the screen. Without clear places it takes a tenth of the room as a JPEG.</summary>
+    public void AddPhoto(string sprite, SKBitmap picture) => Sprites.Add(new Sprite(sprite, picture, default));
+
     public void AddPointer(string sprite, int size, SKPointI tip, Action<SKCanvas> draw)
     {
         Add(sprite, size, size, draw);
@@ -41,11 +44,17 @@ public sealed class Atlas(string name)
     public void Save(string folder)
     {
         Directory.CreateDirectory(folder);
-        foreach (var old in Directory.GetFiles(folder, "*.png"))
+        foreach (var old in Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is ".png" or ".jpg"))
             File.Delete(old);
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", 2));
         foreach (var (sprite, picture, border, tip) in Sprites)
         {
+            if (picture.AlphaType == SKAlphaType.Opaque)
+            {
+                using var photo = picture.Encode(SKEncodedImageFormat.Jpeg, 90);
+                File.WriteAllBytes(Path.Combine(folder, sprite + ".jpg"), photo.ToArray());
+                continue;
+            }
             File.WriteAllBytes(Path.Combine(folder, sprite + ".png"), Png(picture));
             var row = new XElement("Sprite", new XAttribute("Name", sprite));
             if (border != default)

@@ -22,6 +22,7 @@ public static class Brand
             using var picture = Landscape.Paint();
             c.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default);
         });
+        atlas.AddPhoto("night_background", Landscape.Paint(beforeDawn: true));
     }
 
     /// <summary>The name between a rising sun and the water that mirrors it. On pictures and slate, or on light ground.</summary>

@@ -10,19 +10,20 @@ namespace Dawnmere.Pictures;
 /// The picture behind the login: the sun comes up behind the hills and a lake mirrors it. Sun and castle stand
 /// within the middle 1440 pixels, so that a 4:3 window shows them too; the middle itself stays calm for the panels.
 /// </summary>
-public static class Landscape
+public static partial class Landscape
 {
     public const int Width = 2560, Height = 1080;
 
     private const int Shore = 716;
     private static readonly Vector2 Sun = new(1688, 520);
 
-    public static SKBitmap Paint()
+    public static SKBitmap Paint(bool beforeDawn = false)
     {
         var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var c = new SKCanvas(picture);
-        Each(picture, 0, Height, (x, y, _) => Sky(x, y));
-        Birds(c);
+        Each(picture, 0, Height, (x, y, _) => Sky(x, y, beforeDawn));
+        if (!beforeDawn)
+            Birds(c);
         Mountains(picture, 0, 585, 250, 640, new(.62f, .56f, .68f), new(.98f, .74f, .60f), .62f);
         Mountains(picture, 1, 620, 235, 430, new(.43f, .43f, .58f), new(.93f, .64f, .50f), .46f);
         Mountains(picture, 2, 668, 150, 380, new(.27f, .34f, .45f), new(.74f, .52f, .42f), .30f);
@@ -32,9 +33,12 @@ public static class Landscape
         Mist(picture, 668, 34, .50f);
         Woods(c, 1, 692, 66, 27, Hex(0x2d4a50), Hex(0xa8744e));
         Mist(picture, 712, 20, .62f);
-        Rays(picture);
+        if (!beforeDawn)
+            Rays(picture);
         Lake(picture);
         Banks(c);
+        if (beforeDawn)
+            Darken(picture, c);
         Finish(picture);
         return picture;
     }
@@ -66,7 +70,7 @@ public static class Landscape
 
     private static float SunDistance(float x, float y) => Vector2.Distance(new(x, y), Sun);
 
-    private static Vector3 Sky(int x, int y)
+    private static Vector3 Sky(int x, int y, bool beforeDawn)
     {
         var away = Math.Clamp(MathF.Abs(x - Sun.X) / 1700, 0, 1);
         var sky = Ramp(y / 640f + away * .06f,
@@ -88,7 +92,7 @@ public static class Landscape
         var shade = Vector3.Lerp(Tone(0x6f83a0), Tone(0xc98f8a), warm);
         var light = Vector3.Lerp(Tone(0xf3d9cc), Tone(0xffe0a2), warm);
         sky = Vector3.Lerp(sky, Vector3.Lerp(shade, light, lit), cover);
-        return Vector3.Lerp(sky, Tone(0xfffbe8), Step(62, 50, d)) + Tone(0xffb060) * (.55f * MathF.Exp(-d / 95));
+        return beforeDawn ? sky : Vector3.Lerp(sky, Tone(0xfffbe8), Step(62, 50, d)) + Tone(0xffb060) * (.55f * MathF.Exp(-d / 95));
     }
 
     /// <summary>A range of rock: its crest from ridged noise, its faces lit from the side where the sun is.</summary>

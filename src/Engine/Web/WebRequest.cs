@@ -17,10 +17,14 @@ public sealed class WebRequest : IWait, IDisposable
     private const int LargestReply = 4 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
+    private volatile bool _isGivenUp;
     private string? _text;
     private Bundle? _bundle;
 
     private WebRequest(string url) => Url = url;
+
+    /// <summary>For how long a server may say nothing.</summary>
+    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(30);
 
     public string Url { get; }
 
@@ -40,6 +44,9 @@ public sealed class WebRequest : IWait, IDisposable
 
     /// <summary>The server could not be reached, or the file is not there.</summary>
     public bool IsNetworkError { get; private set; }
+
+    /// <summary>The server could be reached, but said nothing more.</summary>
+    public bool IsTimeOut { get; private set; }
 
     public int StatusCode { get; private set; }
 
@@ -67,6 +74,7 @@ public sealed class WebRequest : IWait, IDisposable
     /// <summary>Ends it; an answer still on its way is dropped.</summary>
     public void Dispose()
     {
+        _isGivenUp = true;
         if (!IsDone)
             _cancel.Cancel();
     }
@@ -111,6 +119,7 @@ public sealed class WebRequest : IWait, IDisposable
     {
         try
         {
+            Touch();
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
             var length = answer.Content.Headers.ContentLength;
             using var target = new MemoryStream();
@@ -120,6 +129,7 @@ public sealed class WebRequest : IWait, IDisposable
                 int read;
                 while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
                 {
+                    Touch();
                     target.Write(buffer, 0, read);
                     Received += read;
                     if (Received > LargestReply && message.Method == HttpMethod.Post)
@@ -139,7 +149,8 @@ public sealed class WebRequest : IWait, IDisposable
         }
         catch (OperationCanceledException)
         {
-            Finish("given up", network: true);
+            IsTimeOut = !_isGivenUp;
+            Finish(_isGivenUp ? "given up" : $"{Host()} fell silent", network: true);
         }
         catch (Exception error)
         {
@@ -149,6 +160,12 @@ public sealed class WebRequest : IWait, IDisposable
 
         // Addresses may carry keys in their query: only the host goes into messages.
         string Host() => message.RequestUri!.Host;
+
+        void Touch()
+        {
+            if (!_isGivenUp)
+                _cancel.CancelAfter(LongestSilence);
+        }
     }
 
     /// <summary>Lets the main thread see the end between two frames.</summary>

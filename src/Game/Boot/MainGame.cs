@@ -8,4 +8,13 @@ public partial class MainGame : Behaviour
 
     /// <summary>The player's idle time begins anew.</summary>
     public bool firstEnterGame = true;
+
+    /// <summary>Watches from now on whether there is a network.</summary>
+    public static void StartCheckHasNetwork()
+    {
+    }
+
+    public static void CancelCheckHasNetwork()
+    {
+    }
 }

@@ -7,6 +7,9 @@ public static partial class PlatSDKMgr
     /// <summary>Channel code of this edition.</summary>
     public static string PlatName => "";
 
+    /// <summary>What the shop calls this edition; names folders and pictures.</summary>
+    public static string GetServiceId() => "";
+
     /// <summary>Whether players log in with a name and password of ours.</summary>
     public static bool IsOwnChannel { get; set; } = true;
 

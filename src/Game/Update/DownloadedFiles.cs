@@ -30,8 +30,7 @@ public static class DownloadedFiles
     {
         lock (Gate)
         {
-            PathUtils.PersistentPathDict.Remove(name);
-            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath(name));
+            DeleteCopy(name);
             Unlist(name.TrimStart('/'));
         }
     }
@@ -43,20 +42,77 @@ public static class DownloadedFiles
             Delete(name);
     }
 
+    /// <summary>Whether the client itself keeps the file, and no server may write it.</summary>
+    public static bool IsRecord(string name) => name is IndexName or "version.xml" or "ZIPIndex.xml" or "downloaded.awb";
+
+    /// <summary>Deletes a copy that was downloaded; its line in the list is the caller's.</summary>
+    public static void DeleteCopy(string name)
+    {
+        lock (Gate)
+        {
+            PathUtils.PersistentPathDict.Remove(name);
+            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath(name));
+        }
+    }
+
+    /// <summary>Deletes everything. The version goes last: a start that is ended in the middle finds out once more.</summary>
+    public static void DeleteAll()
+    {
+        lock (Gate)
+        {
+            PathUtils.PersistentPathDict.Clear();
+            if (!Directory.Exists(PathUtils.persistentDataPath))
+                return;
+            var version = PathUtils.GetPersistentPath("version.xml");
+            // Links lead out of the folder.
+            var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+            foreach (var file in Directory.GetFiles(PathUtils.persistentDataPath, "*", all).Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
+                DownLoadUtils.TryDeleteFile(file);
+            DownLoadUtils.TryDeleteFile(version);
+            DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+        }
+    }
+
+    /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>
+    public static bool List(XElement index, XElement entry, string file = IndexName)
+    {
+        index.Put(entry);
+        if (entry.GetAttributeStr(FileList.Name) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
+            int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
+        {
+            DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
+            DownloadedAssetManifest.Instance.WriteDownloadRecords();
+        }
+        return index.Save(file);
+    }
+
+    /// <summary>The same for files that came in a pack: they are listed as they lie there.</summary>
+    public static bool List(IEnumerable<string> names)
+    {
+        lock (Gate)
+        {
+            var index = FileList.Open(IndexName);
+            foreach (var name in names)
+            {
+                var (entry, bytes) = (new XElement("File"), File.ReadAllBytes(PathUtils.GetPersistentPath(name)));
+                entry.SetAttribute(FileList.Name, name);
+                entry.SetAttribute(FileList.Size, bytes.Length.ToString());
+                entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
+                index.Put(entry);
+            }
+            return index.Save(IndexName);
+        }
+    }
+
     private static void Unlist(string name)
     {
-        var path = PathUtils.GetPersistentPath(IndexName);
         try
         {
-            if (!File.Exists(path) || XElement.Parse(File.ReadAllText(path)) is not { } index)
-                return;
-            var lines = index.ElementsList("File").Where(file => file.GetAttributeStr("Name").Replace('\\', '/') == name).ToList();
-            foreach (var line in lines)
-                line.Remove();
-            if (lines.Count > 0)
-                SafeFile.Write(path, System.Text.Encoding.UTF8.GetBytes(index.ToString()));
+            var index = FileList.Open(IndexName);
+            if (index.Drop(name))
+                index.Save(IndexName);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             OBDebug.LogException(error);
         }

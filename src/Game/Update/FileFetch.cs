@@ -26,6 +26,9 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <summary>Null after success.</summary>
     public string? Error { get; private set; }
 
+    /// <summary>It failed because there is no room for it.</summary>
+    public bool IsDiskFull { get; private set; }
+
     /// <summary>What lies on the disk of it by now.</summary>
     public long Received { get; private set; }
 
@@ -71,8 +74,10 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         {
             return _isGivenUp ? $"{Name}: given up" : $"{Name}: the server fell silent";
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or InvalidOperationException)
+        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
+            InvalidOperationException or NotSupportedException)
         {
+            IsDiskFull = (error.HResult & 0xffff) is 28 or 112; // as Unix and Windows say it
             return $"{Name}: {error.Message}";
         }
         finally

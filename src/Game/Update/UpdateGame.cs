@@ -1,5 +1,94 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows how far the update of the game is.</summary>
-[Pending]
-public partial class UpdateGame : DefaultPanel;
+/// <summary>What an update consists of.</summary>
+public enum UpdateGameType
+{
+    None = 0,
+
+    /// <summary>Single files.</summary>
+    China = 1,
+
+    /// <summary>Packs of files, for an installation that brought few of them.</summary>
+    HaiWai = 2,
+}
+
+/// <summary>Brings the game up to date while the player watches. The class also decides, before there is anything to see,
+/// whether and what there is to fetch.</summary>
+public partial class UpdateGame : DefaultPanel
+{
+    // Filled by the template. Both bars show the same.
+    public GImgProgressBar ProgressCenter = null!, ProgressCenter2 = null!;
+    public UILabel CurrJinDu = null!, NeedDownloadTotalSizeT = null!;
+    public GTextBlockOutLine progressText = null!, HintUser1 = null!, WebErrMsg = null!;
+    public ShowNetImage MapPic = null!;
+
+    /// <summary>A picture that grows clearer with all that has come.</summary>
+    public UITexture? Dawn;
+
+    [NotBound] public List<XElement> NeedToUpdateFileList = [], NeedToUpdateZIPFileList = [];
+    [NotBound] public List<string> NeedToDeleteFileList = [], NeedToDeleteZIPFileList = [];
+
+    /// <summary>What follows when all is done.</summary>
+    [NotBound] public NextStepEventHandler? NextStep;
+
+    public int LocalAppVerCode { get; set; }
+
+    public int RemoteAppVerCode { get; set; }
+
+    /// <summary>The files lie below it.</summary>
+    public string URL { get; set; } = "";
+
+    public byte[]? RemoteVersionBytes { get; set; }
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        switch (args)
+        {
+            case [UpdateGameType.China, int packaged, int remote, string url, var version, List<XElement> fetched, List<string> deleted, var next]:
+                (LocalAppVerCode, RemoteAppVerCode, URL, RemoteVersionBytes) = (packaged, remote, url, version as byte[]);
+                (NeedToUpdateFileList, NeedToDeleteFileList, NextStep) = (fetched, deleted, next as NextStepEventHandler);
+                ShowUpdateGameInfo();
+                break;
+            case [UpdateGameType.HaiWai, string url, List<XElement> fetched, List<string> deleted, var next]:
+                (URL, NeedToUpdateZIPFileList, NeedToDeleteZIPFileList, NextStep) = (url, fetched, deleted, next as NextStepEventHandler);
+                ShowUpdateZIPGameInfo();
+                break;
+            case [_, ..]:
+                ShowUpdateGameInfo();
+                break;
+        }
+    }
+
+    public override void OnExit()
+    {
+        MainGame.CancelCheckHasNetwork();
+        base.OnExit();
+    }
+
+    public void ShowUpdateGameInfo() => AskForStorage(() => StartTask(InitUpdate()));
+
+    public void ShowUpdateZIPGameInfo() => AskForStorage(() => StartTask(InitZIPUpdate()));
+
+    public void SetProcessText(string text) => progressText.Text = text;
+
+    public void UpdateProgess(double red, double blue)
+    {
+        (ProgressCenter.Percent, ProgressCenter2.Percent) = (red, blue);
+        CurrJinDu.text = ((int)(red * 100)).ToString();
+    }
+
+    private static void AskForStorage(Action goOn)
+    {
+        if (ZPWXJava.CheckSDCard())
+            goOn();
+        else
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("当前为不读取SD卡模式,进入游戏将下载大量资源,是否确认游戏?"), (button, _) =>
+            {
+                if (button == MyMessageBoxPart.Ok)
+                    goOn();
+                else if (button == MyMessageBoxPart.Cancel)
+                    Device.Quit();
+            });
+    }
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Asks for one of the small documents that the update goes by.</summary>
+/// <param name="element">What it must have to be that document: servers answer with pages of their own when they are lost.</param>
+internal sealed class DocumentFetch(string element)
+{
+    /// <summary>Null when no address had it.</summary>
+    public XElement? Document { get; private set; }
+
+    /// <summary>The answer as it came; it may be scrambled.</summary>
+    public byte[] Bytes { get; private set; } = [];
+
+    /// <summary>What went wrong at the last address.</summary>
+    public string Error { get; private set; } = "";
+
+    /// <summary>The last server could be reached, but said nothing.</summary>
+    public bool IsTimeOut { get; private set; }
+
+    /// <summary>Tries one address after the other, for a frame task.</summary>
+    public IEnumerator Ask(params string[] addresses)
+    {
+        foreach (var address in addresses)
+        {
+            OBDebug.Log(address);
+            using var request = WebRequest.Get(address);
+            yield return request;
+            (Bytes, IsTimeOut) = (request.Bytes, request.IsTimeOut);
+            Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
+            if (Document?.ElementEx(element) != null)
+                yield break;
+            Document = null;
+            Error = request.Error ?? $"{address.Split('?')[0]} is no list of the game";
+            OBDebug.LogError(Error);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Dawnmere.Game;
+
+/// <summary>The lists of files by which an update goes: one <c>File</c> for each, with name, size and checksum. Those kept
+/// beside the downloads tell what lies there.</summary>
+internal static class FileList
+{
+    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32";
+
+    /// <summary>The list kept on this device; an empty one when there is none yet or it is damaged.</summary>
+    /// <exception cref="IOException">It cannot be read at the moment.</exception>
+    public static XElement Open(string file) =>
+        PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
+
+    /// <summary>False when there is no room for it.</summary>
+    public static bool Save(this XElement list, string file) => list.Save(PathUtils.GetPersistentPath(file));
+
+    /// <summary>The path of an entry; null, with a line in the log, for one that would leave the folder of downloads.</summary>
+    public static string? PathOf(XElement entry)
+    {
+        var path = entry.GetAttributeStr(Name).Replace('\\', '/');
+        if (SafePath.IsInside(path))
+            return path;
+        OBDebug.LogError("refused a file name that leaves its folder: ", path);
+        return null;
+    }
+
+    /// <summary>By path; the last one of a name counts.</summary>
+    public static Dictionary<string, XElement> ByPath(XElement? list)
+    {
+        var entries = new Dictionary<string, XElement>();
+        foreach (var entry in list?.ElementsList("File") ?? [])
+            entries[entry.GetAttributeStr(Name).Replace('\\', '/')] = entry;
+        return entries;
+    }
+
+    public static bool IsSame(XElement one, XElement other) =>
+        one.GetAttributeStr(Size) == other.GetAttributeStr(Size) && one.GetAttributeStr(Checksum) == other.GetAttributeStr(Checksum);
+
+    /// <summary>What a download has to be like.</summary>
+    public static (long Size, string Checksum) Form(XElement entry) => (entry.GetAttributeLong(Size, -1), entry.GetAttributeStr(Checksum));
+
+    /// <summary>Sizes that are missing add nothing.</summary>
+    public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
+
+    /// <summary>Puts the entry in the place of the one with its name.</summary>
+    public static void Put(this XElement list, XElement entry)
+    {
+        list.Drop(entry.GetAttributeStr(Name).Replace('\\', '/'));
+        var copy = new XElement("File");
+        foreach (var attribute in entry.Attributes())
+            copy.SetAttribute(attribute.Name, attribute.Value);
+        list.Add(copy);
+    }
+
+    /// <summary>Whether there was one.</summary>
+    public static bool Drop(this XElement list, string path)
+    {
+        var known = list.ElementsList("File").FindAll(entry => entry.GetAttributeStr(Name).Replace('\\', '/') == path);
+        foreach (var entry in known)
+            entry.Remove();
+        return known.Count > 0;
+    }
+}

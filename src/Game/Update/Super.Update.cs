@@ -1,0 +1,46 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// The screens with which the game begins, in their order.
+public static partial class Super
+{
+    public static void ShowCheckingUpdateGame(StageSL? root)
+    {
+        if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCheckingUpdateGame) == null)
+            UIManager.Instance.OpenUI(UIDefine.eCheckingUpdateGame);
+    }
+
+    public static void DestroyCheckingUpdateGame() => UIManager.Close(UIDefine.eCheckingUpdateGame);
+
+    /// <summary>Shows the update, or goes on when there is nothing to do; then the server's version is the one that is here.</summary>
+    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, byte[]? remoteVersionBytes,
+        List<XElement> needToUpdateList, List<string> needToDeleteList)
+    {
+        OBDebug.Log("needDeleteList Count is", needToDeleteList.Count);
+        OBDebug.Log("needUpdateList Count is", needToUpdateList.Count);
+        if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0 || localAppVerCode < remoteAppVerCode)
+        {
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, remoteVersionBytes,
+                needToUpdateList, needToDeleteList, (NextStepEventHandler)GoOn);
+            return;
+        }
+        if (remoteVersionBytes != null)
+            Global.SaveBytesToFile(PathUtils.GetPersistentPath("version.xml"), remoteVersionBytes);
+        GoOn(null, new NextStepEventArgs());
+    }
+
+    public static void ShowUpdateGameForZIPUpdate(StageSL? root, string url, List<XElement> needToUpdateList, List<string> needToDeleteList)
+    {
+        if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0)
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.HaiWai, url, needToUpdateList, needToDeleteList, (NextStepEventHandler)GoOn);
+        else
+            GoOn(null, new NextStepEventArgs());
+    }
+
+    public static void ShowLoadingGame(StageSL? root) => UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
+
+    private static void GoOn(object? sender, NextStepEventArgs args)
+    {
+        UIManager.Close(UIDefine.eUpdateGame);
+        ShowLoadingGame(Global.MainStage);
+    }
+}

@@ -1,0 +1,45 @@
+using System.IO.Compression;
+
+namespace Dawnmere.Game;
+
+/// <summary>Unpacks the packs in which many files travel at once.</summary>
+public class UnZipFloClass
+{
+    /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
+    /// one as a whole, and none leaves the folder.</summary>
+    /// <param name="files">Gets the path of each file that was written.</param>
+    /// <returns>Whether all of the archive could be read and written; what came before a fault stays.</returns>
+    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files)
+    {
+        try
+        {
+            using var archive = System.IO.Compression.ZipFile.OpenRead(zipFile.Trim());
+            foreach (var entry in archive.Entries)
+            {
+                var name = entry.FullName.Replace('\\', '/');
+                if (SafePath.Join(folder.TrimEnd('/'), name) is not { } target)
+                {
+                    OBDebug.LogError("refused a file name that leaves its folder: ", name);
+                    continue;
+                }
+                if (name.EndsWith('/'))
+                    Directory.CreateDirectory(target);
+                else if (filter == null || forceOverwrite || filter(name, Path.GetFileName(zipFile)))
+                {
+                    SafeFile.Write(target, file =>
+                    {
+                        using var content = entry.Open();
+                        content.CopyTo(file);
+                    });
+                    files?.Add(name);
+                }
+            }
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
+        {
+            OBDebug.LogException(error);
+            return false;
+        }
+    }
+}

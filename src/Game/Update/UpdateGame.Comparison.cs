@@ -1,0 +1,131 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// Finds out which files have to be fetched and which are not needed any more.
+public partial class UpdateGame
+{
+    /// <summary>The comparison of the editions for other countries.</summary>
+    public static IEnumerator CheckFileIndex()
+    {
+        Context.IsAPPVerify = Global.ReadXmlConfigInt(Global.NetVersionXML, "Info", "IsAppVerify") == 1;
+        yield return CompareFiles(IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)),
+            "[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", Base(Global.StreamingAssetsVersionXml, "Info", "bakurl"));
+    }
+
+    /// <summary>The comparison at home. A package that was installed over an older one brings everything itself: what was
+    /// downloaded before goes.</summary>
+    public static IEnumerator CheckFileIndexEX()
+    {
+        var before = ProgramCode(Global.PersistentVersionXML);
+        var isInstalledOver = before != -1 && before < ProgramCode(Global.StreamingAssetsVersionXml);
+        if (isInstalledOver)
+        {
+            OBDebug.Log("覆盖安装！！！！");
+            DownloadedFiles.DeleteAll();
+        }
+        var needsFiles = isInstalledOver || IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML));
+        LogicResDownload.ForceDownloadRes.Clear();
+        if (needsFiles)
+        {
+            // Without this list, every file is fetched at once.
+            using var request = WebRequest.Get(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            yield return request;
+            if (request.Error != null)
+                OBDebug.LogWarning(request.Error);
+            else if (XElement.Parse(request.Bytes) is { } forced)
+                LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => file.GetAttributeStr("Name")));
+        }
+        yield return CompareFiles(needsFiles, "[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+    }
+
+    public static bool IsNeedShowUpdateGameForRes(int persistentResCode, int remoteResCode) => persistentResCode < remoteResCode;
+
+    /// <summary>Fills both lists: entries that have to be fetched, and names whose downloaded copy is of no use any more.</summary>
+    public static void InitUpdateResource(List<XElement> needToUpdateList, List<string> needToDeleteList)
+    {
+        var (packaged, downloaded) = (FileList.ByPath(Global.StreamingAssetsIndexXML), FileList.ByPath(Global.PersistentIndexXML));
+        var (packagedCode, downloadedCode) = (ResourceCode(Global.StreamingAssetsVersionXml), ResourceCode(Global.PersistentVersionXML));
+        var isPackageNewer = downloadedCode != -1 && downloadedCode < packagedCode;
+        foreach (var entry in Global.NetIndexXML?.ElementsList("File") ?? [])
+        {
+            var listed = entry.GetAttributeStr(FileList.Name);
+            if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name)
+                continue;
+            var isHere = downloaded.TryGetValue(name, out var old);
+            if (isHere && FileList.IsSame(old!, entry))
+                continue;
+            var isInPackage = !Global.IsMiniPackage && (isPackageNewer || !isHere) && packaged.TryGetValue(name, out var own) && FileList.IsSame(own, entry);
+            if (!isInPackage)
+                AddToUpdateList(entry, needToUpdateList, name, needToDeleteList);
+            else if (isHere || File.Exists(PathUtils.GetPersistentPath(name)))
+                AddToDeleteList(name, needToDeleteList); // it would stand before the package's copy
+        }
+    }
+
+    public static void AddToUpdateList(XElement item, List<XElement> needToUpdateList, string name, List<string> needToDeleteList)
+    {
+        needToUpdateList.Add(item);
+        AddToDeleteList(name, needToDeleteList);
+    }
+
+    /// <summary>Nothing is deleted here: a file that will be replaced stays until the new one is whole.</summary>
+    public static void AddToDeleteList(string name, List<string> needToDeleteList) => needToDeleteList.Add(name);
+
+    private static IEnumerator CompareFiles(bool needsFiles, string noIndex, params string[] backups)
+    {
+        var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
+        OBDebug.Log($"persistentResCode={ResourceCode(Global.PersistentVersionXML)}, persistentAppVerCode={ProgramCode(Global.PersistentVersionXML)}, " +
+            $"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
+            $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
+        if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)
+            UpdatePackageName = installer;
+        (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
+        if (!needsFiles && ProgramCode(packaged) >= ProgramCode(remote))
+        {
+            yield return new WaitUntil(static () => GameTime.RealTime >= FirstScreenSeconds);
+            Super.ShowLoadingGame(Global.MainStage);
+            Super.DestroyCheckingUpdateGame();
+            MainGame.CancelCheckHasNetwork();
+        }
+        else
+        {
+            var address = Global.ReadXmlConfigStr(remote, "", "URL");
+            var index = new DocumentFetch("File");
+            yield return index.Ask([.. backups.Prepend(Base(remote, "", "URL")).Select(static home => Stamped($"{home}/{DownloadedFiles.IndexName}"))]);
+            if (index.Document == null)
+            {
+                EndWith(noIndex, backups.Length > 0 ? index.Error : null);
+                yield break;
+            }
+            Global.NetIndexXML = index.Document;
+            if (!OpenOwnIndexes())
+            {
+                EndWith("[5A260B]游戏文件已损坏,请重新安装游戏！");
+                yield break;
+            }
+            var (fetched, deleted) = (new List<XElement>(), new List<string>());
+            InitUpdateResource(fetched, deleted);
+            Super.DestroyCheckingUpdateGame();
+            Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), address, remoteVersionBytesLocal, fetched, deleted);
+        }
+        UpdateNextStep?.Invoke(null, new NextStepEventArgs());
+    }
+
+    private static bool OpenOwnIndexes()
+    {
+        try
+        {
+            Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
+            Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
+            if (Global.StreamingAssetsIndexXML == null)
+                OBDebug.LogError("安装包中index.xml错误");
+            return Global.StreamingAssetsIndexXML != null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
+        {
+            OBDebug.LogException(error);
+            return false;
+        }
+    }
+}

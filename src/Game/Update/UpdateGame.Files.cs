@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// Fetches file by file. Whenever it breaks off, what has come is listed, and the next start fetches the rest.
+public partial class UpdateGame
+{
+    /// <summary>The game can do without these for a while.</summary>
+    private static readonly string[] Pictures = [".png", ".PNG", ".JPG", ".jpg"];
+
+    public IEnumerator InitUpdate()
+    {
+        if (NextStep == null)
+            yield return null;
+        BeginUpdate();
+        var index = Global.PersistentIndexXML ??= FileList.Open(DownloadedFiles.IndexName);
+        InitDeleteItem();
+        DivideIntoUnits(NeedToUpdateFileList);
+        if (NeedDownloadTotalSize > 0)
+        {
+            int? answer = null;
+            AskForDownload(button => answer = button);
+            yield return new WaitUntil(() => answer != null);
+            if (answer != MyMessageBoxPart.Ok)
+            {
+                Device.Quit();
+                yield break;
+            }
+        }
+        if (LogicResDownload.ForceDownloadRes.Count > 0)
+            yield return DownLoadAssestManager.Instance.InitPackageFile();
+        BeginDownload(NeedToUpdateFileList);
+
+        var (isComplete, seen, failed) = (true, new HashSet<string>(), new List<XElement>());
+        FileFetch? last = null;
+        foreach (var entry in NeedToUpdateFileList)
+        {
+            if (FileList.PathOf(entry) is not { } name || !seen.Add(name))
+                continue;
+            if (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name))
+            {
+                yield return Fetch(entry, URL, fetch => last = fetch);
+                if (last!.Error != null)
+                {
+                    failed.Add(entry);
+                    continue;
+                }
+                ShowDownloadedSize();
+            }
+            else
+                DownloadedFiles.DeleteCopy(name); // the new one comes when somebody asks for it
+            isComplete &= DownloadedFiles.List(index, entry);
+        }
+        foreach (var entry in failed)
+        {
+            yield return Fetch(entry, URL, fetch => last = fetch);
+            if (last!.Error == null)
+                isComplete &= DownloadedFiles.List(index, entry);
+            else if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
+                isComplete = false;
+            else
+            {
+                Fail(last, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+                yield break;
+            }
+        }
+
+        EndDownload();
+        // Without it the next start compares everything again.
+        if (isComplete && RemoteVersionBytes != null)
+            Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), RemoteVersionBytes);
+        MainGame.CancelCheckHasNetwork();
+        UpdateOver(isComplete);
+        NextStep?.Invoke(this, new NextStepEventArgs());
+    }
+
+    /// <summary>Deletes what nothing will take the place of.</summary>
+    public void InitDeleteItem()
+    {
+        var replaced = NeedToUpdateFileList.Select(FileList.PathOf).ToHashSet();
+        var deleted = NeedToDeleteFileList.FindAll(name => !replaced.Contains(name));
+        if (deleted.Count == 0 || Global.PersistentIndexXML is not { } index)
+            return;
+        HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
+        foreach (var name in deleted)
+        {
+            SetProcessText(StrExt.Format(Global.GetLang("正在移除本地文件{0} "), PathUtils.GetPersistentPath(name)));
+            DownloadedFiles.DeleteCopy(name);
+            index.Drop(name);
+        }
+        index.Save(DownloadedFiles.IndexName);
+    }
+
+    public void UpdateOver(bool isAllOk)
+    {
+        if (isAllOk)
+            (Global.IsMiniPackUpdated, Global.IsFullPackUpdated) = (Global.IsMiniPackage, !Global.IsMiniPackage);
+        (NeedToUpdateFileList, NeedToDeleteFileList) = ([], []);
+        remoteVersionBytesLocal = null;
+        Global.StreamingAssetsIndexXML = Global.PersistentIndexXML = Global.PersistentVersionXML = Global.NetIndexXML = null;
+        XmlManager.RemoveXElement("index");
+    }
+
+    private void AskForDownload(Action<int> answered)
+    {
+        var text = StrExt.Format(Global.GetLang("[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，"), $"{NeedDownloadTotalSize / Megabyte:0.00}");
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text + "\n" + Global.GetLang("建议您在wifi的环境下进行更新！"),
+            (button, _) => answered(button), "", Global.GetLang("退出"), Global.GetLang("更新"));
+    }
+
+    public void ShowDownloadedSize() => NeedDownloadTotalSizeT.text =
+        $"{Global.GetLang("本次下载更新:")}{Math.Round(DownloadedSize / Megabyte, 2)}M/{(int)(NeedDownloadTotalSize / Megabyte)}M" +
+        Global.GetLang(Device.Reachability == Reachability.Other ? " 网络:wi-fi" : " 网络:非wifi");
+}

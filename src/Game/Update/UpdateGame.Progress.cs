@@ -1,0 +1,94 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// What files and packs have in common on their way here, and how it is shown.
+public partial class UpdateGame
+{
+    /// <summary>Seconds between two looks at the download.</summary>
+    public const float RepeatRateForProcess = 0.1f;
+
+    private const double Megabyte = 1 << 20;
+
+    /// <summary>What runs now.</summary>
+    [NotBound] public FileFetch? download;
+
+    /// <summary>By the list of files, in bytes: of the running file, of all that have come, and of all there are.</summary>
+    [NotBound] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
+
+    /// <summary>The bars fill once for each unit, so that the player sees them move in a large update too.</summary>
+    [NotBound] public int TotalFileCount, UnitSize = 10 << 20;
+
+    public void UpdateFileProgress()
+    {
+        var done = DownloadedSize + CurrentDownloadSize * (download?.Progress ?? 0);
+        var rest = done % UnitSize;
+        var unit = (int)(done / UnitSize) + (rest > 1 ? 1 : 0);
+        SetProcessText(StrExt.Format(Global.GetLang("正在下载更新文件({0}/{1})"), Math.Min(unit, TotalFileCount), TotalFileCount));
+        UpdateProgess(rest / UnitSize, rest / UnitSize);
+        if (Dawn.Exists() && NeedDownloadTotalSize > 0)
+            Dawn.alpha = (float)Math.Min(1, done / NeedDownloadTotalSize);
+    }
+
+    private void BeginUpdate()
+    {
+        WebErrMsg.Text = "";
+        UpdateProgess(1, 1);
+        DownloadedSize = 0;
+        SetProcessText(Global.GetLang("开始对比版本差异"));
+    }
+
+    private void BeginDownload(List<XElement> files)
+    {
+        CallRepeating(UpdateFileProgress, RepeatRateForProcess, RepeatRateForProcess);
+        if (files.Count == 0)
+            return;
+        var free = Device.FreeStorageMegabytes;
+        HintUser1.Text = free >= 0 && NeedDownloadTotalSize > free * Megabyte
+            ? StrExt.Format(Global.GetLang("本次更新至少需{0}的可用{1}空间"), Red($"{(int)(NeedDownloadTotalSize / Megabyte) + 1}MB"), Red(Global.GetLang("内部机身存储")))
+            : Global.GetLang("提示：建议您在WIFI网络环境下载更新文件");
+
+        static string Red(string text) => Colors.Bracket("ff0000", text);
+    }
+
+    private void EndDownload()
+    {
+        CancelCall(UpdateFileProgress);
+        UpdateProgess(1, 1);
+    }
+
+    private void DivideIntoUnits(List<XElement> files)
+    {
+        UpdateProgess(0, 0);
+        NeedDownloadTotalSize = FileList.TotalSize(files);
+        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UnitSize) + (NeedDownloadTotalSize % UnitSize > UnitSize / 2 ? 1 : 0));
+        UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
+    }
+
+    /// <summary>Fetches one file or pack to its place. What has come of it stays for the next attempt.</summary>
+    private IEnumerator Fetch(XElement entry, string folder, Action<FileFetch> ended)
+    {
+        var (size, checksum) = FileList.Form(entry);
+        var path = FileList.PathOf(entry)!;
+        var address = folder + path + (checksum.Length > 0 ? "?v=" + checksum : "");
+        CurrentDownloadSize = Math.Max(0, size);
+        using var fetch = download = FileFetch.Start(address, PathUtils.GetPersistentPath(path), (size, checksum));
+        yield return fetch;
+        (download, CurrentDownloadSize) = (null, 0);
+        if (fetch.Error == null)
+            DownloadedSize += Math.Max(0, size);
+        else
+            OBDebug.LogError(fetch.Error);
+        ended(fetch);
+    }
+
+    /// <summary>Ends the update with what the player can do about it.</summary>
+    private void Fail(FileFetch fetch, string text)
+    {
+        CancelCall(UpdateFileProgress);
+        WebErrMsg.Text = fetch.Error ?? "";
+        EndWith(fetch.IsDiskFull ? NoRoom : text);
+    }
+
+    private const string NoRoom = "[5A260B]存储空间不足,请清理后重新进入游戏！";
+}

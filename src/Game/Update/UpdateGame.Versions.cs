@@ -1,0 +1,151 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// Each start begins here: is there a newer version, and where does it lie?
+public partial class UpdateGame
+{
+    private const string VersionName = "version.xml", ReviewName = "iosshenhe.xml";
+
+    /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
+    private const string TestChannel = "Ky";
+
+    /// <summary>For how long after the start of the process the first screen is seen at least.</summary>
+    private const double FirstScreenSeconds = 1.5;
+
+    /// <summary>The server's version file as it came. It is kept when all that it stands for is here.</summary>
+    public static byte[]? remoteVersionBytesLocal;
+
+    public static string UpdatePackageName = "ClientUpdate.apk";
+
+    /// <summary>Goes on with the start once nothing is left to compare.</summary>
+    public static NextStepEventHandler? UpdateNextStep;
+
+    /// <summary>Compares the versions and then the files, and opens the screen that comes next. Every way that leads no
+    /// further ends in a message.</summary>
+    public static IEnumerator InitConfigVersion()
+    {
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        Global.PersistentVersionXML = ReadVersion(PathUtils.GetPersistentPath(VersionName));
+        if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
+        {
+            OBDebug.LogError("安装包中Version.xml错误");
+            EndWith("[5A260B]游戏文件已损坏,请重新安装游戏！");
+            yield break;
+        }
+        Global.StreamingAssetsVersionXml = packaged;
+        Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
+
+        var (home, backup) = (Base(packaged, "Info", "versionurl"), Base(packaged, "Info", "bakurl"));
+        if (Device.Reachability == Reachability.None && !(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback))
+        {
+            EndWith("[5A260B]勇士,您的网络已断开连接,请检查您的网络是否正常！");
+            yield break;
+        }
+        MainGame.StartCheckHasNetwork();
+
+        var version = new DocumentFetch("Resource");
+        yield return version.Ask(Stamped(home + ChannelFolder() + VersionName), Stamped(backup + "/" + VersionName));
+        if (version.Document == null)
+        {
+            EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
+                : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！");
+            yield break;
+        }
+        Publish(version);
+        if (Global.VersionCode > 0 && ReadVersion(PathUtils.GetPersistentPath(ReviewName)) is { } review)
+            Global.NetVersionXML = review;
+
+        var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(Global.PersistentVersionXML, "Info", "IsInner") == 1;
+        if (isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged))
+        {
+            var test = new DocumentFetch("Resource");
+            yield return test.Ask(Stamped(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
+            if (test.Document == null)
+            {
+                EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
+                yield break;
+            }
+            Publish(test);
+        }
+
+        var remote = Global.NetVersionXML;
+        Context.ResVersion = ResourceCode(remote);
+        Global.AreaId = Global.ReadXmlConfigStr(remote, "Area", "AreaId");
+        Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
+        Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
+        DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
+        yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+
+        if (NeedsNewProgram(packaged, remote))
+        {
+            OfferNewProgram(remote);
+            yield break;
+        }
+        var isZip = Global.ReadXmlConfigInt(remote, "Info", "isZip");
+        if (LocalStorage.ExistKey(PacksDone))
+            Global.IsMiniPackZipUpdated = LocalStorage.GetString(PacksDone).Equals("true", StringComparison.OrdinalIgnoreCase);
+        var next = Global.VersionCode <= 0 ? CheckFileIndexEX()
+            : isZip == 1 && Global.IsMiniPackage && !Global.IsMiniPackZipUpdated ? CheckZipIndex() : CheckFileIndex();
+        OBDebug.Log("update by ", next.GetType().Name);
+        yield return next;
+    }
+
+    private static void Publish(DocumentFetch version) => (remoteVersionBytesLocal, Global.NetVersionXML) = (version.Bytes, version.Document);
+
+    /// <summary>Null when it is not there or cannot be read.</summary>
+    private static XElement? ReadVersion(string path)
+    {
+        try
+        {
+            return File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version &&
+                version.ElementEx("Resource") != null ? version : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogException(error);
+            return null;
+        }
+    }
+
+    /// <summary>An address that others are joined to: a web address without a slash at its end.</summary>
+    private static string Base(XElement? version, string element, string attribute)
+    {
+        var address = Global.ReadXmlConfigStr(version, element, attribute).Trim().Trim('/', ' ');
+        return address.StartsWith("http://", StringComparison.Ordinal) || address.StartsWith("https://", StringComparison.Ordinal)
+            ? address
+            : "http://" + address;
+    }
+
+    /// <summary>No cache on the way may answer with yesterday's file.</summary>
+    private static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
+
+    private static string ChannelFolder() =>
+        PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0 ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";
+
+    private static int ResourceCode(XElement? version) => Global.ReadXmlConfigInt(version, "Resource", "VerCode");
+
+    private static int ProgramCode(XElement? version) => Global.ReadXmlConfigInt(version, "Application", "VerCode");
+
+    private static bool NeedsNewProgram(XElement packaged, XElement? remote)
+    {
+        var (here, there) = (Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode"), Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode"));
+        return here != -1 && there != -1 && here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") == 1;
+    }
+
+    private static void OfferNewProgram(XElement? remote) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("公告"),
+        Colors.Bracket("3A1D12", Global.ReadXmlConfigStr(remote, "AppLevelUp", "msg")), (button, _) =>
+        {
+            var page = Global.ReadXmlConfigStr(remote, "AppLevelUp", "linkurl");
+            if (button == MyMessageBoxPart.Ok && page.Length > 0)
+            {
+                OBDebug.Log("强更地址：", page);
+                Device.OpenLink(page);
+            }
+            Device.Quit();
+        }, "", Global.GetLang("取消"), Global.GetLang("前往下载"));
+
+    /// <summary>Tells why the game cannot start. The answer ends it.</summary>
+    private static void EndWith(string text, string? reason = null) =>
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text) + reason, static (_, _) => Device.Quit());
+}

@@ -1,0 +1,51 @@
+using System.IO.Compression;
+
+namespace Dawnmere.Game;
+
+/// <summary>Packs a folder for servers: into one archive, or into several of about the same size, which can be fetched one by one.</summary>
+public class ZipFloClass
+{
+    private const long HomeLimit = 5 << 20, OtherLimit = 10 << 20;
+
+    private static readonly string[] Foreign = [".meta", ".svn"];
+
+    public void ZipFile(string strFile, string strZip)
+    {
+        using var archive = Create(strZip);
+        foreach (var file in Files(strFile))
+            Add(archive, strFile, file);
+    }
+
+    /// <summary>Makes "NAME_0.zip", "NAME_1.zip" and on. A file never lies in two of them: an archive exceeds the limit by its last one.</summary>
+    public void ZipFileLimitSize(string strFile, string strZip)
+    {
+        var limit = Global.VersionCode > 0 ? OtherLimit : HomeLimit;
+        ZipArchive? archive = null;
+        var (count, size) = (0, 0L);
+        try
+        {
+            foreach (var file in Files(strFile).Where(static file => !Foreign.Contains(Path.GetExtension(file))))
+            {
+                archive ??= Create($"{strZip}_{count++}.zip");
+                Add(archive, strFile, file);
+                size += new FileInfo(file).Length;
+                if (size <= limit)
+                    continue;
+                archive.Dispose();
+                (archive, size) = (null, 0);
+            }
+        }
+        finally
+        {
+            archive?.Dispose();
+        }
+    }
+
+    private static ZipArchive Create(string path) => new(File.Create(path), ZipArchiveMode.Create);
+
+    /// <summary>In a fixed order: the same folder gives the same packs.</summary>
+    private static IEnumerable<string> Files(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+
+    private static void Add(ZipArchive archive, string folder, string file) =>
+        archive.CreateEntryFromFile(file, Path.GetRelativePath(folder, file).Replace('\\', '/'), CompressionLevel.Optimal);
+}
