@@ -83,7 +83,7 @@ public static class DownloadedFiles
             DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
             DownloadedAssetManifest.Instance.WriteDownloadRecords();
         }
-        return index.Save(file);
+        return index.Keep(file);
     }
 
     /// <summary>The same for files that came in a pack: they are listed as they lie there.</summary>
@@ -100,7 +100,7 @@ public static class DownloadedFiles
                 entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
                 index.Put(entry);
             }
-            return index.Save(IndexName);
+            return index.Keep(IndexName);
         }
     }
 
@@ -110,7 +110,7 @@ public static class DownloadedFiles
         {
             var index = FileList.Open(IndexName);
             if (index.Drop(name))
-                index.Save(IndexName);
+                index.Keep(IndexName);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

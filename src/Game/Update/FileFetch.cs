@@ -111,7 +111,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
             return; // there is no more of it
         answer.EnsureSuccessStatusCode();
-        if (answer.StatusCode != HttpStatusCode.PartialContent)
+        if (answer.StatusCode != HttpStatusCode.PartialContent && file.Length > 0)
             file.SetLength(0);
         var end = answer.Content.Headers.ContentLength is { } rest ? file.Length + rest : -1;
         Received = file.Length;

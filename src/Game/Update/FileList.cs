@@ -11,8 +11,8 @@ internal static class FileList
     public static XElement Open(string file) =>
         PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
 
-    /// <summary>False when there is no room for it.</summary>
-    public static bool Save(this XElement list, string file) => list.Save(PathUtils.GetPersistentPath(file));
+    /// <summary>Writes the list beside the downloads; false when there is no room for it.</summary>
+    public static bool Keep(this XElement list, string file) => list.Save(PathUtils.GetPersistentPath(file));
 
     /// <summary>The path of an entry; null, with a line in the log, for one that would leave the folder of downloads.</summary>
     public static string? PathOf(XElement entry)

@@ -88,7 +88,7 @@ public partial class UpdateGame
             DownloadedFiles.DeleteCopy(name);
             index.Drop(name);
         }
-        index.Save(DownloadedFiles.IndexName);
+        index.Keep(DownloadedFiles.IndexName);
     }
 
     public void UpdateOver(bool isAllOk)

@@ -104,7 +104,7 @@ public partial class UpdateGame
             DownloadedFiles.DeleteCopy(name);
             index.Drop(name);
         }
-        index.Save(PacksName);
+        index.Keep(PacksName);
     }
 
     /// <summary>Unpacks a pack that was fetched into the folder of downloads, and lists its files, so that the comparison of

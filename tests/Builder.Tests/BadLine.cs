@@ -1,0 +1,86 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Stands between a client and a web server of this machine, and can break in the middle of an answer.</summary>
+public sealed class BadLine : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly int _server;
+
+    public BadLine(int server)
+    {
+        _server = server;
+        _listener.Start();
+        Address = $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
+        _ = Accept();
+    }
+
+    public string Address { get; }
+
+    /// <summary>The bytes of content after which an answer breaks off.</summary>
+    public int CutAfter { get; set; } = int.MaxValue;
+
+    /// <summary>Answers never come.</summary>
+    public bool IsSilent { get; set; }
+
+    /// <summary>Path and query of what clients asked for.</summary>
+    public ConcurrentQueue<string> Requests { get; } = new();
+
+    /// <summary>Bytes of all contents that were passed on.</summary>
+    public long Sent;
+
+    public void Dispose() => _listener.Dispose();
+
+    private async Task Accept()
+    {
+        try
+        {
+            while (true)
+                _ = Serve(await _listener.AcceptTcpClientAsync());
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
+        {
+            // The test is over.
+        }
+    }
+
+    /// <summary>One request for each connection, so that it is known where an answer begins.</summary>
+    private async Task Serve(TcpClient client)
+    {
+        using (client)
+            try
+            {
+                var request = await ReadHead(client.GetStream());
+                Requests.Enqueue(request.Split(' ')[1]);
+                if (IsSilent)
+                    await Task.Delay(TimeSpan.FromSeconds(5));
+                using var server = new TcpClient();
+                await server.ConnectAsync(IPAddress.Loopback, _server);
+                await server.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
+                var head = await ReadHead(server.GetStream());
+                await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(head));
+                var buffer = new byte[16 << 10];
+                for (int left = CutAfter, read; left > 0 && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
+                {
+                    await client.GetStream().WriteAsync(buffer.AsMemory(0, read));
+                    Interlocked.Add(ref Sent, read);
+                }
+            }
+            catch (Exception error) when (error is IOException or SocketException)
+            {
+                // One of the two has left.
+            }
+    }
+
+    private static async Task<string> ReadHead(Stream from)
+    {
+        var (head, one) = (new StringBuilder(), new byte[1]);
+        while (!head.ToString().EndsWith("\r\n\r\n") && await from.ReadAsync(one) == 1)
+            head.Append((char)one[0]);
+        return head.ToString();
+    }
+}

@@ -1,0 +1,217 @@
+using System.Text;
+using Dawnmere.Engine;
+using Dawnmere.Realms.Content;
+using Dawnmere.Widgets;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The game starts, finds a newer version on the realm's server of files, and fetches it.</summary>
+public sealed class UpdateTests : IDisposable
+{
+    private static readonly byte[] Old = Encoding.ASCII.GetBytes("old"), New = Encoding.ASCII.GetBytes("the new form");
+
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+    private readonly ContentServer _server;
+    private readonly BadLine _line;
+
+    public UpdateTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        var made = Device.StreamingAssetsPath;
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        foreach (var file in new[] { "UI", "LoadGame" }.SelectMany(folder => Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
+            Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
+        Directory.CreateDirectory(_root + "/server");
+        _server = new ContentServer(_root + "/server");
+        _line = new BadLine(new Uri(_server.Address).Port);
+        Release("package/StreamingAssets", 1, ("a.txt", Old), ("b/b.txt", Old));
+        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+    }
+
+    public void Dispose()
+    {
+        GameHost.End();
+        _line.Dispose();
+        _server.Dispose();
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        PathUtils.PersistentPathDict.Clear();
+        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
+        (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
+        DownloadManager.HOST = "";
+        Directory.Delete(_root, recursive: true);
+    }
+
+    [Fact]
+    public void Only_what_changed_is_fetched_and_only_once()
+    {
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
+        Assert.Equal(["next"], Start());
+        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", New));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["b/b.txt", "c/d.txt"], Fetched());
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+        Assert.Null(DownloadedFiles.Find("a.txt"));
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
+
+        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["c/d.txt"], Fetched());
+    }
+
+    [Fact]
+    public void A_newer_package_stands_before_what_was_downloaded_for_the_older_one()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Release("package/StreamingAssets", 3, ("a.txt", Old), ("b/b.txt", Old));
+        Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Assert.Null(DownloadedFiles.Find("a.txt"));
+    }
+
+    /// <summary>Each start gets one tenth of the file, twice, before the line breaks.</summary>
+    [Fact]
+    public void A_broken_download_goes_on_where_it_stopped()
+    {
+        var large = new byte[1_000_000];
+        new Random(1).NextBytes(large);
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("large.bin", large));
+        _line.CutAfter = large.Length / 10;
+        for (var start = 1; start <= 4; start++)
+            Assert.Equal(["There is a newer", "A file did not arrive"], Start());
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
+        Assert.InRange(_line.Sent, large.Length, large.Length * 1.1);
+    }
+
+    [Theory]
+    [InlineData("away", "The update server cannot be reached")]
+    [InlineData("silent", "The update server does not answer")]
+    [InlineData("lost", "The update server cannot be reached")]
+    [InlineData("without a list", "The update server has no list")]
+    [InlineData("without a file", "A file did not arrive")]
+    [InlineData("with another file", "A file did not arrive")]
+    public void A_bad_server_ends_in_a_message(string server, string message)
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        if (server == "away")
+            _server.Dispose();
+        if (server == "silent")
+            (_line.IsSilent, WebRequest.LongestSilence) = (true, TimeSpan.FromSeconds(0.2));
+        if (server == "lost")
+            Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
+        if (server == "without a list")
+            File.Delete(_root + "/server/index.xml");
+        if (server == "without a file")
+            File.Delete(_root + "/server/a.txt");
+        if (server == "with another file")
+            Write("server/a.txt", "the new farm"u8.ToArray());
+        Assert.Equal(message, Start()[^1]);
+        Assert.Null(DownloadedFiles.Find("a.txt"));
+    }
+
+    [Fact]
+    public void A_full_disk_loses_nothing()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Start();
+        var large = new byte[100_000];
+        Release("server", 3, ("a.txt", large), ("b/b.txt", Old));
+        File.CreateSymbolicLink(_root + "/downloads/a.txt.part", "/dev/full");
+        Assert.Equal("The disk is full", Start()[^1]);
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        File.Delete(_root + "/downloads/a.txt.part");
+        Assert.Equal("next", Start()[^1]);
+        Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+    }
+
+    [Fact]
+    public void A_start_that_is_ended_at_any_moment_leaves_a_game_that_starts()
+    {
+        var files = Enumerable.Range(0, 8).Select(static i => ($"f{i}.txt", Encoding.ASCII.GetBytes($"form {i}"))).ToArray();
+        Release("server", 2, files);
+        for (var frames = 1; frames < 60; frames += 3)
+            Start(frames);
+        Assert.Equal("next", Start()[^1]);
+        Assert.All(files, static file => Assert.Equal(file.Item2, File.ReadAllBytes(DownloadedFiles.Find(file.Item1)!)));
+    }
+
+    [Fact]
+    public void No_name_from_the_server_leaves_the_folder()
+    {
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New));
+        var index = File.ReadAllText(_root + "/server/index.xml");
+        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt" })
+            index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
+        Write("server/index.xml", Encoding.UTF8.GetBytes(index));
+        Write("server/outside.txt", New);
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["c.txt"], Fetched());
+        Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
+    }
+
+    /// <summary>Starts the game and says yes to everything.</summary>
+    /// <returns>How its messages began, and "next" when the start went on.</returns>
+    private List<string> Start(int frames = 5000)
+    {
+        _line.Requests.Clear();
+        PathUtils.PersistentPathDict.Clear();
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        var host = GameHost.Start("en");
+        var quit = false;
+        Action end = () => quit = true;
+        Device.Quitting += end;
+        // Whatever follows the update, a plain panel stands for it here.
+        UIManager.Instance.Setting.TryGetUIData((int)UIDefine.AgeTip, out var plain);
+        UIManager.Instance.Setting.UIDatas[(int)UIDefine.eLoadingGame] = plain!;
+        var said = new List<string>();
+        MainGame._current = host.Host.AddComponent<MainGame>();
+        MainGame._current.StartTask(UpdateGame.InitConfigVersion());
+        MyMessageBoxPart? answered = null;
+        for (var i = 0; i < frames && !quit && said.LastOrDefault() != "next"; i++)
+        {
+            GameLoop.Step(0.02);
+            Thread.Sleep(1);
+            if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box != answered)
+            {
+                answered = box;
+                var text = box.HintText_Label.Text;
+                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer") ? 4 : 6)));
+                box.OkBtn.OnClick!(box.OkBtn.Host);
+            }
+            if (UIManager.Instance.TryGetUI<AgeTip>(out _))
+                said.Add("next");
+        }
+        Device.Quitting -= end;
+        GameHost.End();
+        return said;
+    }
+
+    private IEnumerable<string> Fetched() => _line.Requests.Select(static request => request.Split('?')[0].TrimStart('/'))
+        .Where(static file => !file.EndsWith(".xml") && !file.EndsWith("main.txt")).Order(StringComparer.Ordinal);
+
+    private void Release(string folder, int code, params (string Name, byte[] Bytes)[] files)
+    {
+        foreach (var (name, bytes) in files)
+            Write($"{folder}/{name}", bytes);
+        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
+        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
+        Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
+            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><Resource VerCode=\"{code}\"/><Application VerCode=\"1\"/></Version>"));
+    }
+
+    private void Write(string name, byte[] bytes)
+    {
+        var path = Path.Combine(_root, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
+}
