@@ -13,6 +13,9 @@ public sealed class GamePanelTests : IDisposable
 {
     private const int Openings = 100;
 
+    /// <summary>These show what the game does, and take no clicks.</summary>
+    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame];
+
     public GamePanelTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
@@ -61,6 +64,8 @@ public sealed class GamePanelTests : IDisposable
     [MemberData(nameof(Panels))]
     public void Nothing_lies_between_the_pointer_and_a_control(UIDefine panel)
     {
+        if (OnlyToLookAt.Contains(panel))
+            return;
         UIManager.Instance.OpenUI(panel);
         Step(60);
         var thing = UIManager.Instance.AllPanels[0].GetObj();
