@@ -25,7 +25,6 @@ public partial class GScene
     {
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
-        ForgetNames();
         ObjectsManager.Clear();
         Global.Data.OtherRoles.Clear();
         Global.Data.OtherRolesByName.Clear();

@@ -81,7 +81,7 @@ public partial class GScene
         if (roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         if (_target == sprite) _target = null;
-        HideName(sprite);
+        HeadPlates.Instance?.Release(sprite);
         StoryBoard.RemoveStoryBoard(roleID);
         ObjectsManager.RemoveSprite(roleID, isDestroy: true);
     }

@@ -26,6 +26,9 @@ public sealed class HeadPlates : Behaviour
         }
     }
 
+    /// <summary>The plate that somebody has already.</summary>
+    public HeadPlate? Find(object owner) => _shown.GetValueOrDefault(owner);
+
     /// <summary>The plate of somebody: the one he has, or a new one.</summary>
     public HeadPlate? Get(object owner, Transform anchor, float height)
     {
