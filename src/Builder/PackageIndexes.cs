@@ -4,7 +4,7 @@ using Dawnmere.Base;
 namespace Dawnmere.Builder;
 
 /// <summary>Writes what the client knows the package by: <c>index.xml</c> with size and checksum of every file, and
-/// <c>AllStreamingAssets.xml</c> with the sizes alone.</summary>
+/// <c>AllStreamingAssets.xml</c> with the sizes alone, and its version.</summary>
 internal static class PackageIndexes
 {
     public static void Write(string package, IEnumerable<BuildItem> items)
@@ -18,5 +18,6 @@ internal static class PackageIndexes
         }
         index.Save(Path.Combine(package, "index.xml"));
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
+        VersionFile.Raise(package);
     }
 }

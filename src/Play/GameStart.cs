@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dawnmere.Builder;
 using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
@@ -12,11 +13,11 @@ internal static class GameStart
             BeginAnew(Path.Combine(options.Tour, "player"));
         using var realm = StartRealm();
         PackageTables.Open();
-        GameHost.Start(options.Language);
+        var host = GameHost.Start(options.Language);
         if (options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
         HotfixManager.Instance.Use(typeof(Hotfix.Main.MainGame).Assembly);
-        Super.ShowUserLogin();
+        host.Host.AddComponent<MainGame>().StartGame();
         return options.Tour == null ? Frames.Run(window, options) : new Tour(window, options.Tour).Run();
     }
 
@@ -35,7 +36,9 @@ internal static class GameStart
         {
             RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
             WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            PackageFolder = Device.StreamingAssetsPath,
         });
+        VersionFile.NameServer(Device.StreamingAssetsPath, realm.FilesAddress!);
         var port = realm.Address.Port.ToString(CultureInfo.InvariantCulture);
         (Global.RootParams["serverip"], Global.RootParams["loginport"], Global.RootParams["gameport"]) = ("127.0.0.1", port, port);
         return realm;

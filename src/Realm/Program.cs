@@ -3,19 +3,20 @@ using System.Runtime.InteropServices;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 
-const int DefaultPort = 20042;
+const int DefaultPort = 20042, FilesPort = 20043;
 const string Help = $"""
     Starts a realm on this machine, to play in and to test against.
 
       --port N       the port to answer on; 0 takes any free one (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder: build/package/StreamingAssets/realm.awb
+      --files FOLDER the package that clients update themselves from, on port 20043: build/package/StreamingAssets
       --own-keys     gives each connection a key and command ids of its own
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;
 
 var port = DefaultPort;
-string? roles = null, world = null;
+string? roles = null, world = null, files = null;
 var (ownKeys, trial) = (false, false);
 for (var i = 0; i < args.Length; i++)
 {
@@ -32,6 +33,10 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--world" when next != "":
             world = next;
+            i++;
+            break;
+        case "--files" when next != "":
+            files = next;
             i++;
             break;
         case "--own-keys":
@@ -57,7 +62,8 @@ try
     }
     roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
-    using var realm = Realm.Start(new RealmOptions { Port = port, RolesFile = roles, WorldFile = world, OwnKeys = ownKeys });
+    using var realm = Realm.Start(new RealmOptions
+    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = FilesPort, OwnKeys = ownKeys });
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Content;
 using Dawnmere.Realms.Desks;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
@@ -25,6 +26,7 @@ public sealed class Realm : IDisposable
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
+    private readonly ContentServer? files;
     private int stopped;
 
     private Realm(RealmOptions options)
@@ -36,6 +38,7 @@ public sealed class Realm : IDisposable
         {
             life = new Life(Atlas.Read(options.WorldFile), time);
             registry = Registry.Open(options.RolesFile, time);
+            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort);
         }
         catch
         {
@@ -65,6 +68,9 @@ public sealed class Realm : IDisposable
         _ = Welcome();
     }
 
+    /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
+    public string? FilesAddress => files?.Address;
+
     public IPEndPoint Address => (IPEndPoint)listener.LocalEndpoint;
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
@@ -79,6 +85,7 @@ public sealed class Realm : IDisposable
     {
         if (Interlocked.Exchange(ref stopped, 1) != 0) return;
         listener.Stop();
+        files?.Dispose();
         thread.Post(() =>
         {
             foreach (var visitor in crowd.ToArray()) visitor.Close();

@@ -12,6 +12,12 @@ public sealed class RealmOptions
     /// <summary>The file of lands and monsters that the builder makes; without one there is no world to enter.</summary>
     public string? WorldFile { get; init; }
 
+    /// <summary>The package whose files clients may fetch; without one none are served.</summary>
+    public string? PackageFolder { get; init; }
+
+    /// <summary>Where they are served; 0 takes any port that is free.</summary>
+    public int PackagePort { get; init; }
+
     /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
     public bool OwnKeys { get; init; }
 

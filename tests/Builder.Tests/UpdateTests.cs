@@ -169,12 +169,8 @@ public sealed class UpdateTests : IDisposable
         var quit = false;
         Action end = () => quit = true;
         Device.Quitting += end;
-        // Whatever follows the update, a plain panel stands for it here.
-        UIManager.Instance.Setting.TryGetUIData((int)UIDefine.AgeTip, out var plain);
-        UIManager.Instance.Setting.UIDatas[(int)UIDefine.eLoadingGame] = plain!;
         var said = new List<string>();
-        MainGame._current = host.Host.AddComponent<MainGame>();
-        MainGame._current.StartTask(UpdateGame.InitConfigVersion());
+        host.Host.AddComponent<MainGame>().StartGame();
         MyMessageBoxPart? answered = null;
         for (var i = 0; i < frames && !quit && said.LastOrDefault() != "next"; i++)
         {
@@ -187,7 +183,7 @@ public sealed class UpdateTests : IDisposable
                 said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer") ? 4 : 6)));
                 box.OkBtn.OnClick!(box.OkBtn.Host);
             }
-            if (UIManager.Instance.TryGetUI<AgeTip>(out _))
+            if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
                 said.Add("next");
         }
         Device.Quitting -= end;

@@ -9,6 +9,11 @@ public partial class MainGame : Behaviour
     /// <summary>The player's idle time begins anew.</summary>
     public bool firstEnterGame = true;
 
+    /// <summary>Looks for a newer version first; then comes the loading screen.</summary>
+    public void StartGame() => StartTask(UpdateGame.InitConfigVersion());
+
+    protected override void OnCreated() => _current = this;
+
     /// <summary>Watches from now on whether there is a network.</summary>
     public static void StartCheckHasNetwork()
     {

@@ -36,7 +36,9 @@ public static partial class Super
             GoOn(null, new NextStepEventArgs());
     }
 
-    public static void ShowLoadingGame(StageSL? root) => UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
+    /// <summary>Until there is a loading screen, the login follows at once.</summary>
+    [Pending]
+    public static void ShowLoadingGame(StageSL? root) => ShowUserLogin();
 
     private static void GoOn(object? sender, NextStepEventArgs args)
     {

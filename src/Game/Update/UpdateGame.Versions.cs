@@ -11,7 +11,7 @@ public partial class UpdateGame
     private const string TestChannel = "Ky";
 
     /// <summary>For how long after the start of the process the first screen is seen at least.</summary>
-    private const double FirstScreenSeconds = 1.5;
+    private const float FirstScreenSeconds = 1.5f;
 
     /// <summary>The server's version file as it came. It is kept when all that it stands for is here.</summary>
     public static byte[]? remoteVersionBytesLocal;
