@@ -40,7 +40,7 @@ public sealed class UpdateTests : IDisposable
         PathUtils.PersistentPathDict.Clear();
         WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
         (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
-        DownloadManager.HOST = "";
+        (DownloadManager.HOST, Global.VersionCode, Global.IsMiniPackage, Global.IsMiniPackZipUpdated) = ("", 0, false, false);
         Directory.Delete(_root, recursive: true);
     }
 
@@ -155,6 +155,28 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(["c.txt"], Fetched());
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
+    }
+
+    [Fact]
+    public void A_small_installation_gets_its_files_in_packs()
+    {
+        Global.VersionCode = 1;
+        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
+        foreach (var folder in new[] { "server", "package/StreamingAssets" })
+            Write(folder + "/version.xml", Encoding.UTF8.GetBytes(File.ReadAllText($"{_root}/{folder}/version.xml")
+                .Replace("<Info", "<PackageType IsMiniPack=\"true\"/><Info isZip=\"1\"")));
+        Write("made/a.txt", New);
+        Write("made/b/b.txt", New);
+        Directory.CreateDirectory(_root + "/server/ZIP");
+        new ZipFloClass().ZipFileLimitSize(_root + "/made", _root + "/server/ZIP/p");
+        var pack = File.ReadAllBytes(_root + "/server/ZIP/p_0.zip");
+        Write("server/ZIPIndex.xml", Encoding.UTF8.GetBytes($"<Files><File Name=\"p_0.zip\" FileSize=\"{pack.Length}\" CRC32=\"{FileChecksum.Text(pack)}\"/></Files>"));
+        Assert.Equal(["next"], Start());
+        Assert.Equal(["/ZIP/p_0.zip"], Fetched().Select(static file => "/" + file));
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+        Assert.Null(DownloadedFiles.Find("p_0.zip"));
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
     }
 
     /// <summary>Starts the game and says yes to everything.</summary>

@@ -77,7 +77,7 @@ public static class DownLoadUtils
         var manager = UpdateZipManager.Instance;
         if (manager.GetCheckZipUpdateState() != CkeckZipUpdateState.None)
             return;
-        manager.hostUrl = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
+        UpdateZipManager.hostUrl = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
         manager.StartCheckZipUpdateState(Device.Reachability != Reachability.Carrier);
     }
 

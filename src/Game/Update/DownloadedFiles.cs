@@ -76,13 +76,8 @@ public static class DownloadedFiles
     /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>
     public static bool List(XElement index, XElement entry, string file = IndexName)
     {
-        index.Put(entry);
-        if (entry.GetAttributeStr(FileList.Name) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
-            int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
-        {
-            DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
-            DownloadedAssetManifest.Instance.WriteDownloadRecords();
-        }
+        Put(index, entry);
+        DownloadedAssetManifest.Instance.WriteDownloadRecords();
         return index.Keep(file);
     }
 
@@ -98,10 +93,20 @@ public static class DownloadedFiles
                 entry.SetAttribute(FileList.Name, name);
                 entry.SetAttribute(FileList.Size, bytes.Length.ToString());
                 entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
-                index.Put(entry);
+                Put(index, entry);
             }
+            DownloadedAssetManifest.Instance.WriteDownloadRecords();
             return index.Keep(IndexName);
         }
+    }
+
+    /// <summary>Panels go by records of their own.</summary>
+    private static void Put(XElement index, XElement entry)
+    {
+        index.Put(entry);
+        if (entry.GetAttributeStr(FileList.Name) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
+            int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
+            DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
     }
 
     private static void Unlist(string name)

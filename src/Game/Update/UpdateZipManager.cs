@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Dawnmere.Game;
 
 /// <summary>How far the packs are that come while the player plays.</summary>
@@ -16,18 +18,186 @@ public enum CkeckZipUpdateState
     Finish_AwardReceived = 10,
 }
 
-/// <summary>Fetches packs of files while the player plays.</summary>
-[Pending]
-public sealed partial class UpdateZipManager
+/// <summary>Fetches packs of files while the player plays, one after the other. The first ones come over any network; from the
+/// first that may wait on, they need one without limits or the player's consent. What is finished is marked, so that the next
+/// start goes on with the rest.</summary>
+public sealed partial class UpdateZipManager : ManualUpdateBehaviour
 {
-    public static UpdateZipManager Instance { get; } = new();
+    private const int Attempts = 3, AwardFlag = 1 << 5;
+
+    private static readonly WaitForSeconds PauseAfterFailure = new(3, realTime: true);
+
+    private static UpdateZipManager? _instance;
+
+    private readonly List<IZipManagerEvent> _listeners = [];
+    private readonly List<UpdateIndexVo> _packs = [];
+    private CkeckZipUpdateState _state;
+    private FrameTask? _work;
+    private FileFetch? _running;
+    private bool _isWifi, _isConsented, _isPaused, _mayWait;
+    private int _fetchedCount;
+    private long _totalSize, _fetchedSize, _toldSize;
 
     /// <summary>The address that the packs lie below; it ends with a slash.</summary>
-    public string hostUrl = "";
+    public static string hostUrl = "";
 
-    public CkeckZipUpdateState GetCheckZipUpdateState() => CkeckZipUpdateState.None;
+    public static UpdateZipManager Instance => Sole.Of(ref _instance);
 
+    private static string PackFolder => hostUrl + "ZIP/";
+
+    public CkeckZipUpdateState GetCheckZipUpdateState() => _state;
+
+    public long GetTotalSize() => _totalSize;
+
+    /// <summary>Whether the role has had its present for fetching everything.</summary>
+    public bool IsAwardReceived() => ((Global.Data.roleData?.SDKAwardFlag ?? 0) & AwardFlag) != 0;
+
+    /// <summary>A listener that comes late hears at once how far it is.</summary>
+    public void AddIZipUpdateHander(IZipManagerEvent listener)
+    {
+        if (_listeners.Contains(listener))
+            return;
+        _listeners.Add(listener);
+        if (_state is CkeckZipUpdateState.Updating or CkeckZipUpdateState.UpdatePause)
+            TellProgress(listener);
+    }
+
+    public void RomoveZipUpdateHander(IZipManagerEvent listener) => _listeners.Remove(listener);
+
+    /// <summary>Finds out which packs are missing; when there are any, they begin to come.</summary>
     public void StartCheckZipUpdateState(bool isWifi)
     {
+        (_isWifi, _isConsented) = (isWifi, false);
+        Close();
+        if (Global.EnableZipDownLoad())
+            _work = StartTask(Check());
+        else
+            Change(CkeckZipUpdateState.NotNeepUpdate);
+    }
+
+    /// <summary>Begins or goes on.</summary>
+    /// <param name="isIgron4G">The player agreed to use a network that may cost him money.</param>
+    public void StatrDownLoadZips(bool isIgron4G)
+    {
+        _isPaused = false;
+        if (_packs.Count == 0)
+            return;
+        _isConsented |= isIgron4G;
+        if (_work is { IsDone: false })
+            Change(CkeckZipUpdateState.Updating);
+        else
+            _work = StartTask(Download());
+    }
+
+    /// <summary>Packs that the game cannot do without go on, but nobody hears of them.</summary>
+    public void PauseUpdate()
+    {
+        _isPaused = true;
+        if (_mayWait)
+            Close();
+        Change(CkeckZipUpdateState.UpdatePause);
+    }
+
+    /// <summary>Stops where it is; what has come of a pack stays.</summary>
+    public void Close()
+    {
+        _work?.Stop();
+        (_work, _running) = (null, null);
+    }
+
+    public void ChangeToFinishAwardState()
+    {
+        if (_state is CkeckZipUpdateState.UpdateFinish or CkeckZipUpdateState.Finish_RewardsAvailable or CkeckZipUpdateState.Finish_AwardReceived)
+            Change(IsAwardReceived() ? CkeckZipUpdateState.Finish_AwardReceived : CkeckZipUpdateState.Finish_RewardsAvailable);
+    }
+
+    public void ZipAwardReceived() => Change(CkeckZipUpdateState.Finish_AwardReceived);
+
+    public override void ManualUpdate()
+    {
+        if (_running == null || _running.Received == _toldSize || _isPaused && !_mayWait)
+            return;
+        _toldSize = _running.Received;
+        Tell(TellProgress);
+    }
+
+    private IEnumerator Check()
+    {
+        var index = new DocumentFetch("File");
+        yield return index.Ask($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
+        if (index.Document == null)
+        {
+            Change(CkeckZipUpdateState.NotNeepUpdate);
+            yield break;
+        }
+        _packs.Clear();
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => SafePath.IsInside(pack.FileName) && !IsFinished(pack)));
+        (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
+        if (_packs.Count == 0)
+        {
+            Change(CkeckZipUpdateState.Finish_RewardsAvailable);
+            yield break;
+        }
+        Tell(listener => listener.OnPrepareOkHander(_packs.Count, _totalSize));
+        Change(CkeckZipUpdateState.NeepUpdate);
+        yield return Download();
+    }
+
+    private IEnumerator Download()
+    {
+        yield return null; // whoever listens may call back
+        _mayWait = false;
+        Change(CkeckZipUpdateState.Updating);
+        yield return LoadIndexes();
+        if (_contents.Count == 0 || _files == null)
+        {
+            Change(CkeckZipUpdateState.UpdateError);
+            yield break;
+        }
+        var (isLastThere, failures) = (false, 0);
+        for (var i = 0; i < _packs.Count;)
+        {
+            var pack = _packs[i];
+            _mayWait |= pack.isForceDown == 0;
+            if (IsFinished(pack))
+            {
+                i++;
+                continue;
+            }
+            if (_mayWait && (_isPaused || !_isWifi && !_isConsented))
+                break;
+            var isInstalled = false;
+            yield return Install(pack, () => isInstalled = true);
+            if (isInstalled)
+            {
+                (failures, isLastThere) = (0, ++i == _packs.Count);
+                (_fetchedCount, _fetchedSize) = (_fetchedCount + 1, Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize)));
+                continue;
+            }
+            if (++failures == Attempts)
+            {
+                OBDebug.LogError("下载次数超过3次，跳过此文件", pack.FileName);
+                (failures, i) = (0, i + 1);
+            }
+            yield return PauseAfterFailure;
+        }
+        Change(isLastThere ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
+    }
+
+    private void Change(CkeckZipUpdateState state)
+    {
+        _state = state;
+        OBDebug.Log("packs: ", state);
+        Tell(listener => listener.OnCheckZipStateHander(state));
+    }
+
+    private void TellProgress(IZipManagerEvent listener) => listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
+        Math.Max(0, _running?.Listed.Size ?? 0), _running?.Received ?? 0);
+
+    /// <summary>A listener that fails costs the others nothing.</summary>
+    private void Tell(Action<IZipManagerEvent> news)
+    {
+        foreach (var listener in _listeners.ToArray())
+            Guard.Run(() => news(listener));
     }
 }

@@ -1,0 +1,24 @@
+namespace Dawnmere.Game;
+
+/// <summary>A pack of files, or one file in a pack, as the server lists it.</summary>
+public class UpdateIndexVo
+{
+    public UpdateIndexVo()
+    {
+    }
+
+    public UpdateIndexVo(XElement entry)
+    {
+        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), entry.GetAttributeStr("FileName"), entry.GetAttributeStr("CRC32"));
+        (FileSize, isForceDown) = (entry.GetAttributeLong("FileSize", -1), entry.GetAttributeInt("IsForceDown", -1));
+    }
+
+    public string NodeName { get; set; } = "";
+    public string FileID { get; set; } = "";
+    public long FileSize { get; set; }
+    public string CRC32 { get; set; } = "";
+    public string FileName { get; set; } = "";
+
+    /// <summary>0 for a pack that may wait until the player has a network without limits.</summary>
+    public int isForceDown { get; set; }
+}

@@ -1,0 +1,105 @@
+using System.Text;
+using Dawnmere.Game.Tests.Net;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Update;
+
+/// <summary>Packs of files that come while the player plays.</summary>
+public sealed class PackTests : IDisposable, IZipManagerEvent
+{
+    private static readonly byte[] Content = "content"u8.ToArray();
+
+    private readonly GameFolders _folders = new();
+    private readonly LocalSite _site = new();
+    private readonly List<CkeckZipUpdateState> _states = [];
+    private readonly StringBuilder _packs = new(), _contents = new(), _files = new();
+
+    public PackTests()
+    {
+        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"><Info isZip="1"/></Version>""");
+        UpdateZipManager.hostUrl = _site.Address;
+        UpdateZipManager.Instance.AddIZipUpdateHander(this);
+    }
+
+    public void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        _site.Dispose();
+        (Global.NetVersionXML, UpdateZipManager.hostUrl) = (null, "");
+        _folders.Dispose();
+    }
+
+    [Theory]
+    [InlineData(true, false, "a.txt b.txt c.txt", CkeckZipUpdateState.UpdateFinish)]
+    [InlineData(false, true, "a.txt b.txt c.txt", CkeckZipUpdateState.UpdateFinish)]
+    [InlineData(false, false, "a.txt", CkeckZipUpdateState.UpdatePause)]
+    public void PacksThatMayWaitNeedAFreeNetworkOrConsent(bool isWifi, bool isConsented, string expected, CkeckZipUpdateState end)
+    {
+        Add("a", isForced: true);
+        Add("b", isForced: false);
+        Add("c", isForced: true);
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(isWifi));
+        if (isConsented)
+            Run(() => UpdateZipManager.Instance.StatrDownLoadZips(true));
+        Assert.Equal(expected.Split(' '), Installed());
+        Assert.Equal(end, UpdateZipManager.Instance.GetCheckZipUpdateState());
+
+        // Another start fetches only what is missing.
+        _site.Requests.Clear();
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(3 - expected.Split(' ').Length, _site.Requests.Count(static request => request.Contains(".zip")));
+        Assert.Equal(["a.txt", "b.txt", "c.txt"], Installed());
+    }
+
+    [Fact]
+    public void OnlyWhatTheServerHasNowIsTakenFromAPack()
+    {
+        Add("a", isForced: true);
+        Add("old", isForced: true, listed: "newer"u8.ToArray());
+        Add("mine", isForced: true);
+        _folders.Write("downloads/mine.txt", "mine"u8.ToArray());
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["a.txt", "mine.txt"], Installed());
+        Assert.Equal("mine", File.ReadAllText(_folders.Downloads + "/mine.txt"));
+        Assert.Contains("a.txt", File.ReadAllText(_folders.Downloads + "/index.xml"));
+    }
+
+    void IZipManagerEvent.OnCheckZipStateHander(CkeckZipUpdateState state) => _states.Add(state);
+
+    void IZipManagerEvent.OnPrepareOkHander(int totalFileNum, long totalSize) => Assert.True(totalFileNum > 0 && totalSize > 0);
+
+    void IZipManagerEvent.OnProgressDownloadZipHander(int totalFileCount, int downloadedFileCount, long totalFileSize, long downloadedFileSize,
+        long currentFileSize, long currentFileDownloadSize) => Assert.InRange(currentFileDownloadSize, 0, currentFileSize);
+
+    void IZipManagerEvent.OnZipDownLoadResult(bool beSuccess, ZipDwonloadErrorType errorType)
+    {
+    }
+
+    private void Add(string name, bool isForced, byte[]? listed = null)
+    {
+        _folders.Write($"made/{name}/{name}.txt", Content);
+        new ZipFloClass().ZipFile($"{_folders.Root}/made/{name}", $"{_folders.Root}/{name}.zip");
+        var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
+        listed ??= Content;
+        _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
+        _contents.Append($"""<{name} FileName="{name}.txt" CRC32="{FileChecksum.Text(Content)}"/>""");
+        _files.Append($"""<File Name="{name}.txt" FileSize="{listed.Length}" CRC32="{FileChecksum.Text(listed)}"/>""");
+        _site.Answers[$"/ZIP/{name}.zip"] = pack;
+        foreach (var (file, text) in new[] { ("/ZIP/ZIPIndex.xml", _packs), ("/ZIP/ZIPFilesIndex.xml", _contents), ("/index.xml", _files) })
+            _site.Answers[file] = Encoding.UTF8.GetBytes($"<Files>{text}</Files>");
+    }
+
+    private IEnumerable<string> Installed() => Directory.GetFiles(_folders.Downloads, "*.txt").Select(static file => Path.GetFileName(file)).Order();
+
+    /// <summary>Until the packs are all there or wait for something.</summary>
+    private void Run(Action begin)
+    {
+        _states.Clear();
+        begin();
+        for (var i = 0; i < 2000 && _states.LastOrDefault() is CkeckZipUpdateState.None or CkeckZipUpdateState.NeepUpdate or CkeckZipUpdateState.Updating; i++)
+        {
+            GameLoop.Step(0.01);
+            Thread.Sleep(1);
+        }
+    }
+}
