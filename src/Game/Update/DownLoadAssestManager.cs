@@ -166,7 +166,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             error = data.Running.Error;
             if (error == null)
             {
-                var opening = Bundle.OpenAsync(path, verify: true);
+                var opening = DownloadedFiles.OpenAsync(path);
                 yield return opening;
                 bundle = opening.Result;
                 error = bundle == null ? $"{id} is no bundle" : null;

@@ -8,6 +8,9 @@ public static class DownloadedFiles
 
     private static readonly Lock Gate = new();
 
+    /// <summary>Files that were read as a whole and found right, by the time of their last change.</summary>
+    private static readonly Dictionary<string, DateTime> Proven = [];
+
     /// <summary>The file, or null when it was not downloaded.</summary>
     public static string? Find(string name)
     {
@@ -23,6 +26,34 @@ public static class DownloadedFiles
             PathUtils.PersistentPathDict[name] = 1;
             return file;
         }
+    }
+
+    /// <summary>Opens a downloaded bundle. All of it is checked once, not at each opening.</summary>
+    public static Bundle? Open(string path)
+    {
+        var bundle = Bundle.Open(path, verify: !IsProven(path));
+        if (bundle != null)
+            Prove(path);
+        return bundle;
+    }
+
+    /// <summary>The same on another thread.</summary>
+    public static LoadTask<Bundle> OpenAsync(string path)
+    {
+        var opening = Bundle.OpenAsync(path, verify: !IsProven(path));
+        opening.Then(bundle =>
+        {
+            if (bundle != null)
+                Prove(path);
+        });
+        return opening;
+    }
+
+    /// <summary>Notes that a file is as it should be.</summary>
+    public static void Prove(string path)
+    {
+        lock (Gate)
+            Proven[path] = File.GetLastWriteTimeUtc(path);
     }
 
     /// <summary>Deletes a file that proved to be damaged, and lets the next update fetch it again.</summary>
@@ -107,6 +138,12 @@ public static class DownloadedFiles
         if (entry.GetAttributeStr(FileList.Name) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
             int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
             DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
+    }
+
+    private static bool IsProven(string path)
+    {
+        lock (Gate)
+            return Proven.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
     }
 
     private static void Unlist(string name)

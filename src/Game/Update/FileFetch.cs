@@ -67,7 +67,11 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             if (fault != null)
                 File.Delete(Part);
             else
+            {
                 File.Move(Part, path, overwrite: true);
+                if (Listed.Checksum.Length > 0)
+                    DownloadedFiles.Prove(path);
+            }
             return fault;
         }
         catch (OperationCanceledException)
@@ -124,6 +128,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             if (Listed.Size >= 0 && file.Length > Listed.Size)
                 return;
         }
+        file.Flush(flushToDisk: true);
         if (file.Length < end)
             throw new IOException($"the answer was cut off after {file.Length} of {end} bytes");
     }

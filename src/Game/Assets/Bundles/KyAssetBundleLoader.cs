@@ -19,7 +19,7 @@ public static class KyAssetBundleLoader
     {
         if (DownloadedFiles.Find(file) is { } copy)
         {
-            if (Bundle.Open(copy, verify: true) is { } bundle)
+            if (DownloadedFiles.Open(copy) is { } bundle)
                 return bundle;
             DownloadedFiles.DeleteIfDamaged(file);
         }
@@ -32,7 +32,7 @@ public static class KyAssetBundleLoader
     /// <summary>Like <see cref="Open"/>, but reads on another thread.</summary>
     public static LoadTask<Bundle> OpenAsync(string file)
     {
-        return DownloadedFiles.Find(file) is not { } copy ? FromPackage() : Bundle.OpenAsync(copy, verify: true).Else(() =>
+        return DownloadedFiles.Find(file) is not { } copy ? FromPackage() : DownloadedFiles.OpenAsync(copy).Else(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
             return FromPackage();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
@@ -38,7 +39,7 @@ public partial class MyMessageBoxPart : DefaultPanel
 
     public string HintTitle { set => HintTitle_Label.text = value; }
 
-    public string HintText { set => HintText_Label.Text = value; }
+    public string HintText { set => HintText_Label.Text = PaperInk().Replace(value, "[F6ECD4]"); }
 
     public string HintText1
     {
@@ -96,6 +97,10 @@ public partial class MyMessageBoxPart : DefaultPanel
         base.OnDestroyed();
         Report(Cancel);
     }
+
+    /// <summary>The browns in which texts for light paper are written. Here they would be lost on the slate.</summary>
+    [GeneratedRegex(@"\[(5A260B|3A1D12)\]", RegexOptions.IgnoreCase)]
+    private static partial Regex PaperInk();
 
     private void Choose(GCheckBox changed, GCheckBox other, int state)
     {
