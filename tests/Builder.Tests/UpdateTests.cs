@@ -179,6 +179,21 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(Fetched());
     }
 
+    /// <summary>The package as it is served: each file has its place and can be fetched.</summary>
+    [Fact]
+    public void The_server_has_every_file_that_it_lists()
+    {
+        Device.DataPath = _before.Item1;
+        using var server = new ContentServer(Device.StreamingAssetsPath);
+        VersionFile.NameServer(Device.StreamingAssetsPath, server.Address);
+        var check = GameHost.Start("en").Host.AddComponent<CheckNetResource>();
+        var task = check.StartTask(check.CheckResource());
+        while (!task.IsDone)
+            GameLoop.Step(0.01);
+        Assert.Equal("\n Over", check.FailedFiles);
+        Assert.InRange(check.CurrLoadedCount, 200, check.TotalCount);
+    }
+
     /// <summary>Starts the game and says yes to everything.</summary>
     /// <returns>How its messages began, and "next" when the start went on.</returns>
     private List<string> Start(int frames = 5000)

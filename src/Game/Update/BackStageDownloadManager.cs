@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Text;
+
 namespace Dawnmere.Game;
 
 /// <summary>A file that the package left out.</summary>
@@ -5,14 +8,195 @@ namespace Dawnmere.Game;
 /// <param name="Type">-1 for any.</param>
 public sealed record FileData(string FileName, long FileSize, int Type);
 
-/// <summary>Fetches in the background what the package left out, and keeps a list of what is there.</summary>
-[Pending]
+/// <summary>Fetches in the background, one by one, what the package left out, and keeps a record of what is there.</summary>
 public partial class BackStageDownloadManager : Behaviour
 {
-    /// <summary>Null while nothing is fetched in the background.</summary>
+    private const string ListName = "NotInPackage.xml", RecordName = "NotInPackageAssetsDownLoadMsg.csv", FailureName = "Error.xml";
+    private const int ToleratedBoxes = 3, Continue = 0;
+
+    /// <summary>Null while there is no such list.</summary>
     public static BackStageDownloadManager? instance;
 
-    public bool ExistsFileName(string fileName) => false;
+    private readonly List<FileData> _recorded = [], _unwritten = [];
+    private readonly List<CDNDownLoadData> _missing = [], _wanted = [];
+    private Reachability _network = Reachability.Other;
+    private bool _isOpen, _mayTakeNext, _mayUseNetwork;
+    private long _listedSize;
+    private int _boxes;
 
-    public bool AddFile(List<FileData>? files) => false;
+    /// <summary>Reads the list, and the record of what came earlier.</summary>
+    public IEnumerator InitDownLoadInfo()
+    {
+        Global.DownLoadInfos.Clear();
+        ConfigSettings.ResetMapDownloadedInfo();
+        using var request = WebRequest.Get(PathUtils.WebPath(ListName));
+        yield return request;
+        var names = new List<string>();
+        if (request.Error != null)
+            OBDebug.LogError(request.Error);
+        else if (XElement.Parse(request.Bytes) is { } list)
+        {
+            _isOpen = list.ElementEx("Recorder")?.GetAttributeInt("Value", -1) == 1;
+            foreach (var file in _isOpen ? list.ElementsList("File") : [])
+                if (file.GetAttributeStr("Name") is var name && !names.Contains(name))
+                {
+                    names.Add(name);
+                    _listedSize += file.GetAttributeLong("Size", -1);
+                }
+        }
+        ReadRecord();
+        if (!_isOpen)
+            yield break;
+        _missing.AddRange(names.Where(name => !ExistsFileName(name)).Select(static name => new CDNDownLoadData(name)));
+        (_mayTakeNext, _mayUseNetwork) = (true, _network == Reachability.Other);
+    }
+
+    public bool ExistsFileName(string fileName) => _recorded.Concat(_unwritten).Any(file => file.FileName == fileName);
+
+    /// <summary>Records files that have come. False when there was nothing new.</summary>
+    public bool AddFile(List<FileData>? files)
+    {
+        if (files == null)
+            return false;
+        foreach (var file in files.Where(file => !ExistsFileName(file.FileName)))
+            _unwritten.Add(_missing.RemoveAll(missing => missing.assetbundleid == file.FileName) > 0 ? file : new FileData(file.FileName, 0, -1));
+        return WriteRecord();
+    }
+
+    /// <summary>Puts a missing file before all others. One that is not missing is answered at once.</summary>
+    public FileFetch? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
+    {
+        if (_missing.RemoveAll(missing => missing.assetbundleid == bundleID) == 0)
+        {
+            onComplete?.Invoke(bundleID + "NOT FOUND", new CDNAssetBundle(null));
+            return null;
+        }
+        var wanted = new CDNDownLoadData(bundleID);
+        if (onComplete != null)
+            wanted.onHandle.Add(onComplete);
+        _wanted.Add(wanted);
+        return wanted.Running;
+    }
+
+    public void SaveFiles()
+    {
+        if (Global.DownLoadInfos.Count == 0)
+        {
+            WriteRecord();
+            return;
+        }
+        AddFile([.. Global.DownLoadInfos]);
+        Global.DownLoadInfos.Clear();
+    }
+
+    public bool SaveErrorXML() => new XElement("Files").Save(PathUtils.GetPersistentPath(FailureName));
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnUpdate()
+    {
+        if (!_isOpen)
+            return;
+        var network = Device.Reachability;
+        if (_network == Reachability.Other && network != Reachability.Other)
+            AskForNetwork();
+        _network = network;
+        if (!_mayTakeNext || !_mayUseNetwork)
+            return;
+        _mayTakeNext = false;
+        if (network == Reachability.None)
+        {
+            TellNoNetwork();
+            return;
+        }
+        _boxes = 0;
+        var queue = _wanted.Count > 0 ? _wanted : _missing;
+        if (queue.Count == 0)
+        {
+            _mayTakeNext = true;
+            return;
+        }
+        var next = queue[0];
+        queue.RemoveAt(0);
+        DownLoadAssestManager.Instance.RequestAsset(next.assetbundleid, (error, bundle) =>
+        {
+            _mayTakeNext = true;
+            if (error == null)
+            {
+                _unwritten.Add(new FileData(next.assetbundleid, new FileInfo(PathUtils.GetPersistentPath(next.assetbundleid)).Length >> 10, -1));
+                WriteRecord();
+            }
+            next.Answer(error, bundle);
+        });
+    }
+
+    private void AskForNetwork()
+    {
+        _mayUseNetwork = false;
+        var rest = (_listedSize - _recorded.Concat(_unwritten).Sum(static file => file.FileSize)) / 1024f;
+        if (rest <= 0)
+            return;
+        Super.ShowMessageBoxExMiddle(Global.GetLang("提示"),
+            StrExt.Format(Global.GetLang("您正处在非WIFI环境，进入游戏后会自动下载游戏需求资源({0}MB)。是否继续进行游戏？"), $"{rest:0.0}"), "", 0, false, (_, choice) =>
+            {
+                if (choice.ID == Continue)
+                    _mayUseNetwork = true;
+                else
+                    Device.Quit();
+            }, null, Global.GetLang("继续游戏"), Global.GetLang("退出游戏"));
+    }
+
+    private void TellNoNetwork()
+    {
+        _boxes++;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>
+        {
+            _mayTakeNext = true;
+            if (button != MyMessageBoxPart.Ok || _boxes <= ToleratedBoxes)
+                return;
+            _boxes = 0;
+            Device.Quit();
+        });
+    }
+
+    /// <summary>Names and sizes take turns, each with a comma behind it.</summary>
+    private void ReadRecord()
+    {
+        try
+        {
+            var path = PathUtils.GetPersistentPath(RecordName);
+            var cells = File.Exists(path) ? File.ReadAllText(path).Split(',') : [];
+            for (var i = 0; i < cells.Length; i += 2)
+                if (cells[i].Trim() is { Length: > 0 } name)
+                {
+                    _recorded.Add(new FileData(name, Global.SafeConvertToInt64(cells.ElementAtOrDefault(i + 1) ?? ""), -1));
+                    ConfigSettings.RecordMapDownloadedInfo(name[(name.LastIndexOf('/') + 1)..]);
+                }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    private bool WriteRecord()
+    {
+        if (_unwritten.Count == 0)
+            return false;
+        var text = new StringBuilder();
+        foreach (var file in _unwritten)
+            text.Append(file.FileName).Append(',').Append(file.FileSize).Append(",\r\n");
+        try
+        {
+            Directory.CreateDirectory(PathUtils.persistentDataPath);
+            File.AppendAllText(PathUtils.GetPersistentPath(RecordName), text.ToString());
+            _recorded.AddRange(_unwritten);
+            _unwritten.Clear();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogError(error.Message); // they are written with the next ones
+        }
+        return true;
+    }
 }

@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Asks the content network for every file that it lists, to find out which are missing there.</summary>
+public class CheckNetResource : Behaviour
+{
+    public static XElement? VersionXml, NetVersionXML, NetIndexXML;
+    public static string URL = "";
+
+    /// <summary>The addresses that failed, a line each.</summary>
+    [NotBound] public string FailedFiles = "";
+    [NotBound] public int CurrLoadedCount, FailCount, TotalCount;
+
+    public IEnumerator CheckResource()
+    {
+        using var packaged = WebRequest.Get(PathUtils.SteamingAssetsPath_DontUseThis("version.xml"));
+        yield return packaged;
+        VersionXml = packaged.Error == null ? XElement.Parse(Program.Unwrap([.. packaged.Bytes])) : null;
+        if (VersionXml == null)
+        {
+            OBDebug.LogError(packaged.Error, "安装包中Version.xml错误");
+            yield break;
+        }
+        using var version = WebRequest.Get($"{VersionXml.GetAttributeStr("URL")}version.xml?v={Global.GetTimeStamp()}");
+        yield return version;
+        if (IsMissing(version))
+            yield break;
+        NetVersionXML = XElement.Parse(Program.Unwrap([.. version.Bytes]));
+        if (NetVersionXML == null)
+        {
+            OBDebug.LogError("没有找到远程的version.xml");
+            yield break;
+        }
+        URL = NetVersionXML.GetAttributeStr("URL");
+        using var index = WebRequest.Get($"{URL}{DownloadedFiles.IndexName}?v={Global.GetTimeStamp()}");
+        yield return index;
+        if (IsMissing(index))
+            yield break;
+        NetIndexXML = XElement.Parse(index.Bytes);
+        var files = NetIndexXML?.ElementsList("File") ?? [];
+        (CurrLoadedCount, FailCount, TotalCount) = (0, 0, files.Count);
+        foreach (var file in files)
+        {
+            var checksum = file.GetAttributeStr(FileList.Checksum) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();
+            using var request = WebRequest.Get($"{URL}{file.GetAttributeStr(FileList.Name).Replace('\\', '/')}?v={checksum}");
+            yield return request;
+            if (request.Error == null)
+            {
+                CurrLoadedCount++;
+                continue;
+            }
+            FailCount++;
+            FailedFiles += request.Url + "\n";
+            OBDebug.LogError(request.Error);
+        }
+        FailedFiles += "\n Over";
+    }
+
+    private bool IsMissing(WebRequest request)
+    {
+        if (request.Error == null)
+            return false;
+        OBDebug.LogError(request.Error);
+        FailedFiles += $"Critical Error：{request.Url}\n";
+        return true;
+    }
+}
