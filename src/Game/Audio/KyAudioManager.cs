@@ -33,6 +33,12 @@ public partial class KyAudioManager
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
+    /// <summary>What a villager says. He does not interrupt himself.</summary>
+    [Pending]
+    public void PlayNPCTalkSound(string soundFile)
+    {
+    }
+
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
     public void PlaySound(string soundID, float volume = 1, float delay = 0)
     {

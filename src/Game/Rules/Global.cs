@@ -27,6 +27,8 @@ public static partial class Global
     public static bool IsJoystickPressed, DisableInput;
     public static bool OpenPing = true;
 
+    public static StallStateType g_StallStateType;
+
     // Login and reconnection
     public static bool g_bReconnRoleManager;
     public static string g_strUserName = "", g_strPassWord = "";

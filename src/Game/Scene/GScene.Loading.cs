@@ -10,6 +10,7 @@ public partial class GScene
         MapCode = mapCode;
         Global.CurrentMapData = GMapData.Get(mapCode, Global.CurrentMapLoader);
         Leader = MakeLeader(leaderX, leaderY, direction);
+        Leader.CoordinateChanged += UpdateLeaderEvent;
         AddSprite(Leader);
         foreach (var (gate, _) in GMapData.ReadTeleports(mapCode))
         {
@@ -17,6 +18,8 @@ public partial class GScene
             ObjectsManager.Add(gate);
             gate.Start();
         }
+        // Who arrives on a gate does not go back at once.
+        LastTeleportKey = GateKeyAt(CellOf(Leader.Coordinate));
         EnableChangMap = true;
     }
 
@@ -29,7 +32,7 @@ public partial class GScene
         Global.Data.OtherRoles.Clear();
         Global.Data.OtherRolesByName.Clear();
         Global.Data.SystemMonsters.Clear();
-        (Leader, _target, Global.CurrentMapData) = (null, null, null);
+        (Leader, SelectedTargetID, Global.CurrentMapData, pathFinderFast) = (null, 0, null, null);
     }
 
     private static GSprite MakeLeader(int x, int y, int direction)

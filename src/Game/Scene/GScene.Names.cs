@@ -20,7 +20,7 @@ public partial class GScene
     }
 
     private bool HasName(GSprite sprite) =>
-        sprite.SpriteType != GSpriteTypes.Monster || Preferences.ShowNames || sprite == _target || sprite == _hovered || ShowsLife(sprite);
+        sprite.SpriteType != GSpriteTypes.Monster || Preferences.ShowNames || sprite.RoleID == SelectedTargetID || sprite == _hovered || ShowsLife(sprite);
 
     /// <summary>The leader's own stands in the corner of the screen.</summary>
     private static bool ShowsLife(GSprite sprite) => sprite != Global.Data.GameScene?.Leader && sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax;

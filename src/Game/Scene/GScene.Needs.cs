@@ -9,6 +9,12 @@ public partial class GScene
     [Pending]
     public GSprite? AttackingSprite { get; set; }
 
+    /// <summary>Begins the automatic fight, against one kind of monster or with -1 against all.</summary>
+    [Pending]
+    public void StartAutoFight(int targetMonsterID, bool isForce)
+    {
+    }
+
     /// <summary>Ends the automatic fight and tells the server why.</summary>
     [Pending]
     public void CancelAutoFight(int endType, bool stand)

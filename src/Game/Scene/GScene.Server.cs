@@ -80,20 +80,14 @@ public partial class GScene
     {
         if (roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
-        if (_target == sprite) _target = null;
+        if (SelectedTargetID == roleID) SelectedTargetID = 0;
         HeadPlates.Instance?.Release(sprite);
         StoryBoard.RemoveStoryBoard(roleID);
         ObjectsManager.RemoveSprite(roleID, isDestroy: true);
     }
 
-    /// <summary>Somebody sets out. Roles send their whole way, monsters the cell they go to.</summary>
-    public void ServerMove(SpriteNotifyOtherMoveData move)
-    {
-        if (!EnableChangMap || ObjectsManager.FindSprite(move.roleID) is not { } sprite || sprite == Leader)
-            return;
-        sprite.MoveSpeed = move.moveCost / 1000.0;
-        AStarMove(sprite, new Point(Global.Grid2CentiMeter(move.toX), Global.Grid2CentiMeter(move.toY)), (GActions)move.action, pathString: move.pathString, noMouseHint: true);
-    }
+    public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
+        Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
 
     /// <summary>Somebody has come to a stop. Who is nearly there walks on; who is elsewhere is put there.</summary>
     public void ServerMoveEnd(SCMoveEnd end)
@@ -112,7 +106,9 @@ public partial class GScene
     {
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
-        Stop(sprite);
+        if (sprite == Leader) CancelAutoFindRoad(true);
+        StoryBoard.RemoveStoryBoard(roleID);
+        sprite.Action = GActions.Stand;
         AnimationMoveSprite(sprite, new Point(x, y));
         sprite.Direction = direction;
     }

@@ -5,7 +5,7 @@ public partial class GScene
 {
     private const int HeartSpan = 60000, LongestSilence = 10000, PingSpan = 2000, ClockSpan = 14400;
 
-    private readonly DispatcherTimer clientHeartTimer, PingTimer;
+    private readonly DispatcherTimer clientHeartTimer, PingTimer, auxiliaryTimer;
     private long LastClientHearTicks;
     private int m_RenderSceneFrame;
 
@@ -13,6 +13,7 @@ public partial class GScene
     {
         clientHeartTimer = Begin("clientHeartTimer", 10000, SendClientHeart);
         PingTimer = Begin("PingTimer", PingSpan, PingTimeTick);
+        auxiliaryTimer = Begin("auxiliaryTimer", 300, () => ProcessAutoFindRoad());
 
         static DispatcherTimer Begin(string name, int span, Action tick)
         {
@@ -41,6 +42,7 @@ public partial class GScene
     {
         clientHeartTimer.Stop();
         PingTimer.Stop();
+        auxiliaryTimer.Stop();
         ClearScene();
     }
 

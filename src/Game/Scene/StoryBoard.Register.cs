@@ -7,6 +7,9 @@ public sealed partial class StoryBoard
     private static readonly List<StoryBoard> addLst = [];
     private static readonly List<int> RemoveLst = [];
 
+    // Those of this frame: somebody may leave the map while they run.
+    private static readonly List<StoryBoard> running = [];
+
     /// <summary>Lets it begin with the next frame, in place of an older one.</summary>
     public void Binding() => addLst.Add(this);
 
@@ -47,7 +50,9 @@ public sealed partial class StoryBoard
         RemoveLst.Clear();
         foreach (var board in addLst) storyBoardDict[board.RoleID] = board;
         addLst.Clear();
-        foreach (var board in storyBoardDict.Values)
+        running.Clear();
+        running.AddRange(storyBoardDict.Values);
+        foreach (var board in running)
             try
             {
                 board.Run(now);
@@ -55,6 +60,7 @@ public sealed partial class StoryBoard
             catch (Exception error)
             {
                 OBDebug.LogException(error);
+                board.Clear();
             }
     }
 }

@@ -138,7 +138,8 @@ public sealed partial class StoryBoard(int roleId)
         }
     }
 
-    /// <summary>Roles walk the last cell of odd ways; tells how much of the distance they get.</summary>
+    /// <summary>Roles walk the last cell of odd ways; tells how much of the distance they get. Who would not be slower that way
+    /// is shown running.</summary>
     private double ChooseGait(IObject being)
     {
         if (NoAction)
@@ -146,8 +147,9 @@ public sealed partial class StoryBoard(int roleId)
         if (being.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other))
             return 1;
         var walks = _path.Count < 2 || (_path.Count & 1) == 1 && _pathIndex == _path.Count - 1;
-        being.Action = walks ? GActions.Walk : GActions.Run;
-        return walks ? ConfigSystemParam.GetSystemParamDoubleByName("MoveSpeedPer") : 1;
+        var share = walks && ConfigSystemParam.GetSystemParamDoubleByName("MoveSpeedPer") is > 0 and var slower ? slower : 1;
+        being.Action = share < 1 ? GActions.Walk : GActions.Run;
+        return share;
     }
 
     private void Turn(IObject being, double dx, double dy)

@@ -39,3 +39,11 @@ public enum YeWaiCaiKuangState
     /// <summary>Mining.</summary>
     CaiKuangZhong,
 }
+
+/// <summary>Whether the player sells from a stall, at the screen or away from it.</summary>
+public enum StallStateType
+{
+    StallNull,
+    StallOnline,
+    StallOutline,
+}

@@ -20,24 +20,49 @@ public static partial class Global
     {
         if (mapTypeDict.TryGetValue(mapCode, out var type))
             return type;
-        return GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings") is { } settings
-            ? mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1)
-            : 0;
+        return SettingsOf(mapCode) is { } settings ? mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
     }
 
-    /// <summary>Below 0 stands for the map the role is on.</summary>
-    public static int GetNPCOrMonsterMapCodeByID(int mapCode) => mapCode < 0 ? Data.roleData?.MapCode ?? -1 : mapCode;
+    public static int GetCurrentMapType() => GetMapType(CurrentMapCode);
 
-    public static bool IsBattleMap() => IsOnListedMap("BattleMapCode");
+    public static int GetMapPKMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("PKMode", -1) ?? 0;
+
+    public static int GetMapRealiveMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("RealiveMode", -1) ?? 0;
+
+    public static string GetCurrentMapName() => ConfigSettings.GetMapNameByCode(CurrentMapCode);
+
+    /// <summary>Below 0 stands for the map the role is on.</summary>
+    public static int GetNPCOrMonsterMapCodeByID(int mapCode) => mapCode < 0 ? CurrentMapCode : mapCode;
+
+    public static int GetNPCOrMonsterMapCodeByID(XElement entry) => GetNPCOrMonsterMapCodeByID(entry.GetAttributeInt("MapCode", -1));
+
+    /// <summary>The interface and the rules of fighting follow the kind of the map from now on.</summary>
+    public static void SetMapSceneUIClass() => CurrentSceneUIClass = Data.roleData is { } role
+        ? (SceneUIClasses)(ConfigSettings.GetSettingMapVOByCode(role.MapCode)?.MapType ?? GetMapType(role.MapCode))
+        : SceneUIClasses.Normal;
+
+    public static bool IsBattleMap() => IsListed("BattleMapCode", CurrentMapCode);
+
+    public static bool IsFackSpriteMap() => IsListed("FackSpriteMap", CurrentMapCode);
 
     /// <summary>Everybody looks the same there.</summary>
-    public static bool IsUniformShapeMap() => IsOnListedMap("TongYiWaiXian");
+    public static bool IsUniformShapeMap() => IsListed("TongYiWaiXian", CurrentMapCode);
 
-    /// <summary>Asks before the role leaves for a map when leaving has a price. False when there is nothing to ask;
-    /// else the action runs with a yes.</summary>
-    [Pending]
-    public static bool CheckShowTipByExitMap(int mapCode, Action action) => false;
+    public static bool IsInMingJieMap() => IsMingJieMap(CurrentMapCode);
 
-    private static bool IsOnListedMap(string parameter) =>
-        Data.roleData is { } role && ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(role.MapCode);
+    public static bool IsMingJieMap(int mapCode) => IsListed("MingJieMapList", mapCode);
+
+    public static bool IsInArenaBattleMap() => ToArenaBattleMap(CurrentMapCode);
+
+    public static bool ToArenaBattleMap(int mapCode) => IsListed("ArenaMapCode", mapCode);
+
+    public static bool IsInWangChengOrHuangGong() => IsListed("WangChengMapCode", CurrentMapCode) || IsListed("PalaceMapCode", CurrentMapCode);
+
+    public static bool IsCrimsonKeepLingGuan(int monsterID) => IsListed("LingGuan", monsterID);
+
+    private static int CurrentMapCode => Data.roleData?.MapCode ?? -1;
+
+    private static XElement? SettingsOf(int mapCode) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings");
+
+    private static bool IsListed(string parameter, int value) => ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(value);
 }

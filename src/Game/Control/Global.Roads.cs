@@ -1,0 +1,82 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// Routes over several maps, gate by gate. They need no areas: what the leader cannot walk to is reached by gates within the map.
+public static partial class Global
+{
+    private const int EndOfRoad = -1;
+
+    /// <summary>The legs to a place; none when there is no way.</summary>
+    public static List<RoadItem> FindAutoRoadItems(int toMap, Point pos)
+    {
+        if (Data.GameScene is not { } scene)
+            return [];
+        var road = new List<RoadItem>();
+        if (toMap == CurrentMapCode)
+        {
+            if (scene.LeaderIsCanGo(pos)) road.Add(new RoadItem { MapID = toMap, ToPos = pos });
+            else FillCurrentMapRoadItems(pos, road);
+            return road;
+        }
+        FintRoadItems(CurrentMapCode, toMap, pos, road, []);
+        if (road.Count > 0 && !scene.LeaderIsCanGo(road[0].ToPos))
+        {
+            var detour = new List<RoadItem>();
+            FillCurrentMapRoadItems(road[0].ToPos, detour);
+            if (detour.Count > 0) road.InsertRange(0, detour[..^1]);
+        }
+        return road;
+    }
+
+    /// <summary>The same without a look at the ground, for following somebody who keeps moving.</summary>
+    public static List<RoadItem> FindAutoRoadItemsEx(int toMap, Point pos)
+    {
+        if (toMap == CurrentMapCode)
+            return [new RoadItem { MapID = toMap, ToPos = pos }];
+        var road = new List<RoadItem>();
+        FintRoadItems(CurrentMapCode, toMap, pos, road, []);
+        return road;
+    }
+
+    /// <summary>Adds the legs from one map to a place of another.</summary>
+    public static bool FintRoadItems(int current, int toMap, Point pos, List<RoadItem> road, HashSet<int> visited)
+    {
+        if (GatesOf(current) is not { } gates)
+            return false;
+        if (gates.Find(gate => gate.ToMapID == toMap) is { } last)
+        {
+            road.Add(Leg(current, last));
+            road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = EndOfRoad });
+            return true;
+        }
+        foreach (var gate in gates)
+        {
+            if (gate.ToMapID == CurrentMapCode || !visited.Add(gate.ToMapID))
+                continue;
+            road.Add(Leg(current, gate));
+            if (FintRoadItems(gate.ToMapID, toMap, pos, road, visited))
+                return true;
+            road.RemoveAt(road.Count - 1);
+        }
+        return false;
+    }
+
+    /// <summary>Adds the legs to a place of this map that one cannot walk to, through gates that lead from part to part of it.</summary>
+    public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> road)
+    {
+        if (Data.GameScene is not { } scene || GatesOf(CurrentMapCode)?.FindAll(static gate => gate.ToMapID == CurrentMapCode) is not { Count: > 0 } gates)
+            return;
+        var legs = new List<RoadItem> { new() { MapID = CurrentMapCode, ToPos = pos, TeleportKey = EndOfRoad } };
+        for (var goal = pos; !scene.LeaderIsCanGo(goal); goal = legs[0].ToPos)
+        {
+            if (gates.Find(gate => scene.IsCanGo(gate.ToMapPos, goal)) is not { } gate)
+                return;
+            gates.Remove(gate);
+            legs.Insert(0, Leg(CurrentMapCode, gate));
+        }
+        road.AddRange(legs);
+    }
+
+    private static List<TeleportItem>? GatesOf(int map) => Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList;
+
+    private static RoadItem Leg(int map, TeleportItem gate) => new() { MapID = map, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey };
+}

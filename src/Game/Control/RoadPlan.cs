@@ -1,0 +1,43 @@
+namespace Dawnmere.Game;
+
+/// <summary>Finds a chain of gates between two areas of the world, from its end backwards. Areas of one map are parted by
+/// something that only a gate leads past.</summary>
+internal sealed class RoadPlan(Dictionary<int, MapTeleports> maps, int startMap, int startArea)
+{
+    // Gates from which the start cannot be reached, so that an unreachable goal is known at once.
+    private readonly HashSet<(int Map, TeleportItem Gate)> _seen = [];
+
+    /// <summary>The gates in walking order, each with the map it stands on; none when there is no way, or none is needed.</summary>
+    public List<TeleportItem> Find(int toMap, int toArea)
+    {
+        if ((toMap, toArea) == (startMap, startArea))
+            return [];
+        foreach (var gate in GatesOf(toMap))
+            if (gate.Area == toArea && _seen.Add((toMap, gate)) && Lead(toMap, gate) is { } chain)
+                return chain;
+        return [];
+    }
+
+    /// <summary>The chain that ends where a gate of a map arrives from.</summary>
+    private List<TeleportItem>? Lead(int map, TeleportItem gate)
+    {
+        var before = gate.ToMapID;
+        var partner = map == before
+            ? GatesOf(map).Find(other => other.Tip == gate.Tip && other.TeleportKey != gate.TeleportKey)
+            : GatesOf(before).Find(other => other.ToMapID == map);
+        if (partner == null)
+            return null;
+        var step = new TeleportItem(before, partner.TeleportPos, partner.Tip, partner.TeleportKey);
+        if (before == startMap && partner.Area == startArea)
+            return [step];
+        foreach (var entry in GatesOf(before))
+            if (entry.Area == partner.Area && _seen.Add((before, entry)) && Lead(before, entry) is { } chain)
+            {
+                chain.Add(step);
+                return chain;
+            }
+        return null;
+    }
+
+    private List<TeleportItem> GatesOf(int map) => maps.GetValueOrDefault(map)?.TeleportsList ?? [];
+}

@@ -1,0 +1,94 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The leader steps from cell to cell: onto gates, out of safe places, back to life.
+public partial class GScene
+{
+    private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
+
+    /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
+    private int LastTeleportKey = -1;
+
+    /// <summary>When the leader has moved last.</summary>
+    public int LastEventTicks { get; private set; }
+
+    public bool IsDead => Leader is not { VLife: > 0 };
+
+    public GSprite? GetLeader() => Leader;
+
+    /// <summary>Asks for a new life where the map gives it. Who lives only closes the question.</summary>
+    public void RelifeOnOriginalPoint()
+    {
+        if (IsDead) GameInstance.Game.SpriteRealive(-1, -1, Leader?.Direction ?? 0);
+        else PlayZone.CloseFuhuo_Proxy();
+    }
+
+    /// <summary>Asks for a new life on the spot.</summary>
+    public void RelifeOnLeaderPoint()
+    {
+        if (Leader is { } leader) GameInstance.Game.SpriteRealive(leader.cx, leader.cy, leader.Direction);
+    }
+
+    /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
+    public bool CanMapConversionByTeleportCode(int teleportCode)
+    {
+        if (FindGate(teleportCode) is not { } gate)
+            return false;
+        if (MapConversion == null)
+            return true;
+        if (gate.TeleportType == TaskGate || !gate.IsShow)
+            return gate.IsShow;
+        Global.GetMapMinLevelAndZhuanSheng(gate.To, out var level, out var rebirths);
+        var role = Global.Data.roleData;
+        if (Global.CompareRoleLevel(role?.ChangeLifeCount ?? 0, role?.Level ?? 0, rebirths, level))
+            return true;
+        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, rebirths < 1
+            ? string.Format(Global.GetLang("等级未达到{0}级无法传送"), level)
+            : string.Format(Global.GetLang("等级未达到{0}转{1}级无法传送"), rebirths, level));
+        if (Leader != null && StoryBoard.ContainStoryBoard(Leader.RoleID)) CancelAutoFindRoad(true);
+        return false;
+    }
+
+    public void MapConversionByTeleportCode(int teleportCode) =>
+        MapConversion?.Invoke(this, new MapConversionByTeleportCodeEventArgs { Teleport = FindGate(teleportCode) });
+
+    private void UpdateLeaderEvent(GSprite leader)
+    {
+        if (!EnableChangMap)
+            return;
+        LastEventTicks = Global.GetMyTimer();
+        leader.MoveOnGrid();
+        var key = GateKeyAt(CellOf(leader.Coordinate));
+        if (key < 0) LastTeleportKey = key;
+        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
+            GoThrough(leader, key);
+    }
+
+    private void GoThrough(GSprite leader, int key)
+    {
+        StopHere(leader);
+        var gate = FindGate(key)!;
+        if (gate.TeleportType == TaskGate)
+        {
+            // The gate of a task opens when the task is done, and asks again until then.
+            if (!gate.CanTeleport || Global.GetTaskDataByID(gate.To) is not { } task || ConfigTasks.GetTaskXmlNodeByID(gate.To) is not { } row ||
+                !Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2))
+                return;
+            LastTeleportKey = key;
+            GameInstance.Game.SpriteEnterTaskFuBen(gate.To);
+            return;
+        }
+        LastTeleportKey = key;
+        MapConversionByTeleportCode(key);
+    }
+
+    /// <summary>-1 where no gate stands.</summary>
+    private static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
+        terrain[cell.X, cell.Y] is >= FirstGate and <= LastGate and var key ? key : -1;
+
+    private static GTeleport? FindGate(int key)
+    {
+        var gate = Global.CurrentMapData?.CurretMapTeleport.GetValueOrDefault(key);
+        if (gate == null) OBDebug.LogError("Global.CurrentMapData.CurretMapTeleport have not id is  " + key);
+        return gate;
+    }
+}

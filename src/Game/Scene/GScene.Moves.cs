@@ -1,0 +1,136 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Sends beings along their ways, and knows what follows when they arrive.
+public partial class GScene
+{
+    /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
+    private const int ShortWay = 2;
+
+    /// <summary>Sends somebody to a place, or along the way that the server tells. False when it stays where it is.</summary>
+    public bool AStarMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
+        List<int>? pathString = null, bool noMouseHint = false, int currentPathIndex = 0)
+    {
+        var path = Global.TransListToPathArr(pathString);
+        if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
+        var isTold = path.Count > 0;
+        if (isTold)
+        {
+            if (sprite.SpriteType == GSpriteTypes.Monster) sprite.Coordinate = CentreOf(path[0]);
+            p = CentreOf(path[^1]);
+        }
+        var (start, destination) = (CellOf(sprite.Coordinate), p);
+        if (start == CellOf(p))
+        {
+            StopHere(sprite);
+            return false;
+        }
+        if (!isTold) path = FindPath(sprite, start, CellOf(p));
+        if (!EnableChangMap)
+            return false;
+        if (path == null && IsLeaderAutoFindRoad(sprite))
+        {
+            GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
+            CancelAutoFindRoad(true);
+        }
+        else if (path == null && FindLinearNoObsMaxPoint(sprite, p, out var last))
+        {
+            path = FindPath(sprite, start, last);
+            destination = CentreOf(last);
+        }
+        if (path == null)
+        {
+            StopHere(sprite);
+            if (sprite == Leader) HideClick();
+            return false;
+        }
+        if (sprite == Leader && sprite.LockObject == null && !noMouseHint) ShowMouseLeftButtonUpEffect(p);
+        if (!isTold && (path[0].x != start.X || path[0].y != start.Y)) path.Insert(0, new ANode(start.X, start.Y));
+        var session = GameInstance.Game.CurrentSession;
+        if (sprite == Leader) Global.TransPathToList(path, session.RolePathString);
+        else if (sprite.SpriteType == GSpriteTypes.Pet) Global.TransPathToList(path, session.PetPathString);
+        Go(sprite, path, p, destination, action, extAction);
+        return true;
+    }
+
+    /// <summary>Puts somebody down elsewhere at once.</summary>
+    public static void AnimationMoveSprite(GSprite sprite, Point p)
+    {
+        if (Global.OnObstruction(p, Global.CurrentMapData))
+        {
+            OBDebug.LogError($"瞬移到阻挡点:{p.X} {p.Y}");
+            return;
+        }
+        sprite.Coordinate = p;
+        sprite.MoveOnGrid();
+    }
+
+    public static int CalcDirection(Point op, Point ep) => (int)Global.GetDirectionByTan(ep.X, ep.Y, op.X, op.Y);
+
+    private void Go(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        var board = new StoryBoard(sprite.RoleID);
+        board.Completed += (_, _) => Move_Completed(board);
+        board.OnMoved += Move_Changed;
+        board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
+        (sprite.Destination, sprite.ExtAction, sprite.Action) = (destination, extAction, action);
+        if (path.Count > 1) path.RemoveAt(0);
+        if (sprite.Coordinate != CentreOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CentreOf(path[0]));
+        Begin(board, sprite, path, to, noAction: false);
+    }
+
+    private static void Begin(StoryBoard board, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    {
+        if (Global.CurrentMapData is { } map && board.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) board.Binding();
+        else board.Clear();
+    }
+
+    /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
+    private void StopHere(GSprite sprite)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        StoryBoard.RemoveFromAddList(sprite.RoleID);
+        if (sprite.Action is not (GActions.Walk or GActions.Run))
+            return;
+        sprite.Action = GActions.Stand;
+        if (sprite == Leader) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+    }
+
+    private static void Move_Changed(StoryBoard board, int x, int y)
+    {
+        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+            return;
+        sprite.MoveOnGrid();
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMoved)) UIEventCenter.Instance.Execute(SpriteMoved, [board.RoleID, x, y, sprite.Direction]);
+    }
+
+    private void Move_Completed(StoryBoard board)
+    {
+        var corners = board.Path.Count;
+        board.Clear();
+        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+            return;
+        sprite.FindRoadType = AutoFindRoadType.None;
+        if (sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (sprite == Leader)
+        {
+            HideClick();
+            if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+            if (sprite.ExtAction is not ExtActionTypes.EXTACTION_NONE and var then && Global.Data.AutoRoadExtActionType == ExtActionTypes.EXTACTION_NONE)
+            {
+                sprite.ExtAction = ExtActionTypes.EXTACTION_NONE;
+                ProcessExtAction(then);
+            }
+        }
+        UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
+    }
+
+    /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
+    private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
+    {
+        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite)
+            LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
+    }
+
+    private const int SpriteMoved = 1000035, SpriteArrived = 1000036;
+}

@@ -1,0 +1,39 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Blows throw beings over the ground: they fly, whatever they were about to do.
+public partial class GScene
+{
+    public static List<ANode> GetHitFlyPath(Point start, Point end) => [new(start.X, start.Y), new(end.X, end.Y)];
+
+    /// <summary>Throws somebody onto a cell. False when it stands there.</summary>
+    public bool HitFlySprite(GSprite sprite, Point grid)
+    {
+        var start = CellOf(sprite.Coordinate);
+        if (start == grid)
+            return false;
+        var path = GetHitFlyPath(start, grid);
+        var lands = sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
+        StartSimpleStoryboard(sprite, path, CentreOf(grid), 0, 2 * path.Count, lands ? HitFlyComplete : null, IsHitFly: true);
+        return true;
+    }
+
+    /// <summary>Moves somebody without a change of what it does and where it looks.</summary>
+    public void StartSimpleStoryboard(GSprite sprite, List<ANode> path, Point toPos, long elapsedTicks, double simpleMoveSpeedRate,
+        StoryBoardCompleteEventHandler? Completed, bool IsHitFly)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        sprite.Destination = toPos;
+        path.RemoveAt(0);
+        var board = new StoryBoard(sprite.RoleID) { IsHitFly = IsHitFly, SimpleMoveSpeedRate = simpleMoveSpeedRate };
+        board.Completed += Completed;
+        board.OnMoved += Move_Changed;
+        Begin(board, sprite, path, toPos, noAction: true, elapsedTicks);
+    }
+
+    private static void HitFlyComplete(object? sender, EventArgs? e)
+    {
+        var board = (StoryBoard)sender!;
+        if (board.MovingObj is { } being) being.Action = GActions.Stand;
+        board.Clear();
+    }
+}
