@@ -1,0 +1,158 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>How beings get from place to place, what stops them, and what they do when they arrive.</summary>
+public sealed class WalkTests : MapStage
+{
+    private const int Villager = 30;
+
+    private readonly List<string> _events = [];
+
+    private static string Way => string.Join(' ', GameInstance.Game.CurrentSession.RolePathString);
+
+    [Fact]
+    public void The_leader_walks_around_walls_and_people()
+    {
+        Draw(1, 0, [".....", "##.##", "..#.."]);
+        Put(GSpriteTypes.Other, 5, 2, 1);
+        // The only gap is taken.
+        Assert.True(Scene.LinearMove(Hero, Cell(1, 2), GActions.Run));
+        Assert.DoesNotContain("2 1", Way);
+        Scene.ServerRoleLeave(5);
+        Assert.True(Scene.LinearMove(Hero, Cell(1, 2), GActions.Run));
+        Assert.Equal("1 0 2 1 1 2", Way);
+        Pass(1);
+        Assert.Equal((Cell(1, 2), GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
+    [Fact]
+    public void A_click_on_the_own_cell_ends_the_walk()
+    {
+        Draw(1, 1, []);
+        Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
+        Pass(0.5);
+        Assert.Equal(GActions.Run, Hero.Action);
+        var here = Hero.Coordinate;
+        Assert.False(Scene.LinearMove(Hero, here, GActions.Run));
+        Pass(1);
+        Assert.Equal((here, GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
+    [Fact]
+    public void Who_cannot_get_there_goes_as_far_as_he_can_see()
+    {
+        Draw(1, 1, ["......#", "......#..", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
+        Assert.True(Scene.LinearMove(Hero, Cell(9, 1), GActions.Run));
+        Pass(2);
+        Assert.Equal((Cell(5, 1), Cell(5, 1)), (Hero.Coordinate, Hero.Destination));
+    }
+
+    [Fact]
+    public void Others_go_where_the_server_says()
+    {
+        Draw(1, 1, []);
+        var (wolf, friend) = (Put(GSpriteTypes.Monster, 8, 9, 9), Put(GSpriteTypes.Other, 9, 3, 3));
+        Scene.ServerLinearMove(8, GActions.Walk, 950, 550, 1, 0, 0, [7, 5, 9, 5]);
+        Assert.Equal(Cell(7, 5), wolf.Coordinate);
+        Scene.ServerLinearMove(9, GActions.Run, 350, 650, 1, 0, autoBuildFlag: 4, null);
+        Scene.ServerLinearMove(7, GActions.Run, 950, 950, 0.5, 0, 0, null);
+        Pass(1);
+        Assert.Equal((Cell(9, 5), Cell(3, 6), Cell(1, 1), 0.5), (wolf.Coordinate, friend.Coordinate, Hero.Coordinate, Hero.MoveSpeed));
+        Scene.LinearMove(wolf, "3,5", 1000);
+        Pass(0.2);
+        Scene.LinearMove(wolf, "0,0", 1000);
+        Pass(1);
+        Assert.Equal((830, 550), (wolf.cx, wolf.cy));
+    }
+
+    [Theory]
+    // As far before the goal as half of the offset in cells, on the own side, else on a free one.
+    [InlineData(0, 6, 6)]
+    [InlineData(40, 5, 5)]
+    [InlineData(120, 4, 4)]
+    [InlineData(160, 3, 6)]
+    public void One_stops_before_a_goal(int offset, int x, int y)
+    {
+        Draw(1, 1, ["", "", "", "...#"]);
+        Assert.True(Scene.LinearMoveByRunTo(Cell(6, 6), offset, ExtActionTypes.EXTACTION_NONE));
+        Assert.Equal(Cell(x, y), Hero.Destination);
+    }
+
+    [Fact]
+    public void Thrown_beings_fly_even_when_they_cannot_walk()
+    {
+        Draw(1, 1, []);
+        (Hero.MoveSpeed, Hero.Direction) = (0, 3);
+        Assert.False(Scene.HitFlySprite(Hero, new Point(1, 1)));
+        Assert.True(Scene.HitFlySprite(Hero, new Point(5, 1)));
+        Pass(0.1);
+        Assert.Equal((390, 3, GActions.Stand), (Hero.cx, Hero.Direction, Hero.Action));
+        Pass(0.2);
+        Assert.Equal(Cell(5, 1), Hero.Coordinate);
+    }
+
+    [Fact]
+    public void A_walk_knows_its_clock_and_its_end()
+    {
+        Draw(1, 1, []);
+        var board = new StoryBoard(7);
+        board.Completed += (_, _) => _events.Add("end");
+        board.OnAgainAutoFindRoad = (_, x, y) => _events.Add($"blocked to {x} {y}");
+        Assert.True(board.Start(Hero, [new(4, 1), new(4, 2), new(5, 2)], 100, 100, 5, 6, 200, noAction: false));
+        Assert.False(board.Start(Hero, [new(4, 1)], 100, 100, 0, 0, 0, noAction: false));
+        Put(GSpriteTypes.Other, 5, 4, 2);
+        board.Binding();
+        Pass(0.05);
+        Assert.Equal(150 + 150, Hero.cx);
+        Pass(0.25);
+        Assert.Equal(["blocked to 5 6", "end"], _events);
+        Assert.Equal(Cell(4, 1), Hero.Coordinate);
+        // One that fails is dropped, and the others go on.
+        var faulty = new StoryBoard(5);
+        faulty.OnMoved += static (_, _, _) => throw new InvalidOperationException();
+        faulty.Start(ObjectsManager.FindSprite(5)!, [new(9, 9)], 100, 100, 0, 0, 0, noAction: false);
+        faulty.Binding();
+        Pass(0.1);
+        Assert.False(StoryBoard.ContainStoryBoard(5));
+    }
+
+    [Fact]
+    public void Villagers_are_spoken_to_from_near()
+    {
+        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        Draw(1, 1, []);
+        var pip = Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1);
+        Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ExtensionID} {e.ShowDlg} {e.TaskID}");
+        (Global.Data.TargetNpcID, Global.Data.WaitingNpcDialogTaskID) = (Villager, 1001);
+        Assert.False(Scene.ProcessExtAction(ExtActionTypes.EXTACTION_NPCDLG));
+        Scene.LinearMoveByRunTo(pip.Coordinate, 120, ExtActionTypes.EXTACTION_NPCDLG);
+        Pass(2);
+        Assert.Equal(["30 True 1001"], _events);
+        Assert.Equal((Cell(7, 1), 2), (Hero.Coordinate, Hero.Direction));
+    }
+
+    [Fact]
+    public void Gates_take_the_leader_once_and_ask_for_his_level()
+    {
+        Draw(1, 1, [], """
+            <Teleport Code='1' Key='10' X='850' Y='150' Radius='300' To='3' TeleportType='0' />
+            <Teleport Code='1' Key='11' X='850' Y='1150' Radius='300' To='2' TeleportType='0' />
+            """);
+        Scene.MapConversion += (_, e) => _events.Add("to " + e.Teleport!.To);
+        Scene.LinearMove(Hero, Cell(12, 1), GActions.Run);
+        Pass(2);
+        Assert.Equal(["to 3"], _events);
+        Assert.Equal(GActions.Stand, Hero.Action);
+        // Still on the gate: it has taken him already.
+        Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
+        Pass(1);
+        Scene.LinearMove(Hero, Cell(8, 11), GActions.Run);
+        Pass(3);
+        Assert.Equal(["to 3"], _events);
+        Leader.Level = 5;
+        Scene.LinearMove(Hero, Cell(9, 11), GActions.Run);
+        Pass(1);
+        Assert.Equal(["to 3", "to 2"], _events);
+    }
+}

@@ -1,0 +1,52 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What kind of place a map is, and what it allows.</summary>
+public sealed class MapRuleTests : RuleStage
+{
+    [Theory]
+    [InlineData(2, 50, 1, 80, false)]
+    [InlineData(2, 50, 1, -1, true)]
+    [InlineData(0, 80, 1, 80, true)]
+    public void Rebirths_count_only_where_no_level_is_asked_for(int rebirths, int level, int least, int leastLevel, bool passes) =>
+        Assert.Equal(passes, Global.CompareRoleLevel(rebirths, level, least, leastLevel));
+
+    [Fact]
+    public void Leaving_some_maps_has_a_price()
+    {
+        Rows("Settings", "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
+        Parameters(("MapLiKaiQueRen", "15,5"));
+        Assert.Equal([true, false, false, true], new[] { -1, 1, 2, 3 }.Select(Global.IsShowTipByExitMapEx));
+        Leader.MapCode = 2;
+        Assert.False(Global.IsShowTipByExitMapEx(3));
+        Parameters();
+        Assert.False(Global.IsShowTipByExitMap());
+    }
+
+    [Fact]
+    public void Functions_hide_by_the_kind_of_server()
+    {
+        Assert.True(Global.IsKuafuMap());
+        Assert.Equal([false, true], new[] { Global.IsShowByMapAndMask(4, true), Global.IsShowByMapAndMask(3, true) });
+        Leader.RoleCommonUseIntPamams = new() { [72] = 1 << 2 };
+        Assert.Equal([true, false, false], new[] { Global.IsZhanQuMap(), Global.IsZhanWangMap(), Global.IsShowByMapAndMask(1, false) });
+    }
+
+    [Fact]
+    public void Maps_keep_quiet_about_some_hints()
+    {
+        Document("Map1MapConfig", "<A><Settings PKMode='2'/><Limits HelpHint='3,7'/></A>");
+        Assert.Equal((false, true, 2, -1), (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
+        Assert.Equal(0, Global.GetMapRealiveMode(2));
+    }
+
+    [Theory]
+    [InlineData(22.5f, 0, 4)]
+    [InlineData(67.5f, 2, 6)]
+    [InlineData(112.5f, 2, 6)]
+    [InlineData(300, 7, 3)]
+    [InlineData(337.5f, 0, 4)]
+    public void Turns_have_a_direction_and_an_opposite(float degrees, int direction, int opposite) =>
+        Assert.Equal((direction, opposite), (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
+}
