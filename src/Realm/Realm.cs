@@ -53,6 +53,8 @@ public sealed class Realm : IDisposable
         roles.Open(commands);
         world = new WorldDesk(life);
         world.Open(commands);
+        new GoodsDesk(world, life).Open(commands);
+        new QuestDesk(world, life.Quests).Open(commands);
         var entrance = new Entrance(registry, world, time);
         entrance.Open(commands);
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Accounts;
 
@@ -10,10 +11,7 @@ internal static class NewRole
     private const int FirstMap = 1;
     private const int FirstX = 3250; // the middle of a cell, in centimetres
     private const int FirstY = 1450;
-    private const int FirstTask = 1001;
     private const int BagSize = 60;
-    private const int Life = 500;
-    private const int Magic = 200;
 
     private const int LifePotion = 1001;
     private const int MagicPotion = 1002;
@@ -37,12 +35,12 @@ internal static class NewRole
         MapCode = FirstMap,
         PosX = FirstX,
         PosY = FirstY,
-        LifeV = Life,
-        MaxLifeV = Life,
-        MagicV = Magic,
-        MaxMagicV = Magic,
+        LifeV = Growth.LifeAt(occupation, 1),
+        MaxLifeV = Growth.LifeAt(occupation, 1),
+        MagicV = Growth.MagicAt(occupation, 1),
+        MaxMagicV = Growth.MagicAt(occupation, 1),
         BagNum = BagSize,
-        TaskDataList = [new() { DbID = 1, DoingTaskID = FirstTask, AddDateTime = now.Ticks }],
+        TaskDataList = [],
         GoodsDataList =
         [
             new() { Id = 1, GoodsID = Weapons[occupation], Using = 1, GCount = 1, Binding = 1 },

@@ -41,6 +41,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider 
         }
         visitor.Role = role;
         visitor.Stage = Stage.Loading;
+        world.Prepare(role.Data);
         visitor.Send(CMD_INIT_GAME, role.Data);
     }
 

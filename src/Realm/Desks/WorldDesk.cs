@@ -22,7 +22,12 @@ internal sealed class WorldDesk(Life life)
         commands.Add(CMD_SPR_MOVEEND, Stage.InWorld, Stop);
         commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, (visitor, _) => StopHere(visitor));
         commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
+        commands.Add(CMD_SPR_ACTTION, Stage.InWorld, Act);
+        commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
+        commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
+
+    public void Prepare(RoleData role) => life.Prepare(role);
 
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
     public void Appear(Visitor visitor)
@@ -62,7 +67,7 @@ internal sealed class WorldDesk(Life life)
     private void Move(Visitor visitor, Body body)
     {
         var wish = body.Record<SpriteMoveData>();
-        if (!heroes.TryGetValue(visitor, out var hero) || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+        if (!heroes.TryGetValue(visitor, out var hero) || !hero.IsAlive || hero.HeldUntil > life.Now || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
             return;
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
@@ -104,6 +109,27 @@ internal sealed class WorldDesk(Life life)
         hero.Ground.Tell(hero, CMD_SPR_MOVEEND, new SCMoveEnd(hero.ID, hero.Ground.Land.Code, 0, place.X, place.Y, direction, 0, 0));
     }
 
+    /// <summary>A cast, or only a turn of the body.</summary>
+    private void Act(Visitor visitor, Body body)
+    {
+        var wish = body.Record<SpriteActionData>();
+        if (Find(visitor) is not { IsAlive: true } hero || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code)
+            return;
+        if (wish is { isAttack: 1, magicCode: > 0 })
+            life.Fights.Cast(hero, wish);
+        else
+            hero.Direction = Math.Clamp(wish.direction, 0, 7);
+    }
+
+    private void Revive(Visitor visitor, Body body)
+    {
+        var fields = body.Fields(4);
+        if (Find(visitor) is { } hero && Body.Number(fields[0]) == hero.ID)
+            life.Fights.Revive(hero, onTheSpot: Body.Number(fields[1]) >= 0);
+    }
+
+    public Hero? Find(Visitor visitor) => heroes.GetValueOrDefault(visitor);
+
     private void GoThroughGate(Visitor visitor, Body body)
     {
         var wish = body.Record<SCMapChange>();
@@ -128,6 +154,13 @@ internal sealed class WorldDesk(Life life)
             (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY, answer.ToNewDiection) = (gate.To, arrival.X, arrival.Y, gate.Direction);
         }
         visitor.Send(CMD_SPR_MAPCHANGE, answer);
+    }
+
+    /// <summary>Puts somebody elsewhere on the map.</summary>
+    public void Carry(Hero hero, Place place)
+    {
+        hero.Stand(hero.Ground.Land.NearestFree(place), hero.Direction);
+        hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
     }
 
     private static void PutBack(Hero hero, Place place)

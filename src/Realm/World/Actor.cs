@@ -24,6 +24,27 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     public (int X, int Y) Block { get; set; }
 
+    public abstract int Level { get; }
+
+    public abstract int Life { get; set; }
+
+    public abstract int MaxLife { get; }
+
+    public abstract Strength Strength { get; }
+
+    public bool IsAlive => Life > 0;
+
+    /// <summary>Until then it can neither walk nor strike.</summary>
+    public TimeSpan HeldUntil { get; set; }
+
+    public TimeSpan LastHurt { get; set; }
+
+    /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
+    public Dictionary<int, State> States { get; } = [];
+
+    /// <summary>How many times as strong as usual it is by a state.</summary>
+    public double Raised(int state, TimeSpan now) => States.TryGetValue(state, out var one) && one.Until > now ? 1 + one.Share : 1;
+
     public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
 
     public Place At(TimeSpan now)
@@ -62,3 +83,5 @@ internal abstract class Actor(int id, Ground ground, Place place)
         return length;
     }
 }
+
+internal readonly record struct State(double Share, TimeSpan Until);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO.Compression;
 using System.Xml.Linq;
 
@@ -10,6 +11,16 @@ internal sealed class Atlas
 
     public Dictionary<int, Kind> Kinds { get; } = [];
 
+    /// <summary>By the numbers that clients send.</summary>
+    public Dictionary<int, Skill> Skills { get; } = [];
+
+    public Dictionary<int, Thing> Things { get; } = [];
+
+    public Dictionary<int, Quest> Quests { get; } = [];
+
+    /// <summary>Experience from each level to the next.</summary>
+    public Dictionary<int, int> Levels { get; } = [];
+
     /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
     public static Atlas Read(string? file)
     {
@@ -18,7 +29,40 @@ internal sealed class Atlas
             return atlas;
         using var archive = ZipFile.OpenRead(file);
         foreach (var row in Rows("tables/Monsters.xml"))
-            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "Level"), Number(row, "MaxLife")));
+            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Number(row, "MaxLife"))
+            {
+                Strength = new Strength(new Extent(Number(row, "MinAttackPercent"), Number(row, "MaxAttackPercent")),
+                    new Extent(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
+                Experience = Number(row, "Experience"),
+                Sight = Number(row, "SeedRange") * Land.CellSize,
+            });
+        foreach (var row in Rows("tables/Magics.xml"))
+            atlas.Skills.Add(Number(row, "ID"), new Skill(Number(row, "ID"), Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"),
+                Time(row, "PubCDTime"), Number(row, "BaseMagic"), Time(row, "DamageDelay"), Number(row, "TargetPos") == 1, Math.Max(1, Number(row, "MaxNum")))
+                .With(Text(row, "ScanType"), Text(row, "MagicScripts")));
+        foreach (var row in Rows("tables/Goods.xml"))
+            atlas.Things.Add(Number(row, "ID"), new Thing(Number(row, "ID"), Number(row, "Categoriy"))
+            {
+                PileSize = Math.Max(1, Number(row, "GridNum")),
+                Level = Number(row, "ToLevel"),
+                Occupation = Number(row, "ToOccupation"),
+                Sex = Number(row, "ToSex"),
+                Price = Number(row, "PriceOne"),
+                CanBeSold = Number(row, "SaleStatus") == 1,
+                Attributes = Array.ConvertAll(Text(row, "EquipProps").Split(',', StringSplitOptions.RemoveEmptyEntries), static value => double.Parse(value, CultureInfo.InvariantCulture)),
+                Effects = [.. Effect.Read(Text(row, "ExecMagic"))],
+                CoolDown = TimeSpan.FromSeconds(Number(row, "CDTime")),
+            });
+        foreach (var row in Rows("tables/SystemTasks.xml"))
+            atlas.Quests.Add(Number(row, "ID"), new Quest(Number(row, "ID"), Number(row, "TaskClass"), Number(row, "PrevTask"), Number(row, "MinLevel"),
+                Number(row, "SourceNPC"), Number(row, "DestNPC"), GoalOf(row, 1), GoalOf(row, 2))
+            {
+                Experience = Number(row, "Experienceaward"),
+                Coins = Number(row, "Moneyaward"),
+                Goods = Pile.Read(Text(row, "Taskaward")),
+            });
+        foreach (var row in Rows("tables/LevelUp.xml"))
+            atlas.Levels.Add(Number(row, "Level"), Number(row, "Value"));
         foreach (var row in Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
@@ -34,6 +78,10 @@ internal sealed class Atlas
                     new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"))),
             });
         }
+        // Who falls wakes where the way from the first land arrives.
+        foreach (var land in atlas.Lands.Values)
+            land.Awakening = atlas.Lands.OrderBy(static other => other.Key).SelectMany(static other => other.Value.Gates.Values)
+                .FirstOrDefault(gate => gate.To == land.Code)?.Arrival ?? new Place(3250, 1450);
         return atlas;
 
         XElement? Open(string name)
@@ -47,9 +95,18 @@ internal sealed class Atlas
         IEnumerable<XElement> Rows(string name) => Open(name)?.Elements() ?? [];
     }
 
+    private static Goal GoalOf(XElement row, int number) => row.Attribute($"TargetNPC{number}") == null && row.Attribute($"TargetPos{number}") == null
+        ? default
+        : new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), Math.Max(1, Number(row, $"TargetNum{number}")), Number(row, $"TargetMapCode{number}"),
+            Text(row, $"TargetPos{number}").Split(',') is [var x, var y] ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default);
+
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 
     private static int Number(XElement element, string name) => (int?)element.Attribute(name) ?? 0;
+
+    private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
+
+    private static TimeSpan Time(XElement element, string name) => TimeSpan.FromMilliseconds(Number(element, name));
 }
 
 /// <summary>A point of a map in centimetres from its south-west corner.</summary>
@@ -60,10 +117,33 @@ internal readonly record struct Place(int X, int Y)
     public static Place Middle(int cellX, int cellY) => new(cellX * Land.CellSize + Land.CellSize / 2, cellY * Land.CellSize + Land.CellSize / 2);
 
     public double To(Place other) => Math.Sqrt(Math.Pow(other.X - (double)X, 2) + Math.Pow(other.Y - (double)Y, 2));
+
+    /// <summary>0 to 7, clockwise from the north.</summary>
+    public int DirectionTo(Place other) => (int)Math.Round(Angle(other) / 45 + 8) % 8;
+
+    /// <summary>Degrees between the ways to two places.</summary>
+    public double AngleBetween(Place one, Place other) => Math.Abs(Math.IEEERemainder(Angle(one) - Angle(other), 360));
+
+    private double Angle(Place other) => Math.Atan2(other.X - X, other.Y - Y) * 180 / Math.PI;
 }
 
 /// <summary>A kind of monster.</summary>
-internal sealed record Kind(int ID, int Level, int MaxLife);
+internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
+{
+    private const int Elite = 301, Boss = 401, GatherPoint = 1101;
+
+    public Strength Strength { get; init; }
+
+    public int Experience { get; init; }
+
+    /// <summary>From how far it notices a role; 0 when it waits until it is struck.</summary>
+    public int Sight { get; init; }
+
+    public bool CanFight => Type != GatherPoint;
+
+    /// <summary>Until another one comes in the place of a dead one.</summary>
+    public TimeSpan Rest => TimeSpan.FromSeconds(Type switch { Boss => 120, Elite => 60, _ => 10 });
+}
 
 internal sealed record Villager(int ID, Place At, int Direction);
 

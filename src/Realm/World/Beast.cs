@@ -2,29 +2,51 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A monster. While somebody sees it, it strolls about its home.</summary>
+/// <summary>A monster. While somebody sees it, it strolls about its home, and hunts whom it has noticed.</summary>
 internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place place) : Actor(id, ground, place)
 {
-    private const int StrollingSpeed = 150;
+    private const int StrollingSpeed = 150, HuntingSpeed = 330;
 
-    private TimeSpan rest;
+    /// <summary>From how near it strikes, and how far from home it gives up.</summary>
+    private const int Reach = 200, Leash = 1500;
+
+    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
+    private const int Leap = 4;
+
+    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5);
+
+    private readonly Dictionary<Hero, int> wounds = [];
+    private TimeSpan rest, nextBlow;
+    private bool isGoingHome;
 
     public Kind Kind => kind;
 
-    public int Life { get; set; } = kind.MaxLife;
+    public Spawn Home => home;
 
-    public void Step(Random chance, TimeSpan now)
+    public override int Level => kind.Level;
+
+    public override int Life { get; set; } = kind.MaxLife;
+
+    public override int MaxLife => kind.MaxLife;
+
+    public override Strength Strength => kind.Strength;
+
+    /// <summary>What each role has done to it.</summary>
+    public IReadOnlyDictionary<Hero, int> Wounds => wounds;
+
+    public void Feel(Hero attacker, int damage) => wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
+
+    public void Step(Fights fights, Random chance, TimeSpan now)
     {
-        if (now < rest || IsWalking(now))
+        if (!IsAlive || HeldUntil > now)
             return;
-        rest = now + TimeSpan.FromSeconds(2 + chance.NextDouble() * 6);
-        var at = At(now);
-        var (x, y) = at.Cell;
-        var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
-        if ((toX, toY) == (x, y) || Place.Middle(toX, toY).To(home.At) > home.Radius || !Ground.Land.IsWay((x, y), (toX, toY)))
+        if (isGoingHome)
+        {
+            if (!IsWalking(now)) ComeHome();
             return;
-        Walk(at, [(toX, toY)], StrollingSpeed, now);
-        Ground.Tell(this, CMD_SPR_MOVE, WayToSend());
+        }
+        if (kind.CanFight && FindPrey(now) is { } prey) Hunt(prey, fights, now);
+        else if (kind.CanFight) Stroll(chance, now);
     }
 
     public override void Show(Visitor watcher, TimeSpan now)
@@ -43,6 +65,93 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         });
         if (IsWalking(now))
             watcher.Send(CMD_SPR_MOVE, WayToSend());
+    }
+
+    /// <summary>Whoever has hurt it most; without wounds the nearest that it notices.</summary>
+    private Hero? FindPrey(TimeSpan now)
+    {
+        foreach (var gone in wounds.Keys.Where(hero => !hero.IsAlive || Ground.Find(hero.ID) != hero).ToList())
+            wounds.Remove(gone);
+        if (wounds.Count > 0)
+            return wounds.MaxBy(static wound => wound.Value).Key;
+        if (kind.Sight == 0)
+            return null;
+        var at = At(now);
+        return Ground.Around(this).OfType<Hero>().Where(hero => hero.IsAlive && hero.At(now).To(at) <= kind.Sight).MinBy(hero => hero.At(now).To(at));
+    }
+
+    private void Hunt(Hero prey, Fights fights, TimeSpan now)
+    {
+        var (at, there) = (At(now), prey.At(now));
+        if (at.To(home.At) > home.Radius + Leash)
+        {
+            wounds.Clear();
+            GoHome(now);
+        }
+        else if (at.To(there) <= Reach)
+        {
+            if (IsWalking(now) || now < nextBlow)
+                return;
+            nextBlow = now + BetweenBlows;
+            Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
+            fights.Strike(this, prey);
+        }
+        else if (!IsWalking(now) && NextStep(at.Cell, there.Cell) is { } cell)
+        {
+            Go(at, cell, HuntingSpeed, now);
+        }
+    }
+
+    /// <summary>The last free cell on the straight way to the prey, and not the one where it stands; else whichever neighbour is nearest to it.</summary>
+    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        for (var step = Math.Min(Leap, steps - 1); step > 0; step--)
+        {
+            var cell = (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps);
+            if (cell != from && Ground.Land.IsWay(from, cell))
+                return cell;
+        }
+        (int X, int Y)? best = null;
+        var nearest = Far(from, to);
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++)
+                if ((from.X + x, from.Y + y) is var cell && Ground.Land.IsWay(from, cell) && Far(cell, to) is var far && far < nearest)
+                    (best, nearest) = (cell, far);
+        return best;
+
+        static int Far((int X, int Y) one, (int X, int Y) other) => (one.X - other.X) * (one.X - other.X) + (one.Y - other.Y) * (one.Y - other.Y);
+    }
+
+    private void Stroll(Random chance, TimeSpan now)
+    {
+        if (now < rest || IsWalking(now))
+            return;
+        rest = now + TimeSpan.FromSeconds(2 + chance.NextDouble() * 6);
+        var at = At(now);
+        var (x, y) = at.Cell;
+        var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
+        if ((toX, toY) != (x, y) && Place.Middle(toX, toY).To(home.At) <= home.Radius && Ground.Land.IsWay((x, y), (toX, toY)))
+            Go(at, (toX, toY), StrollingSpeed, now);
+    }
+
+    private void GoHome(TimeSpan now)
+    {
+        isGoingHome = true;
+        Go(At(now), Ground.Land.NearestFree(home.At).Cell, HuntingSpeed * 2, now);
+    }
+
+    private void ComeHome()
+    {
+        (isGoingHome, Life) = (false, MaxLife);
+        wounds.Clear();
+        Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
+    }
+
+    private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
+    {
+        Walk(from, [cell], speed, now);
+        Ground.Tell(this, CMD_SPR_MOVE, WayToSend());
     }
 
     private SpriteNotifyOtherMoveData WayToSend() => new()

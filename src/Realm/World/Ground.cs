@@ -25,6 +25,9 @@ internal sealed class Ground(Land land)
             Meet(actor, other, now);
     }
 
+    /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
+    public void Bury(Beast beast) => actors.Remove(beast.ID);
+
     public void Remove(Actor actor)
     {
         if (!actors.Remove(actor.ID))
@@ -56,12 +59,16 @@ internal sealed class Ground(Land land)
         other != actor && Math.Abs(other.Block.X - actor.Block.X) <= 1 && Math.Abs(other.Block.Y - actor.Block.Y) <= 1);
 
     /// <summary>Sends the same to all players who see somebody.</summary>
-    public void Tell<T>(Actor about, TCPGameServerCmds command, T record)
+    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(Around(about), command, record);
+
+    /// <summary>And to the one whom it is about, too.</summary>
+    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(Around(about).Append(about), command, record);
+
+    private static void Send<T>(IEnumerable<Actor> watchers, TCPGameServerCmds command, T record)
     {
         byte[]? body = null;
-        foreach (var other in Around(about))
-            if (other is Hero watcher)
-                watcher.Visitor.SendBody(command, body ??= DataHelper.ObjectToBytes(record));
+        foreach (var watcher in watchers.OfType<Hero>())
+            watcher.Visitor.SendBody(command, body ??= DataHelper.ObjectToBytes(record));
     }
 
     private static void Meet(Actor one, Actor other, TimeSpan now)

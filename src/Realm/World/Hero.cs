@@ -4,11 +4,63 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A role that somebody plays now.</summary>
-internal sealed class Hero(Visitor visitor, Role role, Ground ground, Place place) : Actor(role.Data.RoleID, ground, place)
+internal sealed class Hero : Actor
 {
-    public Visitor Visitor => visitor;
+    /// <summary>How much earlier than allowed a cast may arrive.</summary>
+    private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
-    public RoleData Data => role.Data;
+    private readonly Dictionary<int, TimeSpan> ready = [];
+    private readonly Atlas atlas;
+    private TimeSpan readyForAny;
+    private Strength strength;
+
+    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas) : base(role.Data.RoleID, ground, place)
+    {
+        (Visitor, Data, this.atlas) = (visitor, role.Data, atlas);
+        Bag = new Bag(this, atlas);
+        Reckon();
+    }
+
+    public Visitor Visitor { get; }
+
+    public RoleData Data { get; }
+
+    public Bag Bag { get; }
+
+    public override int Level => Data.Level;
+
+    public override int Life
+    {
+        get => Data.LifeV;
+        set => Data.LifeV = Math.Clamp(value, 0, Data.MaxLifeV);
+    }
+
+    public override int MaxLife => Data.MaxLifeV;
+
+    public override Strength Strength => strength;
+
+    /// <summary>Its level or its gear has changed.</summary>
+    public void Reckon()
+    {
+        var sheet = Growth.Reckon(Data, atlas);
+        strength = Growth.StrengthOf(Data, sheet);
+        Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
+    }
+
+    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && HeldUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
+        && now + Grace >= ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
+
+    public void Pay(Skill skill, TimeSpan now)
+    {
+        Data.MagicV -= skill.Magic;
+        (ready[skill.Type], readyForAny) = (now + skill.CoolDown, now + skill.Pause);
+    }
+
+    /// <summary>Says why a wish is not granted.</summary>
+    public void Refuse(int reason) => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason });
+
+    /// <summary>Tells everybody in sight, its player too.</summary>
+    public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life, magicV = Data.MagicV });
 
     /// <summary>Writes the place where it stands into what is saved.</summary>
     public void Save(TimeSpan now)

@@ -8,11 +8,17 @@ internal sealed class Land(int code, string[] rows)
 
     public int Code => code;
 
+    /// <summary>Cells from one side to the other.</summary>
+    public int Size => rows.Length;
+
     public List<Villager> Villagers { get; init; } = [];
 
     public List<Spawn> Spawns { get; init; } = [];
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
+
+    /// <summary>Where those wake who have fallen here.</summary>
+    public Place Awakening { get; set; }
 
     public bool IsFree(int x, int y) => y >= 0 && y < rows.Length && rows[rows.Length - 1 - y] is var row && x >= 0 && x < row.Length && row[x] != '#';
 

@@ -9,34 +9,67 @@ internal sealed class Life
     /// <summary>Below the numbers by which clients know their villagers.</summary>
     private const int FirstBeast = 1_000_000_000;
 
+    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), CalmAfterFight = TimeSpan.FromSeconds(5);
+
     private readonly TimeProvider time;
     private readonly long start;
     private readonly Random chance = new(20260501);
     private readonly Dictionary<int, Ground> grounds = [];
+    private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastBeast = FirstBeast;
+    private TimeSpan nextHealing;
 
     public Life(Atlas atlas, TimeProvider time)
     {
-        (this.time, start) = (time, time.GetTimestamp());
+        (Atlas, this.time, start) = (atlas, time, time.GetTimestamp());
+        Fights = new Fights(this, atlas, chance);
+        Quests = new Quests(this, chance);
         foreach (var land in atlas.Lands.Values)
         {
             var ground = grounds[land.Code] = new Ground(land);
             foreach (var spawn in land.Spawns)
                 for (var i = 0; i < spawn.Count && atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
-                    ground.Add(new Beast(++lastBeast, kind, ground, spawn, PlaceIn(spawn, land)), TimeSpan.Zero);
+                    Settle(kind, ground, spawn);
         }
     }
 
+    public Atlas Atlas { get; }
+
+    public Fights Fights { get; }
+
+    public Quests Quests { get; }
+
     public TimeSpan Now => time.GetElapsedTime(start);
 
+    /// <summary>The time of day as clients know it, in milliseconds.</summary>
+    public long Clock => time.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>Does something later, as part of a step.</summary>
+    public void After(TimeSpan span, Action work) => waiting.Enqueue(work, Now + span);
+
+    /// <summary>Lets a monster appear somewhere about its home.</summary>
+    public void Settle(Kind kind, Ground ground, Spawn home) =>
+        ground.Add(new Beast(++lastBeast, kind, ground, home, PlaceIn(home, ground.Land)), Now);
+
     public Ground? FindGround(int code) => grounds.GetValueOrDefault(code);
+
+    /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen.</summary>
+    public void Prepare(RoleData role)
+    {
+        Growth.Reckon(role, Atlas);
+        if (role.LifeV > 0)
+            return;
+        (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        if (FindGround(role.MapCode) is { } ground && ground.Land.NearestFree(ground.Land.Awakening) is var place)
+            (role.PosX, role.PosY) = (place.X, place.Y);
+    }
 
     /// <summary>Lets a role appear where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role)
     {
         if (FindGround(role.Data.MapCode) is not { } ground)
             return null;
-        var hero = new Hero(visitor, role, ground, ground.Land.NearestFree(new Place(role.Data.PosX, role.Data.PosY))) { Direction = role.Data.RoleDirection };
+        var hero = new Hero(visitor, role, ground, ground.Land.NearestFree(new Place(role.Data.PosX, role.Data.PosY)), Atlas) { Direction = role.Data.RoleDirection };
         ground.Add(hero, Now);
         return hero;
     }
@@ -51,18 +84,43 @@ internal sealed class Life
     public void Step()
     {
         var now = Now;
+        while (waiting.TryPeek(out _, out var due) && due <= now)
+            waiting.Dequeue()();
+        var isHealing = now >= nextHealing;
+        if (isHealing)
+            nextHealing = now + HealingSpan;
         foreach (var ground in grounds.Values)
         {
             var heroes = ground.Actors.OfType<Hero>().ToList();
             foreach (var hero in heroes)
-                ground.Follow(hero, now);
-            foreach (var beast in heroes.SelectMany(ground.Around).OfType<Beast>().Distinct())
             {
-                beast.Step(chance, now);
+                ground.Follow(hero, now);
+                if (!isHealing)
+                    continue;
+                Heal(hero, now);
+                Quests.LookAround(hero);
+            }
+            foreach (var beast in heroes.SelectMany(ground.Around).OfType<Beast>().Distinct().ToList())
+            {
+                beast.Step(Fights, chance, now);
                 ground.Follow(beast, now);
             }
         }
     }
+
+    /// <summary>Magic always comes back by itself, life once a fight is over.</summary>
+    private static void Heal(Hero hero, TimeSpan now)
+    {
+        var role = hero.Data;
+        if (!hero.IsAlive || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
+            return;
+        role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + Math.Max(1, role.MaxMagicV / 50));
+        if (now - hero.LastHurt > CalmAfterFight)
+            hero.Life += Math.Max(1, role.MaxLifeV / 25);
+        hero.TellLife();
+    }
+
+    public Place AnyPlace(Land land) => land.NearestFree(Place.Middle(chance.Next(land.Size), chance.Next(land.Size)));
 
     private Place PlaceIn(Spawn spawn, Land land)
     {

@@ -1,0 +1,93 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where roles use, wear and put away what they carry.</summary>
+internal sealed class GoodsDesk(WorldDesk world, Life life)
+{
+    private readonly Dictionary<(int Role, int Thing), TimeSpan> ready = [];
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_USEGOODS, Stage.InWorld, Use);
+        commands.Add(CMD_SPR_LOAD_EQUIP_NEW, Stage.InWorld, Wear);
+        commands.Add(CMD_SPR_UNLOAD_EQUIP_NEW, Stage.InWorld, TakeOff);
+    }
+
+    private void Use(Visitor visitor, Body body)
+    {
+        var wish = body.Record<CS_SprUseGoods>();
+        if (world.Find(visitor) is not { IsAlive: true } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+            return;
+        var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
+            : thing.Effects.Count == 0 || ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Denied : 0;
+        if (reason == 0)
+        {
+            ready[(hero.ID, thing.ID)] = life.Now + thing.CoolDown;
+            foreach (var effect in thing.Effects) Work(hero, effect);
+            item.GCount--;
+            if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
+        }
+        visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
+    }
+
+    private void Work(Hero hero, Effect effect)
+    {
+        var role = hero.Data;
+        switch (effect.Name)
+        {
+            case "AddLife":
+                hero.Life += (int)effect.Values[0];
+                hero.TellLife();
+                break;
+            case "AddMagic":
+                role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + (int)effect.Values[0]);
+                hero.TellLife();
+                break;
+            case "Cure":
+                hero.States.Remove((int)effect.Values[0]);
+                break;
+            case "Home":
+                world.Carry(hero, hero.Ground.Land.Awakening);
+                break;
+            case "Random":
+                world.Carry(hero, life.AnyPlace(hero.Ground.Land));
+                break;
+        }
+    }
+
+    private void Wear(Visitor visitor, Body body)
+    {
+        var fields = body.Fields(3);
+        if (Own(visitor, fields) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+            return;
+        var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
+        var before = reason == 0 ? hero.Bag.Wear(item) : null;
+        visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
+        if (reason == 0) Change(hero, item);
+    }
+
+    private void TakeOff(Visitor visitor, Body body)
+    {
+        var fields = body.Fields(2);
+        if (Own(visitor, fields) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: > 0 } item)
+            return;
+        var slot = hero.Bag.FreeSlot();
+        if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);
+        visitor.Send(CMD_SPR_UNLOAD_EQUIP_NEW, new WearEquipData { ErrorCode = slot < 0 ? StdErrors.BagFull : 0, ID = item.Id, UnLoadBagIndex = slot });
+        if (slot >= 0) Change(hero, item);
+    }
+
+    /// <summary>Others see the new clothes; the wearer learns what they are worth.</summary>
+    private static void Change(Hero hero, GoodsData item)
+    {
+        hero.Reckon();
+        var role = hero.Data;
+        hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
+        { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
+        hero.Ground.Tell(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
+    }
+
+    private Hero? Own(Visitor visitor, string[] fields) => world.Find(visitor) is { IsAlive: true } hero && Body.Number(fields[0]) == hero.ID ? hero : null;
+}

@@ -1,0 +1,26 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes what roles say to villagers.</summary>
+internal sealed class QuestDesk(WorldDesk world, Quests quests)
+{
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_CLICKON, Stage.InWorld, (visitor, body) =>
+        {
+            var click = body.Record<CS_ClickOn>();
+            if (world.Find(visitor) is { IsAlive: true } hero && click.RoleId == hero.ID) quests.Talk(hero, click.NpcId);
+        });
+        commands.Add(CMD_SPR_NEWTASK, Stage.InWorld, (visitor, body) => About(visitor, body, quests.Take));
+        commands.Add(CMD_SPR_COMPTASK, Stage.InWorld, (visitor, body) => About(visitor, body, quests.HandIn));
+    }
+
+    /// <summary>The role, the villager and the quest. Which villager it is the realm knows by itself.</summary>
+    private void About(Visitor visitor, Body body, Action<Hero, int> what)
+    {
+        var fields = body.Fields(3);
+        if (world.Find(visitor) is { IsAlive: true } hero && Body.Number(fields[0]) == hero.ID) what(hero, Body.Number(fields[2]));
+    }
+}

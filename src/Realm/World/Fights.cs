@@ -1,0 +1,229 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
+internal sealed class Fights(Life life, Atlas atlas, Random chance)
+{
+    /// <summary>How far a client may be ahead of what the realm reckons.</summary>
+    private const int Slack = 300;
+
+    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2;
+
+    // States and what they do.
+    private const int StrongerAttack = 1, StrongerDefence = 2, Poison = 43;
+
+    private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
+
+    /// <summary>Somebody has done a tenth or more of what killed a monster.</summary>
+    public event Action<Hero, Beast>? Slain;
+
+    /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
+    public void Cast(Hero hero, SpriteActionData wish)
+    {
+        var (now, ground) = (life.Now, hero.Ground);
+        var target = ground.Find(wish.enemyID) is { IsAlive: true } foe ? foe : null;
+        var at = TruePlaceOf(hero, wish, now);
+        var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
+        if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
+            || !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Slack)
+        {
+            hero.TellLife();
+            return;
+        }
+        hero.Stand(at, at.DirectionTo(aim));
+        hero.Pay(skill, now);
+        hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
+        if (skill.Magic > 0)
+            hero.TellLife();
+        (wish.toX, wish.toY) = at.Cell;
+        (wish.action, wish.isAttack, wish.direction) = (Attacking, 1, hero.Direction);
+        ground.Tell(hero, CMD_SPR_ACTTION, wish);
+        life.After(skill.Delay, () =>
+        {
+            if (hero.IsAlive && ground.Find(hero.ID) == hero)
+                Land(hero, skill, target, aim);
+        });
+    }
+
+    /// <summary>A monster strikes.</summary>
+    public void Strike(Beast beast, Hero prey)
+    {
+        var (here, there) = (beast.At(life.Now).Cell, prey.At(life.Now).Cell);
+        beast.Ground.Tell(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, BeastAttacking,
+            here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, prey.ID, 1, 0, 0));
+        life.After(BeastDelay, () =>
+        {
+            if (beast.IsAlive && prey.IsAlive && prey.Ground.Find(prey.ID) == prey && prey.Ground == beast.Ground)
+                Hit(beast, prey, 1);
+        });
+    }
+
+    /// <summary>Gives life back to the dead, at the place where the map wakes them or where they fell.</summary>
+    public void Revive(Hero hero, bool onTheSpot)
+    {
+        if (hero.IsAlive)
+            return;
+        var (now, land) = (life.Now, hero.Ground.Land);
+        var place = onTheSpot ? hero.At(now) : land.NearestFree(land.Awakening);
+        (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
+        hero.States.Clear();
+        hero.Stand(place, hero.Direction);
+        hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
+        { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
+        hero.Ground.Follow(hero, now);
+    }
+
+    public void Gain(Hero hero, int experience)
+    {
+        var role = hero.Data;
+        role.Experience += experience;
+        var hasGrown = false;
+        while (atlas.Levels.TryGetValue(role.Level, out var needed) && needed > 0 && role.Experience >= needed)
+        {
+            role.Experience -= needed;
+            role.Level++;
+            hasGrown = true;
+        }
+        if (hasGrown)
+        {
+            hero.Reckon();
+            (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+            hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
+            { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
+        }
+        var news = $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0";
+        hero.Visitor.Send(CMD_SPR_EXPCHANGE, news);
+        if (!hasGrown)
+            return;
+        foreach (var watcher in hero.Ground.Around(hero).OfType<Hero>())
+            watcher.Visitor.Send(CMD_SPR_EXPCHANGE, news);
+    }
+
+    /// <summary>Where the client says the role stands, as far as that can be.</summary>
+    private static Place TruePlaceOf(Hero hero, SpriteActionData wish, TimeSpan now)
+    {
+        var (known, told) = (hero.At(now), Place.Middle(wish.toX, wish.toY));
+        return known.Cell != told.Cell && known.To(told) <= Slack && hero.Ground.Land.IsFree(told) ? told : known;
+    }
+
+    private void Land(Hero hero, Skill skill, Actor? target, Place aim)
+    {
+        foreach (var effect in skill.Effects)
+        {
+            var value = effect.Values[0];
+            switch (effect.Name)
+            {
+                case "Hit":
+                    foreach (var victim in Victims(hero, skill, target, aim))
+                        Hit(hero, victim, value, skill.ID);
+                    break;
+                case "Hold":
+                    foreach (var victim in Victims(hero, skill, target, aim))
+                        Hold(victim, value);
+                    break;
+                case "Heal":
+                    var friend = target as Hero ?? hero;
+                    friend.Life += (int)(friend.MaxLife * value);
+                    friend.TellLife();
+                    break;
+                case "Buff" when effect.Values is [var share, var seconds, var state]:
+                    if (state == Poison)
+                    {
+                        foreach (var victim in Victims(hero, skill, target, aim))
+                            Wither(hero, victim, share, (int)seconds);
+                    }
+                    else
+                    {
+                        hero.States[(int)state] = new State(share, life.Now + TimeSpan.FromSeconds(seconds));
+                        hero.Visitor.Send(CMD_SPR_BUFFERDATA, new BufferData { BufferID = (int)state, StartTime = life.Clock, BufferSecs = (int)seconds, BufferVal = (long)(share * 100) });
+                    }
+                    break;
+            }
+        }
+    }
+
+    private List<Beast> Victims(Hero hero, Skill skill, Actor? target, Place aim)
+    {
+        var (now, at) = (life.Now, hero.At(life.Now));
+        if (skill.Radius == 0 && skill.MostVictims == 1 && target != null)
+            return target is Beast { IsAlive: true } one ? [one] : [];
+        var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
+        var radius = skill.Radius > 0 ? skill.Radius : Slack;
+        return [.. hero.Ground.Around(hero).OfType<Beast>().Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius
+                && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
+            .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
+    }
+
+    private void Hit(Actor attacker, Actor victim, double share, int skill = 0)
+    {
+        var (strength, armour, now) = (attacker.Strength, victim.Strength, life.Now);
+        if (skill > 0)
+        {
+            var at = victim.At(now);
+            victim.Ground.TellAll(victim, CMD_SPR_HITED, new SpriteHitedData { roleId = attacker.ID, enemy = victim.ID, enemyX = at.X, enemyY = at.Y, magicCode = skill });
+        }
+        var (damage, kind) = (0, 0);
+        if (chance.Next(100) >= Math.Clamp(5 + armour.Dodge - strength.Hit, 0, 50))
+        {
+            var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
+            damage = (int)Math.Max(1, Math.Max(blow / 5, blow - armour.Defence.Draw(chance) * victim.Raised(StrongerDefence, now)));
+            if (chance.Next(20) == 0)
+                (damage, kind) = (damage * 2, DoubleBlow);
+        }
+        Hurt(attacker, victim, damage, kind);
+    }
+
+    private void Hurt(Actor attacker, Actor victim, int damage, int kind)
+    {
+        if (!victim.IsAlive)
+            return;
+        victim.Life = Math.Max(0, victim.Life - damage);
+        victim.LastHurt = life.Now;
+        attacker.LastHurt = life.Now;
+        if (victim is Beast beast && attacker is Hero hero)
+            beast.Feel(hero, Math.Max(1, damage));
+        victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
+        {
+            attackerRoleID = attacker.ID,
+            injuredRoleID = victim.ID,
+            burst = kind,
+            injure = damage,
+            injuredRoleLife = victim.Life,
+            attackerLevel = attacker.Level,
+        });
+        if (victim.IsAlive)
+            return;
+        victim.Stand(victim.At(life.Now), victim.Direction);
+        if (victim is Beast dead)
+            Die(dead);
+    }
+
+    private void Hold(Beast victim, double seconds)
+    {
+        victim.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
+        victim.Stand(victim.At(life.Now), victim.Direction);
+        victim.Ground.Tell(victim, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = victim.ID, StatusID = Frozen, StartTicks = life.Clock, SlotSeconds = (int)seconds });
+    }
+
+    /// <summary>Poison: a part of the attack every second.</summary>
+    private void Wither(Hero hero, Beast victim, double share, int times) => life.After(PoisonSpan, () =>
+    {
+        if (!victim.IsAlive || victim.Ground.Find(victim.ID) != victim)
+            return;
+        Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), 0);
+        if (times > 1)
+            Wither(hero, victim, share, times - 1);
+    });
+
+    private void Die(Beast beast)
+    {
+        beast.Ground.Bury(beast);
+        var sum = beast.Wounds.Values.Sum();
+        foreach (var (hero, damage) in beast.Wounds.Where(wound => wound.Key.Ground == beast.Ground && beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
+        {
+            if (damage * 10 >= sum)
+                Slain?.Invoke(hero, beast);
+            Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
+        }
+        life.After(beast.Kind.Rest, () => life.Settle(beast.Kind, beast.Ground, beast.Home));
+    }
+}

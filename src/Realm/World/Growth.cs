@@ -1,0 +1,75 @@
+using Dawnmere.Realms.Accounts;
+
+namespace Dawnmere.Realms.World;
+
+/// <summary>How strong a role is by its level, and by what it wears.</summary>
+internal static class Growth
+{
+    private const int Warrior = 0, Mage = 1;
+
+    // Where attributes stand in the row of a thing.
+    private const int Defence = 3, Life = 13, Magic = 15, AllAttack = 45, AllDefence = 46, Hit = 18, Dodge = 19;
+
+    /// <summary>Each occupation has an attack of its own.</summary>
+    private static readonly int[] Attack = [7, 9, 47];
+
+    /// <summary>How many attributes there are for a client to know.</summary>
+    private const int Count = 49;
+
+    public static int LifeAt(int occupation, int level) => occupation switch
+    {
+        Warrior => 160 + 36 * level,
+        Mage => 120 + 25 * level,
+        _ => 140 + 30 * level,
+    };
+
+    public static int MagicAt(int occupation, int level) => (60 + 12 * level) * (occupation == Mage ? 3 : 2) / 2;
+
+    /// <summary>Reckons a role anew, and keeps life and magic within it.</summary>
+    /// <returns>Its attributes by their numbers.</returns>
+    public static double[] Reckon(RoleData role, Atlas atlas)
+    {
+        var sheet = new double[Count];
+        foreach (var item in role.GoodsDataList ?? [])
+            if (item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing))
+                for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
+                    sheet[i] += thing.Attributes[i];
+        var attack = Attack[role.Occupation];
+        for (var i = 0; i < 2; i++)
+        {
+            sheet[attack + i] += 6 + 2 * role.Level + sheet[AllAttack];
+            sheet[Defence + i] += role.Level + sheet[AllDefence];
+        }
+        sheet[Life] += LifeAt(role.Occupation, role.Level);
+        sheet[Magic] += MagicAt(role.Occupation, role.Level);
+        (role.MaxLifeV, role.MaxMagicV) = ((int)sheet[Life], (int)sheet[Magic]);
+        (role.LifeV, role.MagicV) = (Math.Min(role.LifeV, role.MaxLifeV), Math.Min(role.MagicV, role.MaxMagicV));
+        return sheet;
+    }
+
+    public static Strength StrengthOf(RoleData role, double[] sheet) => new(
+        new Extent((int)sheet[Attack[role.Occupation]], (int)sheet[Attack[role.Occupation] + 1]),
+        new Extent((int)sheet[Defence], (int)sheet[Defence + 1]), (int)sheet[Hit], (int)sheet[Dodge]);
+
+    /// <summary>The attributes as the role's own client wants them: whole numbers, and which ones they are.</summary>
+    public static EquipPropsDataFromServer ToSend(RoleData role, double[] sheet)
+    {
+        var set = Enumerable.Range(0, Count).Where(i => sheet[i] != 0).ToArray();
+        return new EquipPropsDataFromServer
+        {
+            RoleID = role.RoleID,
+            IntPropsArry = Array.ConvertAll(set, i => (int)sheet[i]),
+            IntPropsArryIdx = Array.ConvertAll(set, static i => (byte)i),
+            ChangeLifeCount = role.ChangeLifeCount,
+            CombatForce = (int)(sheet[Attack[role.Occupation] + 1] * 4 + sheet[Defence + 1] * 4 + sheet[Life] / 4),
+        };
+    }
+}
+
+internal readonly record struct Extent(int Least, int Most)
+{
+    public int Draw(Random chance) => chance.Next(Least, Math.Max(Least, Most) + 1);
+}
+
+/// <summary>What counts in a fight.</summary>
+internal readonly record struct Strength(Extent Attack, Extent Defence, int Hit = 0, int Dodge = 0);

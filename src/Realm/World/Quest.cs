@@ -1,0 +1,21 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>What somebody on the map wants done.</summary>
+internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver, int Ender, Goal First, Goal Second)
+{
+    public int Experience { get; init; }
+
+    public int Coins { get; init; }
+
+    public List<Pile> Goods { get; init; } = [];
+
+    public bool IsDone(TaskData task) => task.DoingTaskVal1 >= First.Count && task.DoingTaskVal2 >= Second.Count;
+}
+
+/// <summary>One of the two things that a quest can ask for.</summary>
+/// <param name="About">Monster, villager, lamp or gather point.</param>
+/// <param name="Count">0 when nothing is asked.</param>
+internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At)
+{
+    public const int Talk = 0, Defeat = 1, Bring = 2, Light = 8, Find = 11;
+}

@@ -1,0 +1,93 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Hands out quests, counts what is done for them, and pays.</summary>
+internal sealed class Quests
+{
+    /// <summary>From how near one speaks to a villager, and finds a place.</summary>
+    private const int Earshot = 500, FoundFrom = 400;
+
+    /// <summary>Every second monster has what is asked for.</summary>
+    private const double CarriesIt = 0.5;
+
+    private readonly Life life;
+    private readonly Random chance;
+
+    public Quests(Life life, Random chance)
+    {
+        (this.life, this.chance) = (life, chance);
+        life.Fights.Slain += (hero, beast) =>
+        {
+            Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == beast.Kind.ID);
+            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == beast.Kind.ID && this.chance.NextDouble() < CarriesIt);
+        };
+    }
+
+    /// <summary>Whoever is spoken to may be the one a quest has sent the role to.</summary>
+    public void Talk(Hero hero, int villager)
+    {
+        if (IsNear(hero, villager)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
+    }
+
+    /// <summary>The realm sees by itself who has come to a place.</summary>
+    public void LookAround(Hero hero) => Count(hero, goal => goal.Kind == Goal.Find && goal.Map == hero.Ground.Land.Code && hero.At(life.Now).To(goal.At) <= FoundFrom);
+
+    public void Take(Hero hero, int number)
+    {
+        var role = hero.Data;
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) != null || role.Level < quest.Level || !IsNear(hero, quest.Giver)
+            || quest.Line != 0 || Math.Max(0, quest.Before) != role.CompletedMainTaskID)
+        {
+            hero.Refuse(StdErrors.Denied);
+            return;
+        }
+        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = life.Clock * TimeSpan.TicksPerMillisecond };
+        (role.TaskDataList ??= []).Add(task);
+        hero.Visitor.Send(CMD_SPR_NEWTASK, task);
+    }
+
+    public void HandIn(Hero hero, int number)
+    {
+        var role = hero.Data;
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) is not { } task || !quest.IsDone(task) || !IsNear(hero, quest.Ender))
+        {
+            hero.Refuse(StdErrors.Denied);
+            return;
+        }
+        var goods = quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role)).ToList();
+        if (!hero.Bag.HasRoomFor(goods))
+        {
+            hero.Refuse(StdErrors.BagFull);
+            return;
+        }
+        role.TaskDataList!.Remove(task);
+        if (quest.Line == 0) role.CompletedMainTaskID = number;
+        goods.ForEach(hero.Bag.Add);
+        if (quest.Coins > 0) hero.Bag.Pay(-quest.Coins);
+        life.Fights.Gain(hero, quest.Experience);
+        hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
+    }
+
+    private static TaskData? Find(RoleData role, int number) => role.TaskDataList?.Find(task => task.DoingTaskID == number);
+
+    private void Count(Hero hero, Func<Goal, bool> isMet)
+    {
+        foreach (var task in hero.Data.TaskDataList ?? [])
+        {
+            if (!life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest))
+                continue;
+            if (task.DoingTaskVal1 < quest.First.Count && isMet(quest.First)) task.DoingTaskVal1++;
+            else if (task.DoingTaskVal2 < quest.Second.Count && isMet(quest.Second)) task.DoingTaskVal2++;
+            else continue;
+            hero.Visitor.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
+        }
+    }
+
+    private bool IsNear(Hero hero, int villager) =>
+        hero.Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && hero.At(life.Now).To(there.At) <= Earshot;
+}
+
+/// <summary>Why something is refused; clients know the sentences.</summary>
+internal static class StdErrors
+{
+    public const int Missing = -6, NoSuchThing = -8, Coins = -9, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410, Denied = -17;
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>What a skill costs, whom it reaches and what it does to them. Distances in centimetres.</summary>
+internal sealed record Skill(int ID, int Type, int Range, TimeSpan CoolDown, TimeSpan Pause, int Magic, TimeSpan Delay, bool IsRoundCaster, int MostVictims)
+{
+    /// <summary>How far around its point it reaches; 0 for the chosen enemy alone.</summary>
+    public int Radius { get; init; }
+
+    /// <summary>Degrees of a sector before the caster; 360 for all around.</summary>
+    public int Angle { get; init; } = 360;
+
+    public List<Effect> Effects { get; init; } = [];
+
+    /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or nothing.</param>
+    /// <param name="script">"Hit(1.3)|Hold(2)"; without one it is a plain blow.</param>
+    public Skill With(string area, string script)
+    {
+        var scan = Effect.Read(area).FirstOrDefault();
+        var effects = Effect.Read(script).ToList();
+        return this with
+        {
+            Radius = scan is { Name: "ROUNDSCAN", Values: [var radius, ..] } ? (int)radius : scan.Name == null ? 0 : Range + 100,
+            Angle = scan is { Name: "FRONT_SECTOR", Values: [var angle, ..] } ? (int)angle : 360,
+            Effects = effects.Count > 0 ? effects : [new Effect("Hit", [1])],
+        };
+    }
+}
+
+/// <summary>A call as tables write it: a name, and numbers in brackets.</summary>
+internal readonly record struct Effect(string Name, double[] Values)
+{
+    public static IEnumerable<Effect> Read(string script)
+    {
+        foreach (var part in script.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            if (part.IndexOf('(') is > 0 and var open && part.EndsWith(')'))
+                yield return new Effect(part[..open], Array.ConvertAll(part[(open + 1)..^1].Split(','), static value =>
+                    double.TryParse(value, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 0));
+    }
+}

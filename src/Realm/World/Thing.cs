@@ -1,0 +1,47 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>What lies in bags, lands on the ground or is worn.</summary>
+internal sealed record Thing(int ID, int Category)
+{
+    public const int Coins = 5001, Diamonds = 5002;
+
+    /// <summary>From here on categories are no gear; between these two they are weapons, of which one wears one.</summary>
+    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21;
+
+    /// <summary>How many lie in one slot.</summary>
+    public int PileSize { get; init; } = 1;
+
+    public int Level { get; init; }
+
+    /// <summary>-1 for all; so is the sex.</summary>
+    public int Occupation { get; init; } = -1;
+
+    public int Sex { get; init; } = -1;
+
+    public int Price { get; init; }
+
+    public bool CanBeSold { get; init; }
+
+    /// <summary>What it gives to its wearer, each value in the place of its attribute.</summary>
+    public double[] Attributes { get; init; } = [];
+
+    /// <summary>What happens when it is used.</summary>
+    public List<Effect> Effects { get; init; } = [];
+
+    public TimeSpan CoolDown { get; init; }
+
+    public bool IsGear => Category < FirstOther;
+
+    /// <summary>Things with the same number take the same place on the body.</summary>
+    public int Place => Category is >= FirstWeapon and <= LastWeapon ? FirstWeapon : Category;
+
+    public bool Suits(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
+}
+
+/// <summary>So many of a thing.</summary>
+internal readonly record struct Pile(int Thing, int Count, int Binding)
+{
+    /// <summary>Reads "thing,count,bound|…".</summary>
+    public static List<Pile> Read(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries)
+        .Select(static part => Array.ConvertAll(part.Split(','), int.Parse)).Select(static part => new Pile(part[0], part[1], part.ElementAtOrDefault(2)))];
+}
