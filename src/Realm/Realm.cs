@@ -55,6 +55,8 @@ public sealed class Realm : IDisposable
         world.Open(commands);
         new GoodsDesk(world, life).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
+        new SkillDesk(world, life.Atlas).Open(commands);
+        new ChatDesk(world, crowd, time).Open(commands);
         var entrance = new Entrance(registry, world, time);
         entrance.Open(commands);
 

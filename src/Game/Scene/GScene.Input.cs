@@ -29,6 +29,11 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (_isHeld, _nextCourse) = (_hovered == null, GameTime.Time + FirstCourse);
         }
+        else if (Input.IsButtonDown(1) && isOverScene)
+        {
+            HandleAS3MouseDownEvent(Input.PointerPosition);
+            if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
+        }
         _isHeld &= Input.IsButtonHeld(0);
         if (_isHeld && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
@@ -80,7 +85,7 @@ public partial class GScene
         CancelAutoFight(0, false);
         CancelAutoFindRoad(true);
         StopFollowTarget();
-        LeaderAutoAttack = AutoAttack.None;
+        EndAttack();
     }
 
     /// <summary>Runs on as far as it is free, without a look for ways around. False when something is in the way at once.</summary>

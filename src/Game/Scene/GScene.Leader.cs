@@ -28,6 +28,16 @@ public partial class GScene
         if (Leader is { } leader) GameInstance.Game.SpriteRealive(leader.cx, leader.cy, leader.Direction);
     }
 
+    private void ProcessLeaderDead(object? sender, EventArgs e)
+    {
+        EndAttack();
+        (AttackingTargetID, SelectedTargetID) = (0, 0);
+        if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
+    }
+
+    /// <summary>The leader has died, a moment ago.</summary>
+    public event SpriteNotifyEventHandler? SpriteDeadNotify;
+
     /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
     public bool CanMapConversionByTeleportCode(int teleportCode)
     {

@@ -9,9 +9,7 @@ public partial class GScene
         ClearScene();
         MapCode = mapCode;
         Global.CurrentMapData = GMapData.Get(mapCode, Global.CurrentMapLoader);
-        Leader = MakeLeader(leaderX, leaderY, direction);
-        Leader.CoordinateChanged += UpdateLeaderEvent;
-        AddSprite(Leader);
+        LoadLeader(leaderX, leaderY, direction);
         foreach (var (gate, _) in GMapData.ReadTeleports(mapCode))
         {
             Global.CurrentMapData.CurretMapTeleport[gate.Key] = gate;
@@ -19,7 +17,7 @@ public partial class GScene
             gate.Start();
         }
         // Who arrives on a gate does not go back at once.
-        LastTeleportKey = GateKeyAt(CellOf(Leader.Coordinate));
+        LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         EnableChangMap = true;
     }
 
@@ -29,10 +27,27 @@ public partial class GScene
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
         ObjectsManager.Clear();
+        DeathManaged.Clear();
+        EndAttack();
         Global.Data.OtherRoles.Clear();
         Global.Data.OtherRolesByName.Clear();
         Global.Data.SystemMonsters.Clear();
-        (Leader, SelectedTargetID, Global.CurrentMapData, pathFinderFast) = (null, 0, null, null);
+        (Leader, SelectedTargetID, mAttackingTargetID, Global.CurrentMapData, pathFinderFast) = (null, 0, 0, null, null);
+    }
+
+    /// <summary>Puts the player's role on the map, in place of the one that was there.</summary>
+    public void LoadLeader(int x, int y, int direction)
+    {
+        if (Leader is { } before)
+        {
+            StoryBoard.RemoveStoryBoard(before.RoleID);
+            HideName(before);
+            ObjectsManager.RemoveSprite(before.RoleID, isDestroy: true);
+        }
+        Leader = MakeLeader(x, y, direction);
+        Leader.CoordinateChanged += UpdateLeaderEvent;
+        Leader.SpriteDead += ProcessLeaderDead;
+        AddSprite(Leader);
     }
 
     private static GSprite MakeLeader(int x, int y, int direction)

@@ -5,10 +5,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <remarks>What the rules ask of the map.</remarks>
 public partial class GScene
 {
-    /// <summary>Whom the leader's skills are aimed at.</summary>
-    [Pending]
-    public GSprite? AttackingSprite { get; set; }
-
     /// <summary>Begins the automatic fight, against one kind of monster or with -1 against all.</summary>
     [Pending]
     public void StartAutoFight(int targetMonsterID, bool isForce)

@@ -55,6 +55,9 @@ public partial class GScene
         if (!EnableChangMap)
             return;
         Steer();
+        GoOnAttacking();
+        CooldownManager.Update();
+        DeathManaged.Update();
         FollowNames();
         if (m_RenderSceneFrame % ClockSpan == ClockSpan - 1) GameInstance.Game.TimeSynchronizationByClient();
     }

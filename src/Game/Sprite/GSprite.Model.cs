@@ -62,7 +62,9 @@ public partial class GSprite
         _loading.Clear();
         Global.CurrentMapData?._MapGrid?.RemoveObject(this);
         RenderManager.RemoveObject(this);
+        SetLockDecoVisible(0, false);
         Undress();
+        LeaveBody();
         _body.OrNull()?.Release();
         EngineObject.Destroy(The3DGameObject);
         (_body, _animator, The3DGameObject) = (null, null, null);
@@ -70,6 +72,8 @@ public partial class GSprite
 
     public void OnFrameRender()
     {
+        WatchAction();
+        ProcessDead();
         if (CurrTrans is not { } place)
             return;
         var angle = Angles.Between(place.Rotation, Rotation);

@@ -18,6 +18,9 @@ internal sealed class Atlas
 
     public Dictionary<int, Quest> Quests { get; } = [];
 
+    /// <summary>By the skill that one learns.</summary>
+    public Dictionary<int, Lesson> Lessons { get; } = [];
+
     /// <summary>Experience from each level to the next.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
@@ -61,6 +64,9 @@ internal sealed class Atlas
                 Coins = Number(row, "Moneyaward"),
                 Goods = Pile.Read(Text(row, "Taskaward")),
             });
+        foreach (var row in Rows("tables/MagicsLevel.xml"))
+            atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "ToOcuupation"),
+                int.Parse(Text(row, "XinFaLevel").Split(',')[^1], CultureInfo.InvariantCulture), Number(row, "NeedJinBi")));
         foreach (var row in Rows("tables/LevelUp.xml"))
             atlas.Levels.Add(Number(row, "Level"), Number(row, "Value"));
         foreach (var row in Rows("tables/Settings.xml"))

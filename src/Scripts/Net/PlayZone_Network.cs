@@ -10,13 +10,10 @@ public static class PlayZone_Network
         On(TCPGameServerCmds.CMD_PLAY_GAME, static _ => Scene.ServerPlayGame());
         On<NPCRole>(TCPGameServerCmds.CMD_SPR_NEWNPC, static npc => Scene.ToLoadNPC(npc));
         On<RoleDataMini>(TCPGameServerCmds.CMD_OTHER_ROLE, ShowOther);
-        On<MonsterData>(TCPGameServerCmds.CMD_SYSTEM_MONSTER, static monster => Scene.ToLoadMonster(monster));
         On<SC_RemoveCreature>(TCPGameServerCmds.CMD_OBJECTS_LEAVE, static gone =>
         {
             foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
         });
-        On<SpriteNotifyOtherMoveData>(TCPGameServerCmds.CMD_SPR_MOVE, static move => Scene.ServerMove(move));
-        On<SCMoveEnd>(TCPGameServerCmds.CMD_SPR_MOVEEND, static end => Scene.ServerMoveEnd(end));
         On(TCPGameServerCmds.CMD_SPR_CHANGEPOS, static e =>
         {
             if (e.SVFields is not { Length: >= 4 } fields)

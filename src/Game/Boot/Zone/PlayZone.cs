@@ -6,12 +6,14 @@ public partial class PlayZone : BasePlayZone
     public PlayZone()
     {
         GlobalPlayZone = this;
+        InitNetCommandCallbacksFrequently();
         HotfixManager.Instance.InitNetwork();
         HotfixManager.Instance.InitUI();
         InitializeGameUIInterface_Proxy();
         scene = Global.Data.GameScene = new GScene();
         scene.MapConversion += static (_, e) => GoThrough(e.Teleport!);
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
+        scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
         GameInstance.Game.SocketFailed += GameSocketFailed;
         GameInstance.Game.SocketCommand += GameSocketCommand;
         var role = Global.Data.roleData!;
@@ -22,7 +24,7 @@ public partial class PlayZone : BasePlayZone
 
     public static PlayZone? GlobalPlayZone { get; private set; }
 
-    public GScene scene { get; }
+    public GScene scene { get; private set; } = null!;
 
     /// <summary>For the scripts: who hears a command of the server.</summary>
     public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);

@@ -30,6 +30,10 @@ public static partial class Global
     /// <summary>Where a villager stands on a map, (-1, -1) when it does not.</summary>
     public static Point GetNPCPointByID(int mapCode, int npcID) => PlaceOf(Standing(mapCode, "npcs.xml", "NPCs").Find(npc => CodeOf(npc) == npcID));
 
+    /// <summary>The middle of the nearest place where monsters of a kind live, (-1, -1) when there is none.</summary>
+    public static Point GetMonsterPointByID(int mapCode, int monsterID, Point near) => Standing(mapCode, "Monsters.xml", "Monsters")
+        .Where(monster => CodeOf(monster) == monsterID).Select(PlaceOf).OrderBy(place => GetTwoPointDistance(place, near)).DefaultIfEmpty(new Point(-1, -1)).First();
+
     public static Point GetFirstNPCPointAndID(int mapCode, out int npcID)
     {
         var first = Standing(mapCode, "npcs.xml", "NPCs").FirstOrDefault();

@@ -1,0 +1,59 @@
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Passes on what players say.</summary>
+internal sealed class ChatDesk(WorldDesk world, Crowd crowd, TimeProvider time)
+{
+    private const int Nearby = 1, Whole = 2, Private = 5;
+    private const int LongestLine = 200, LinesKept = 20;
+
+    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
+
+    private readonly List<SpritChatData> last = [];
+    private readonly Dictionary<int, long> spoken = [];
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_CHAT, Stage.InWorld, Say);
+        commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_QUERY_CHATLIST, new ChatCacheChateData { CacheListWorld = last }));
+    }
+
+    /// <summary>Who speaks the realm knows by itself.</summary>
+    private void Say(Visitor visitor, Body body)
+    {
+        var line = body.Record<SpritChatData>();
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestLine } text
+            || spoken.TryGetValue(hero.ID, out var before) && time.GetElapsedTime(before) < BetweenLines)
+            return;
+        spoken[hero.ID] = time.GetTimestamp();
+        var role = hero.Data;
+        var said = new SpritChatData
+        {
+            roleID = role.RoleID,
+            roleName = role.RoleName,
+            toRoleName = line.toRoleName,
+            index = line.index,
+            textMsg = text,
+            Occupation = role.Occupation,
+            Sex = role.RoleSex,
+            GMAuth = role.GMAuth,
+            ZoneID = role.ZoneID,
+            ChatTicks = time.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond,
+        };
+        switch (line.index)
+        {
+            case Nearby:
+                hero.Ground.TellAll(hero, CMD_SPR_CHAT, said);
+                break;
+            case Whole:
+                last.Add(said);
+                if (last.Count > LinesKept) last.RemoveAt(0);
+                foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
+                break;
+            case Private:
+                foreach (var listener in crowd.Where(one => one.Stage == Stage.Playing && (one == visitor || one.Role?.Data.RoleName == line.toRoleName))) listener.Send(CMD_SPR_CHAT, said);
+                break;
+        }
+    }
+}

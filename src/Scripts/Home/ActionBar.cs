@@ -1,0 +1,111 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Potions, skills and the plain blow, each with its key.</summary>
+public sealed class ActionBar : Behaviour
+{
+    private const int LifePotions = 100, MagicPotions = 101, NextFoeRadius = 1500, NotAimed = 3;
+
+    public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
+    public List<ActionSlot> Skills = [];
+
+    private List<MagicsLevelVO> _lessons = [];
+
+    protected override void OnStarted()
+    {
+        var role = Global.Data.roleData!;
+        var plain = Global.GetBaseSkillID(role.Occupation);
+        _lessons = [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(row => row.SkillID != plain).OrderBy(LevelOf).Take(Skills.Count)];
+        Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
+        Next.Show("ring_target");
+        Auto.Show("sys_auto");
+        Bind(Life, Key.Q, "Q", () => Drink(LifePotions));
+        Bind(Magic, Key.E, "E", () => Drink(MagicPotions));
+        Bind(Blow, Key.Space, Global.GetLang("空格"), static () => Global.Data.GameScene?.AttackChosen());
+        Bind(Next, Key.Tab, "Tab", static () => Global.Data.GameScene?.SelectNextFoe(NextFoeRadius));
+        Bind(Auto, Key.Z, "Z", SwitchAutoFight);
+        for (var i = 0; i < Skills.Count; i++)
+        {
+            var place = i;
+            Bind(Skills[i], Key.Digit1 + i, $"{i + 1}", () => Cast(place));
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Global.Data.roleData is not { } role)
+            return;
+        ShowPotion(Life, LifePotions, "potion_life_1");
+        ShowPotion(Magic, MagicPotions, "potion_magic_1");
+        for (var i = 0; i < Skills.Count; i++)
+        {
+            var lesson = _lessons.ElementAtOrDefault(i);
+            Skills[i].Host.SetActive(lesson != null);
+            if (lesson == null)
+                continue;
+            var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
+            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= LevelOf(lesson) ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), LevelOf(lesson)));
+            Rest(Skills[i], lesson.SkillID);
+        }
+        Rest(Blow, Global.GetBaseSkillID(role.Occupation));
+    }
+
+    /// <summary>Skills have pictures of their own, by the number in their row.</summary>
+    public static string IconOf(int skill) => "skill_" + (ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicIcon switch
+    {
+        101 => "cleave", 102 => "charge", 103 => "whirl", 104 => "warcry",
+        201 => "fireball", 202 => "frost", 205 => "lightning", 206 => "meteor",
+        303 => "venom", 309 => "heal", 301 => "arrows", _ => "blessing",
+    });
+
+    private static int LevelOf(MagicsLevelVO lesson) => Global.SafeConvertToInt32(lesson.XinFaLevel.Split(',')[^1]);
+
+    private static void Bind(ActionSlot slot, Key key, string name, Action action)
+    {
+        slot.KeyName.text = name;
+        slot.Button.OnClick = _ => action();
+        Keys.Add(key, action);
+    }
+
+    private static void Rest(ActionSlot slot, int skill)
+    {
+        var (left, whole) = (CooldownManager.GetSkillCoolDownTimes(skill), (double)CooldownManager.GetSkillTotalCoolDownTimes(skill));
+        if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
+        slot.ShowRest(left, whole);
+    }
+
+    private void Cast(int place)
+    {
+        if (_lessons.ElementAtOrDefault(place) is not { } lesson)
+            return;
+        if (Global.GetSkillDataByID(lesson.SkillID) != null) Global.Data.GameScene?.ExternalSkillAttack(lesson.SkillID, true, NotAimed, NotAimed);
+        else if (Global.Data.roleData!.Level >= LevelOf(lesson)) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData.RoleID}:{lesson.SkillID}", inWorld: true);
+        else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), LevelOf(lesson)));
+    }
+
+    private static void SwitchAutoFight()
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (Global.IsAutoFighting()) scene.CancelAutoFight(0, true);
+        else scene.StartAutoFight(-1, true);
+    }
+
+    private static GoodsData? FindPotion(int kind) => Global.Data.roleData?.GoodsDataList?.Where(item => item.Using == 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row
+        && row.Categoriy == kind && row.ToLevel <= Global.Data.roleData.Level).MaxBy(static item => item.GoodsID);
+
+    private static void Drink(int kind)
+    {
+        if (FindPotion(kind) is not { } potion) Super.HintMainText(Global.GetLang("没有药水了"));
+        else if (!Global.GoodsCoolDown(potion.GoodsID))
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = Global.Data.roleData!.RoleID, DbId = potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }, inWorld: true);
+    }
+
+    private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
+    {
+        var potion = FindPotion(kind);
+        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID).Sum(static item => item.GCount) ?? 0;
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
+        var rest = Global.GetGoodsCooldown(potion?.GoodsID ?? 0);
+        slot.ShowRest(rest == null ? 0 : (rest.StartTicks + rest.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (rest?.CDTicks ?? 0) / 1000.0);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>A place on the action bar. It only shows; the bar knows what it is for.</summary>
+public sealed class ActionSlot : Behaviour
+{
+    private static readonly Color Ready = Color.White, Grey = new(0.42f, 0.45f, 0.46f);
+
+    public GButton Button = null!;
+    public UISprite Icon = null!, Rest = null!;
+    public UILabel Seconds = null!, Count = null!, Lock = null!, KeyName = null!;
+
+    public void Show(string icon, string count = "", string locked = "")
+    {
+        (Icon.spriteName, Count.text, Lock.text) = (icon, count, locked);
+        Icon.color = locked.Length > 0 || count == "0" ? Grey : Ready;
+    }
+
+    /// <summary>How much longer it rests, of how many seconds.</summary>
+    public void ShowRest(double left, double whole)
+    {
+        Rest.fillAmount = whole > 0 ? (float)Math.Clamp(left / whole, 0, 1) : 0;
+        Seconds.text = left > 1 ? $"{Math.Ceiling(left):0}" : "";
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>The one table of keys that play, each with its name on the buttons.</summary>
+internal static class Keys
+{
+    private static readonly Dictionary<Key, Action> Table = [];
+
+    /// <exception cref="InvalidOperationException">The key does something else already.</exception>
+    public static void Add(Key key, Action action)
+    {
+        if (!Table.TryAdd(key, action)) throw new InvalidOperationException($"the key {key} is taken");
+    }
+
+    public static void Clear() => Table.Clear();
+
+    /// <summary>Not while the player writes, or answers a question.</summary>
+    public static void Listen()
+    {
+        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.MessageBox))
+            return;
+        foreach (var (key, action) in Table)
+            if (Input.IsDown(key)) action();
+    }
+}

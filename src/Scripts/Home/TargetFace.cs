@@ -1,0 +1,28 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Whom the player has chosen, above the middle of the screen.</summary>
+public sealed class TargetFace : Behaviour
+{
+    public SceneObject Plate = null!;
+    public UILabel TargetName = null!, Calling = null!, LifeText = null!;
+    public GImgProgressBar Life = null!;
+
+    protected override void OnUpdate()
+    {
+        var target = Global.Data.GameScene?.SelectedSprite;
+        Plate.SetActive(target != null);
+        if (target == null)
+            return;
+        var isVillager = target.SpriteType == GSpriteTypes.NPC;
+        TargetName.text = Global.GetLang(target.VSName ?? "");
+        Calling.text = target.SpriteType switch
+        {
+            GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
+            GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
+            _ => $"{string.Format(Global.GetLang("{0}级"), target.VLevel)} {Global.GetOccupationStr(target.Occupation)}",
+        };
+        Life.Host.SetActive(!isVillager);
+        Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;
+        LifeText.text = isVillager ? "" : $"{Math.Ceiling(Life.Percent * 100):0}%";
+    }
+}

@@ -1,0 +1,61 @@
+namespace Dawnmere.Scripts.Quests;
+
+/// <summary>A quest that runs, or the next one that somebody has.</summary>
+/// <param name="Task">Null for one that is not taken yet.</param>
+internal sealed record Quest(TaskVO Row, TaskData? Task)
+{
+    public bool IsDone => Task != null && Super.JugeTaskComplete(Row, Task.DoingTaskVal1, Task.DoingTaskVal2);
+
+    /// <summary>Whether the hero is far enough for it.</summary>
+    public bool IsOpen => Task != null || Global.Data.roleData!.Level >= Row.MinLevel;
+
+    /// <summary>The villager who gives it, or takes it back.</summary>
+    public int Villager => Task == null ? Row.SourceNPC : Row.DestNPC;
+
+    /// <summary>What is to be done next, in a few words.</summary>
+    public string Step => !IsOpen ? string.Format(Global.GetLang("{0}级起"), Row.MinLevel)
+        : Task == null || IsDone || Row.TargetType1 == 0 ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
+        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, Math.Max(1, Row.TargetNum1))}/{Math.Max(1, Row.TargetNum1)}";
+}
+
+/// <summary>What the hero has to do, and who waits for it.</summary>
+internal static class QuestBook
+{
+    /// <summary>Those that run, and the next of the story when none of it does.</summary>
+    public static IEnumerable<Quest> Shown()
+    {
+        foreach (var task in Global.Data.roleData?.TaskDataList ?? [])
+            if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row) yield return new Quest(row, task);
+        if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
+    }
+
+    /// <summary>What a villager has to say about quests: one to take back first, then one to give.</summary>
+    public static Quest? Of(int villager) => Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
+        .OrderBy(static quest => quest.Task == null).FirstOrDefault();
+
+    /// <summary>"!" for a quest to take, "?" for one to hand in, grey while it is not done.</summary>
+    public static (string Sign, bool IsReady) MarkOf(int villager)
+    {
+        var quest = Shown().FirstOrDefault(quest => quest.Villager == villager && quest.IsOpen);
+        return quest switch { null => ("", false), { Task: null } => ("!", true), _ => ("?", quest.IsDone || quest.Row.TargetType1 == 0) };
+    }
+
+    /// <summary>Lets the hero walk to the next step by himself.</summary>
+    public static void Follow(Quest quest)
+    {
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || !quest.IsOpen)
+            return;
+        var action = UIGlobal.GetMainTaskExtActionTypes(quest.Task, quest.Row.TaskClass);
+        if (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0)
+        {
+            var map = ConfigNPCs.GetNPCVOByID(quest.Villager)?.MapCode ?? scene.MapCode;
+            (Global.Data.TargetNpcID, action) = (quest.Villager, ExtActionTypes.EXTACTION_NPCDLG);
+            scene.AutoFindRoad(map, Global.GetNPCPointByID(map, quest.Villager), Global.AutoFindRoadOffset150, action, quest.Row.ID);
+            return;
+        }
+        Super.GetTaskTargetID(quest.Row, 1, out _, out var mapCode, out _, out var target, out _, false, out var x, out var y);
+        if (mapCode < 0) mapCode = quest.Row.TargetMapCode1;
+        var place = x >= 0 ? new Point(x, y) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
+        if (place.X >= 0) scene.AutoFindRoad(mapCode, place, 0, action, quest.Row.ID);
+    }
+}

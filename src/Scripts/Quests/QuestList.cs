@@ -1,0 +1,13 @@
+namespace Dawnmere.Scripts.Quests;
+
+/// <summary>What there is to do, below the small map. A click leads the hero there.</summary>
+public sealed class QuestList : Behaviour
+{
+    public List<QuestRow> Rows = [];
+
+    protected override void OnUpdate()
+    {
+        var shown = QuestBook.Shown().Take(Rows.Count).ToList();
+        for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
+    }
+}
