@@ -16,7 +16,7 @@ public sealed class ActionBar : Behaviour
         var plain = Global.GetBaseSkillID(role.Occupation);
         _lessons = [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(row => row.SkillID != plain).OrderBy(LevelOf).Take(Skills.Count)];
         Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
-        Next.Show("ring_target");
+        Next.Show("sys_search");
         Auto.Show("sys_auto");
         Bind(Life, Key.Q, "Q", () => Drink(LifePotions));
         Bind(Magic, Key.E, "E", () => Drink(MagicPotions));

@@ -16,7 +16,7 @@ internal static class Keys
     /// <summary>Not while the player writes, or answers a question.</summary>
     public static void Listen()
     {
-        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.MessageBox))
+        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox))
             return;
         foreach (var (key, action) in Table)
             if (Input.IsDown(key)) action();

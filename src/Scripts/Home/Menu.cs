@@ -3,12 +3,13 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The round buttons in the corner: one for each window.</summary>
 public sealed class Menu : Behaviour
 {
-    public GButton Hero = null!, Bag = null!, Map = null!, LogOut = null!;
+    public GButton Hero = null!, Bag = null!, Options = null!, LogOut = null!;
 
     protected override void OnStarted()
     {
-        Bind(Hero, Key.C, UIDefine.eRoleBakPart);
-        Bind(Bag, Key.B, UIDefine.eParcelPart);
+        Bind(Hero, Key.C, UIDefine.eCharactor);
+        Bind(Bag, Key.B, UIDefine.eBackPack);
+        Options.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         LogOut.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {
             if (answer == 0) Super.BackToLogin();

@@ -15,6 +15,8 @@ public static class MainGame
             if (e.ShowDlg) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
+        PlayZoneFacade.SpriteDeadNotify = static (_, _) => UIManager.Instance.OpenUI(UIDefine.Die);
+        PlayZoneFacade.CloseFuhuo = static () => UIManager.Close(UIDefine.Die);
     }
 
     public static void InitUI()

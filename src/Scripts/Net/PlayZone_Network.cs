@@ -1,7 +1,7 @@
 namespace Hotfix.Net;
 
 /// <summary>What becomes of the server's commands while a role is in the world.</summary>
-public static class PlayZone_Network
+public static partial class PlayZone_Network
 {
     private static GScene Scene => Global.Data.GameScene!;
 
@@ -22,6 +22,9 @@ public static class PlayZone_Network
             Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3]);
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
+        HearOfGrowth();
+        HearOfGoods();
+        HearOfQuests();
     }
 
     private static void ShowOther(RoleDataMini mini)

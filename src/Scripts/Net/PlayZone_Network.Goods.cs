@@ -1,0 +1,97 @@
+namespace Hotfix.Net;
+
+// What comes into the bag and leaves it.
+public static partial class PlayZone_Network
+{
+    private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50;
+
+    private static void HearOfGoods()
+    {
+        On<AddGoodsData>(TCPGameServerCmds.CMD_SPR_ADD_GOODS, static news =>
+        {
+            Bag.Add(new GoodsData { Id = news.id, GoodsID = news.goodsID, GCount = news.goodsNum, Binding = news.binding, BagIndex = news.bagIndex, Using = news.Using, Site = news.site });
+            TellGain(news.goodsID, news.goodsNum);
+        });
+        On<SCModGoods>(TCPGameServerCmds.CMD_SPR_MOD_GOODS, static news =>
+        {
+            if (Bag.Find(item => item.Id == news.ID) is not { } item)
+                return;
+            if (news.NewHint > 0) TellGain(item.GoodsID, news.Count - item.GCount);
+            (item.GCount, item.Using, item.Site, item.BagIndex) = (news.Count, news.IsUsing, news.Site, news.BagIndex);
+            if (news.Count <= 0) Bag.Remove(item);
+            Redraw();
+        });
+        On<SC_SprUseGoods>(TCPGameServerCmds.CMD_SPR_USEGOODS, static used =>
+        {
+            if (Bag.Find(item => item.Id == used.DbId) is not { } item)
+                return;
+            if (used.Error != 0)
+            {
+                Refuse(used.Error);
+                return;
+            }
+            Global.AddGoodsCoolDown(item.GoodsID);
+            if (ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Sound is { Length: > 0 } sound) KyAudioManager.Instance.PlaySound(sound);
+            item.GCount = used.Cnt;
+            if (used.Cnt <= 0) Bag.Remove(item);
+            Redraw();
+        });
+        On<WearEquipData>(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, static news => Wear(news, 1));
+        On<WearEquipData>(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, static news => Wear(news, 0));
+        On<SCPropertyChange>(TCPGameServerCmds.CMD_SPR_PROPERTY_CHANGE, static money =>
+        {
+            switch (money.MoneyType)
+            {
+                case Coins:
+                    if (money.Value > Role.Money1) TellMoney("金币", money.Value - Role.Money1);
+                    Role.Money1 = money.Value;
+                    break;
+                case Diamonds:
+                    if (money.Value > Role.UserMoney) TellMoney("钻石", money.Value - Role.UserMoney);
+                    Role.UserMoney = (int)money.Value;
+                    break;
+                case BoundDiamonds:
+                    Role.Gold = (int)money.Value;
+                    break;
+            }
+            Redraw();
+        });
+    }
+
+    private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
+
+    private static void Wear(WearEquipData news, int worn)
+    {
+        if (news.ErrorCode != 0)
+        {
+            Refuse(news.ErrorCode);
+            return;
+        }
+        if (Bag.Find(item => item.Id == news.UnLoadID) is { } before) (before.Using, before.BagIndex) = (0, news.UnLoadBagIndex);
+        if (Bag.Find(item => item.Id == news.ID) is { } item)
+        {
+            item.Using = worn;
+            if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
+        }
+        if (Scene.Leader is { } leader)
+        {
+            leader.Wears = [.. Bag.Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
+            leader.LoadRoleRes();
+        }
+        Redraw();
+    }
+
+    private static void TellGain(int goods, int count)
+    {
+        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) TellMoney(row.Title, count);
+        Redraw();
+    }
+
+    private static void TellMoney(string name, long count)
+    {
+        var gold = new Color(1, 0.87f, 0.5f);
+        if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count}", 0, gains.InitPosition1, 0, 0);
+    }
+
+    private static void Redraw() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+}

@@ -1,0 +1,39 @@
+using Dawnmere.Scripts.Quests;
+
+namespace Hotfix.Net;
+
+// Quests that begin, go on and end.
+public static partial class PlayZone_Network
+{
+    private static void HearOfQuests()
+    {
+        On<TaskData>(TCPGameServerCmds.CMD_SPR_NEWTASK, static task =>
+        {
+            (Role.TaskDataList ??= []).Add(task);
+            KyAudioManager.Instance.PlaySound("ui_reward");
+            FollowNext();
+        });
+        On(TCPGameServerCmds.CMD_SPR_MODTASK, static e =>
+        {
+            if (e.SVFields is not { Length: >= 4 } fields || Global.GetTaskDataByID(Global.SafeConvertToInt32(fields[1])) is not { } task)
+                return;
+            (task.DoingTaskVal1, task.DoingTaskVal2) = (Global.SafeConvertToInt32(fields[2]), Global.SafeConvertToInt32(fields[3]));
+            if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: not 0 } row && new Quest(row, task).IsDone)
+                Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
+        });
+        On<SCCompTask>(TCPGameServerCmds.CMD_SPR_COMPTASK, static done =>
+        {
+            if (done.state != 0)
+            {
+                Refuse(done.state);
+                return;
+            }
+            Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
+            if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 }) Role.CompletedMainTaskID = done.taskID;
+            KyAudioManager.Instance.PlaySound("ui_reward");
+        });
+    }
+
+    /// <summary>Who has taken a quest from somebody is done talking.</summary>
+    private static void FollowNext() => UIManager.Close(UIDefine.eNPCDialogPart);
+}
