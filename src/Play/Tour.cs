@@ -36,10 +36,21 @@ internal sealed class Tour(Window window, string folder)
             Station("by keys");
             TalkTo(201);
             Station("talk");
+            Press(Key.Enter);
+            Wait("the first quest", static () => Global.GetTaskDataByID(1001) != null, 1);
+            Station("quest");
+            TalkTo(202);
+            Wait("that Bella knows who comes", static () => Global.GetTaskDataByID(1001) is { DoingTaskVal1: > 0 }, 0.5);
+            Station("at the end of the quest");
+            Press(Key.Enter);
+            Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
+            Station("reward");
             Press(Key.Escape);
+            GoTo(3250, 1000);
             GoTo(3250, 250);
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
+            Fight();
             return 0;
         }
         catch (TimeoutException problem)
@@ -61,6 +72,21 @@ internal sealed class Tour(Window window, string folder)
         GoTo(sprite.cx, sprite.cy - 250);
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
         Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+    }
+
+    /// <summary>Goes to the weakest monster and strikes it until it falls.</summary>
+    private void Fight()
+    {
+        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => sprite.ExtensionID)
+            ?? throw new TimeoutException("there is nobody to fight");
+        GoTo(foe.cx, foe.cy - 300);
+        Press(Key.Tab);
+        Press(Key.Space);
+        Wait("the first blow", static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.SpriteType == GSpriteTypes.Monster && sprite.VLife < sprite.VLifeMax), 0.2);
+        Station("fight");
+        var before = Global.Data.roleData!.Experience;
+        Wait("the victory", () => Global.Data.roleData!.Experience > before, 0.5);
+        Station("victory");
     }
 
     /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>

@@ -41,7 +41,7 @@ public partial class GScene
         if (Leader is { } before)
         {
             StoryBoard.RemoveStoryBoard(before.RoleID);
-            HideName(before);
+            HeadPlates.Instance?.Release(before);
             ObjectsManager.RemoveSprite(before.RoleID, isDestroy: true);
         }
         Leader = MakeLeader(x, y, direction);

@@ -34,7 +34,7 @@ public sealed class RadarMap : Behaviour
         {
             _map = scene.MapCode;
             MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
-            _picture.OrNull()?.ShowImage($"NetImages/Map/{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
+            _picture.OrNull()?.ShowImage($"NetImages/Map/above_{_map}.png");
         }
         PlaceText.text = $"{leader.cx / 100}, {leader.cy / 100}";
         var scale = Radius / Reach;

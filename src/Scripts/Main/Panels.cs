@@ -10,6 +10,7 @@ internal static class Panels
             UIData.UI_MASK_FULLSCREEN | UIData.UI_MASK_HIDE_BACKGROUND | UIData.UI_MASK_SINGLE));
         setting.Add((int)UIDefine.eNPCDialogPart, new UIData("Home", typeof(NPCDialogPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic), UIData.UI_MASK_SINGLE));
+        setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
     }
 }
