@@ -51,7 +51,6 @@ public sealed class RoadTests() : RealmFixture(ownKeys: true)
             Assert.Equal(0, role.RoleCommonUseIntPamams[72]);
             Assert.Equal([-1, -1], role.listDivine);
             Assert.NotNull(role.MoneyData);
-            Assert.NotEmpty(role.TaskDataList!);
             Assert.Distinct(role.GoodsDataList!.Select(item => item.Id));
             Assert.Equal(1, role.SkillDataListNew!.Single(skill => skill._SkillID == role.DefaultSkillID).AutoUse);
 

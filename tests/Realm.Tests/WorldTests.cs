@@ -64,6 +64,33 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal(302, anna.Client.Wait((int)CMD_SPR_NEWNPC).GetObject<NPCRole>()!.NpcID);
     }
 
+    /// <summary>The skill reaches two metres; the monster has no more life than one blow takes.</summary>
+    [Fact]
+    public void AFightIsDecidedHere()
+    {
+        var anna = Playing("anna", out var id);
+        var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        var (x, y) = (monster.PosX / 100, monster.PosY / 100);
+        anna.Client.Send((int)CMD_SPR_NEWTASK, $"{id}:301:1001");
+        Assert.Equal(1001, anna.Client.Wait((int)CMD_SPR_NEWTASK).GetObject<TaskData>()!.DoingTaskID);
+        Strike(anna, id, monster.RoleID, x, y, skill: 101);
+        Assert.Equal(id, ((SpriteRelifeData)anna.Client.Wait((int)CMD_SPR_RELIFE).objectData!).roleID);
+        for (var blows = 0; blows < 20; blows++)
+        {
+            Strike(anna, id, monster.RoleID, x, y, skill: 100);
+            Assert.Equal(100, ((SpriteMagicCodeData)anna.Client.Wait((int)CMD_SPR_MAGICCODE).objectData!).magicCode);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            if (((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!) is { injuredRoleLife: 0 })
+                break;
+        }
+        // A level takes ten, and the kill brings twelve.
+        Assert.Equal([$"{id}", "2", "2", "12", "1", "0"], anna.Client.Wait((int)CMD_SPR_EXPCHANGE).SVFields!);
+        Assert.Equal([$"{id}", "1001", "1", "0"], anna.Client.Wait((int)CMD_SPR_MODTASK).SVFields!);
+    }
+
+    private static void Strike(TrialPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
+        DataHelper.ObjectToBytes(new SpriteActionData(id, 1, 0, 6, 32, 14, x, y, 0, 0, skill, enemy, 1, 0, 0)));
+
     private static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
@@ -71,12 +98,15 @@ public sealed class WorldTests : RealmFixture
     {
         var file = Path.GetTempFileName();
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
-        Add("tables/Monsters.xml", """<M><Monster ID="5" Level="1" MaxLife="10"/></M>""");
+        Add("tables/Monsters.xml", """<M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12"/></M>""");
+        Add("tables/Magics.xml", """<M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/></M>""");
+        Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
+        Add("tables/SystemTasks.xml", """<T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2"/></T>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/></S>""");
         Add("maps/1.xml", """
             <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
-            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs></Map>
+            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/></Monsters></Map>
             """);
         Add("maps/2.xml", """<Map><NPCs><NPC Code="302" X="650" Y="650"/></NPCs></Map>""");
         // A wall from west to east, thirty cells from the south.

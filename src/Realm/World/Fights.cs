@@ -31,17 +31,17 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         }
         hero.Stand(at, at.DirectionTo(aim));
         hero.Pay(skill, now);
+        life.After(skill.Delay, () =>
+        {
+            if (hero.IsAlive && ground.Find(hero.ID) == hero)
+                Land(hero, skill, target, aim);
+        });
         hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
         if (skill.Magic > 0)
             hero.TellLife();
         (wish.toX, wish.toY) = at.Cell;
         (wish.action, wish.isAttack, wish.direction) = (Attacking, 1, hero.Direction);
         ground.Tell(hero, CMD_SPR_ACTTION, wish);
-        life.After(skill.Delay, () =>
-        {
-            if (hero.IsAlive && ground.Find(hero.ID) == hero)
-                Land(hero, skill, target, aim);
-        });
     }
 
     /// <summary>A monster strikes.</summary>
@@ -220,9 +220,9 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         var sum = beast.Wounds.Values.Sum();
         foreach (var (hero, damage) in beast.Wounds.Where(wound => wound.Key.Ground == beast.Ground && beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
         {
+            Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
             if (damage * 10 >= sum)
                 Slain?.Invoke(hero, beast);
-            Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
         }
         life.After(beast.Kind.Rest, () => life.Settle(beast.Kind, beast.Ground, beast.Home));
     }

@@ -11,7 +11,7 @@ public sealed class RadarMap : Behaviour
     private const int MostDots = 40;
 
     public UILabel MapName = null!, PlaceText = null!;
-    public SceneObject Ground = null!, Dot = null!, Arrow = null!;
+    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!;
 
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
@@ -23,7 +23,18 @@ public sealed class RadarMap : Behaviour
     protected override void OnStarted()
     {
         _picture = Ground.GetComponent<URLImage>();
+        UIEventListener.Get(Click).onClick = _ => GoThere();
         for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
+    }
+
+    /// <summary>The hero walks where the player has clicked.</summary>
+    private void GoThere()
+    {
+        if (Global.Data.GameScene is not { Leader: { } leader } scene)
+            return;
+        var place = Ground.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / Reach);
+        if (scene.AutoFindRoad(scene.MapCode, leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100), 0, ExtActionTypes.EXTACTION_NONE, 0))
+            scene.ProcessAutoFindRoad();
     }
 
     protected override void OnUpdate()

@@ -5,6 +5,8 @@ namespace Hotfix.Main;
 /// <summary>Where the program enters this module.</summary>
 public static class MainGame
 {
+    private const int RouteEnded = 1;
+
     /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
     public static void Init()
     {
@@ -17,6 +19,10 @@ public static class MainGame
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SpriteDeadNotify = static (_, _) => UIManager.Instance.OpenUI(UIDefine.Die);
         PlayZoneFacade.CloseFuhuo = static () => UIManager.Close(UIDefine.Die);
+        PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
+        {
+            if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
+        };
     }
 
     public static void InitUI()

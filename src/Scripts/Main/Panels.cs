@@ -8,6 +8,8 @@ internal static class Panels
         var setting = UIManager.Instance.Setting;
         setting.Add((int)UIDefine.eHomeUI, new UIData("Home", typeof(HomeUIPart), typeof(DefaultLogic),
             UIData.UI_MASK_FULLSCREEN | UIData.UI_MASK_HIDE_BACKGROUND | UIData.UI_MASK_SINGLE));
+        setting.Add((int)UIDefine.eAutoFindRoadHint, new UIData("Home", typeof(RouteHintPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         setting.Add((int)UIDefine.eNPCDialogPart, new UIData("Home", typeof(NPCDialogPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic),

@@ -7,6 +7,7 @@ public partial class PlayZone : BasePlayZone
     {
         GlobalPlayZone = this;
         InitNetCommandCallbacksFrequently();
+        InitMapTeleportsList();
         HotfixManager.Instance.InitNetwork();
         HotfixManager.Instance.InitUI();
         InitializeGameUIInterface_Proxy();
@@ -14,6 +15,7 @@ public partial class PlayZone : BasePlayZone
         scene.MapConversion += static (_, e) => GoThrough(e.Teleport!);
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
         scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
+        scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
         GameInstance.Game.SocketFailed += GameSocketFailed;
         GameInstance.Game.SocketCommand += GameSocketCommand;
         var role = Global.Data.roleData!;
@@ -31,6 +33,7 @@ public partial class PlayZone : BasePlayZone
 
     public void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
     {
+        Global.SetMapSceneUIClass();
         scene.LoadScene(mapCode, x, y, direction, newLifeDeco);
         Scenery.FollowLeader();
         LoadRadarMap_Proxy();

@@ -64,7 +64,7 @@ public abstract class LandScene : GalleryScene
         (Eye.Orthographic, Eye.OrthographicSize) = (true, size / 2);
         Eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
         Eye.Transform.Position = new Vector3(size / 2, 120, size / 2);
-        if (Eye.Host.GetComponent<SceneAtmosphere>() is { } air) air.FogEnd = 4000;
+        Atmosphere.Fog = false;
     }
 
     /// <summary>Looks from a place on the ground with the eyes so far above it.</summary>
