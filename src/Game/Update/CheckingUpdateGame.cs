@@ -4,9 +4,19 @@ namespace Dawnmere.Game;
 public partial class CheckingUpdateGame : DefaultPanel
 {
     private const string UsualPicture = "110";
+    private const int AboveAll = 9000;
+    private const float Fading = 1;
 
     /// <summary>Carries the picture.</summary>
     public Transform? _logo;
+
+    /// <summary>Lets the next screen come through: there the same lake lies in the first sun. Clicks reach it at once.</summary>
+    public void Leave()
+    {
+        Host.GetComponent<UIPanel>()!.depth = AboveAll;
+        TweenAlpha.Begin(Host, Fading, 0);
+        CallLater(Close, Fading);
+    }
 
     protected override void InitializeComponent()
     {

@@ -9,7 +9,11 @@ public static partial class Super
             UIManager.Instance.OpenUI(UIDefine.eCheckingUpdateGame);
     }
 
-    public static void DestroyCheckingUpdateGame() => UIManager.Close(UIDefine.eCheckingUpdateGame);
+    public static void DestroyCheckingUpdateGame()
+    {
+        if (UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var screen))
+            screen.Leave();
+    }
 
     /// <summary>Shows the update, or goes on when there is nothing to do; then the server's version is the one that is here.</summary>
     public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, byte[]? remoteVersionBytes,
