@@ -16,6 +16,7 @@ public sealed class UpdateTests : IDisposable
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
     private readonly ContentServer _server;
     private readonly BadLine _line;
+    private int _program = 1;
 
     public UpdateTests(GamePackage package)
     {
@@ -65,11 +66,14 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["c/d.txt"], Fetched());
     }
 
-    [Fact]
-    public void A_newer_package_stands_before_what_was_downloaded_for_the_older_one()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_newer_package_stands_before_what_was_downloaded_for_the_older_one(int program)
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
         Assert.Equal(["There is a newer", "next"], Start());
+        _program = program;
         Release("package/StreamingAssets", 3, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
@@ -238,7 +242,7 @@ public sealed class UpdateTests : IDisposable
         var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
-            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><Resource VerCode=\"{code}\"/><Application VerCode=\"1\"/></Version>"));
+            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><Resource VerCode=\"{code}\"/><Application VerCode=\"{_program}\"/></Version>"));
     }
 
     private void Write(string name, byte[] bytes)

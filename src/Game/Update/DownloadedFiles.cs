@@ -92,16 +92,19 @@ public static class DownloadedFiles
         lock (Gate)
         {
             PathUtils.PersistentPathDict.Clear();
-            if (!Directory.Exists(PathUtils.persistentDataPath))
-                return;
             var version = PathUtils.GetPersistentPath("version.xml");
-            // Links lead out of the folder.
-            var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-            foreach (var file in Directory.GetFiles(PathUtils.persistentDataPath, "*", all).Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
+            foreach (var file in All("*").Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
                 DownLoadUtils.TryDeleteFile(file);
             DownLoadUtils.TryDeleteFile(version);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
         }
+    }
+
+    /// <summary>Deletes what broken downloads left behind, when nobody will go on with them.</summary>
+    public static void DeleteLeftovers()
+    {
+        foreach (var file in All("*.part"))
+            DownLoadUtils.TryDeleteFile(file);
     }
 
     /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>
@@ -139,6 +142,10 @@ public static class DownloadedFiles
             int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
             DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
     }
+
+    /// <summary>Links lead out of the folder and are passed over.</summary>
+    private static string[] All(string pattern) => !Directory.Exists(PathUtils.persistentDataPath) ? [] : Directory.GetFiles(PathUtils.persistentDataPath, pattern,
+        new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
 
     private static bool IsProven(string path)
     {

@@ -102,7 +102,7 @@ public partial class UpdateGame
             Global.NetIndexXML = index.Document;
             if (!OpenOwnIndexes())
             {
-                EndWith("[5A260B]游戏文件已损坏,请重新安装游戏！");
+                EndWith(Damaged);
                 yield break;
             }
             var (fetched, deleted) = (new List<XElement>(), new List<string>());
@@ -113,11 +113,12 @@ public partial class UpdateGame
         UpdateNextStep?.Invoke(null, new NextStepEventArgs());
     }
 
+    /// <summary>False, with a line in the log, when one of them cannot be read.</summary>
     private static bool OpenOwnIndexes()
     {
         try
         {
-            Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
+            (Global.PersistentIndexXML, Global.PersistentZIPIndexXML) = (FileList.Open(DownloadedFiles.IndexName), FileList.Open(PacksName));
             Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
             if (Global.StreamingAssetsIndexXML == null)
                 OBDebug.LogError("安装包中index.xml错误");

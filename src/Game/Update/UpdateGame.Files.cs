@@ -69,6 +69,8 @@ public partial class UpdateGame
         // Without it the next start compares everything again.
         if (isComplete && RemoteVersionBytes != null)
             Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), RemoteVersionBytes);
+        if (isComplete)
+            DownloadedFiles.DeleteLeftovers();
         MainGame.CancelCheckHasNetwork();
         UpdateOver(isComplete);
         NextStep?.Invoke(this, new NextStepEventArgs());

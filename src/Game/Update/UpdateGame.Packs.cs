@@ -18,7 +18,11 @@ public partial class UpdateGame
             yield break;
         }
         Global.NetZIPIndexXML = index.Document;
-        Global.PersistentZIPIndexXML = FileList.Open(PacksName);
+        if (!OpenOwnIndexes())
+        {
+            EndWith(Damaged);
+            yield break;
+        }
         var (fetched, deleted) = (new List<XElement>(), new List<string>());
         InitUpdateZIPResource(fetched, deleted);
         if (fetched.Count == 0 && deleted.Count == 0)

@@ -7,6 +7,8 @@ public partial class UpdateGame
 {
     private const string VersionName = "version.xml", ReviewName = "iosshenhe.xml";
 
+    private const string Damaged = "[5A260B]游戏文件已损坏,请重新安装游戏！";
+
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
@@ -30,7 +32,7 @@ public partial class UpdateGame
         if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
         {
             OBDebug.LogError("安装包中Version.xml错误");
-            EndWith("[5A260B]游戏文件已损坏,请重新安装游戏！");
+            EndWith(Damaged);
             yield break;
         }
         Global.StreamingAssetsVersionXml = packaged;
