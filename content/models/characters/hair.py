@@ -28,13 +28,13 @@ def locks(body, rows, both=True):
             lock([(-a, e, l) for a, e, l in path], wide, thick, 'hair' if colour == 'hair2' else 'hair2')
 
 
-def bald(body):
-    """Bare on top, a wreath round the back."""
+def bald(body, wild=1.0):
+    """Bare on top, a wreath round the back that stands off when it is `wild`."""
     parts.hair_cap(body, 'skin', front=1.855, side=1.80, nape=1.72, grow=.003)
-    locks(body, [([(78, 14, .004), (86, 2, .020), (90, -12, .018), (92, -30, .010)], .075, .022, 'hair'),
-                 ([(112, 16, .004), (118, 0, .026), (122, -18, .022), (124, -38, .014)], .10, .026, 'hair2'),
-                 ([(150, 14, .004), (153, -4, .028), (155, -22, .024), (157, -44, .014)], .11, .026, 'hair'),
-                 ([(180, 12, .004), (180, -6, .028), (180, -24, .024), (180, -46, .014)], .10, .026, 'hair2')])
+    locks(body, [([(78, 14, .004 * wild), (86, 2, .020 * wild), (90, -12, .018 * wild), (92, -30, .010 * wild)], .075, .022, 'hair'),
+                 ([(112, 16, .004 * wild), (118, 0, .026 * wild), (122, -18, .022 * wild), (124, -38, .014 * wild)], .10, .026, 'hair2'),
+                 ([(150, 14, .004 * wild), (153, -4, .028 * wild), (155, -22, .024 * wild), (157, -44, .014 * wild)], .11, .026, 'hair'),
+                 ([(180, 12, .004 * wild), (180, -6, .028 * wild), (180, -24, .024 * wild), (180, -46, .014 * wild)], .10, .026, 'hair2')])
 
 
 def cropped(body, front=1.868, grow=.020):

@@ -24,7 +24,7 @@ SIZES = {
 
 
 def clothe(body, fig, torso, skirt, hem, sleeve, sleeves='long', legs='trousers', boots=('leather', 'dark'), belt=('leather', 'gold'), neckline=9.0, flare=1.0,
-           wave=.035, pouch=True, stout=1.0):
+           wave=.035, pouch=True, stout=1.0, arms=1.0):
     """Torso and skirt as in `parts`, the skirt down to the height `hem`; boots None leaves the feet bare."""
     size, frame = SIZES[fig], fig.FRAME
     rows = [(y, w * (1 + (stout - 1) * (y < 1.3)), f * (1 + (stout - 1) * 1.6 * (y < 1.3)), b * (1 + (stout - 1) * (y < 1.3))) for y, w, f, b in fig.TORSO]
@@ -38,10 +38,10 @@ def clothe(body, fig, torso, skirt, hem, sleeve, sleeves='long', legs='trousers'
         low, high, w, f, b = size['belt']
         parts.belt(body, low, high, w * stout, f * (1 + (stout - 1) * 1.6), b * stout, *belt, pouch=pouch)
     since = body.mark()
-    parts.sleeve(body, frame, size[sleeves], sleeve)
+    parts.sleeve(body, frame, [(x, high * arms, deep * arms) for x, high, deep in size[sleeves]], sleeve)
     if sleeves == 'short':
         start, elbow, wrist = size['bare']
-        parts.forearm(body, frame, elbow, wrist, start=start)
+        parts.forearm(body, frame, elbow * (1 + arms) / 2, wrist * (1 + arms) / 2, start=start)
     parts.hand(body, frame, 'skin', scale=size['hand'])
     parts.leg(body, frame, size['legs'], legs)
     high, w = size['boot']
@@ -124,9 +124,9 @@ def spectacles(body, colour='gold'):
     body.box((0, 1.752, .166), (.044, .008, .008), colour, 'head', shade=(.7, .95))
 
 
-def apron(body, fig, colour, strap, low=.50, wide=.17, bib=1.33):
+def apron(body, fig, colour, strap, low=.50, wide=.17, bib=1.33, out=0.0):
     """Before skirt and chest, held by a strap round the neck."""
-    deep, chest = SIZES[fig]['waist'][2], .150 if fig is man else .140
+    deep, chest = SIZES[fig]['waist'][2] + out, (.150 if fig is man else .140) + out
     rows = [(bib, wide * .58, chest), (1.17, wide * .70, chest), (1.045, wide * .95, deep + .020), (.90, wide * 1.05, deep + .088), (low, wide * 1.2, deep + .125)]
     rings = [np.array([(x * w, y, z - .055 * x * x) for x in (-1, -.5, 0, .5, 1)]) for y, w, z in rows]
     weights = ['chest', {'chest': .4, 'spine': .6}, 'hips', {'hips': .3, 'cloth_f': .7}, 'cloth_f']
@@ -188,6 +188,17 @@ def oar(body, down):
     pole(body, down, .62, .019)
     rows = [(.60, .020), (.68, .075), (.98, .088), (1.06, .060)]
     body.loft([np.array([(x * w, y, z) for x, z in ((-1, 0), (0, .014), (1, 0), (0, -.014))]) for y, w in rows], None, 'tool', 'ab', (.45, .95), bands=['wood', 'wood', 'stripe'])
+
+
+def lantern_staff(body, down):
+    """A crook with a lamp that has hung there for eighty years."""
+    rod(body, [(0, -down, 0), (.01, -.2, 0), (0, .30, 0), (-.01, .62, 0), (.03, .80, 0), (-.04, .92, 0), (-.15, .92, 0), (-.20, .84, 0)], [.018, .020, .021, .022, .024, .023, .019, .010], 'wood', 6)
+    rod(body, [(-.20, .84, 0), (-.20, .76, 0)], [.005, .005], 'steel2', 4)
+    body.loft([oval(y, r, r, -r, 6) + (-.20, 0, 0) for y, r in ((.50, .045), (.52, .070), (.535, .070), (.70, .060), (.715, .085), (.76, .020))], None, 'tool', 'ab', (.45, 1),
+              bands=['steel2', 'steel2', 'light', 'steel2', 'steel2'], smooth=False)
+    for k in range(6):
+        a = math.tau * (k + .5) / 6
+        rod(body, [(-.20 + math.cos(a) * .072, .53, math.sin(a) * .072), (-.20 + math.cos(a) * .064, .71, math.sin(a) * .064)], [.006, .006], 'steel2', 3)
 
 
 def lamp_pole(body, down):
@@ -264,6 +275,24 @@ def bottles(body, fig):
     for y, row in ((1.20, ('green', 'potion', 'blue')), (1.01, ('blue', 'green', 'potion'))):
         for i, colour in enumerate(row):
             globe(body, (-.10 + i * .10, y, z - .066), .042, colour, 'chest', 6, (.5, 1))
+
+
+def apples(body):
+    """On her left hip, and never counted the same twice."""
+    at = vec(.335, .985, .135)
+    rings = [(-.13, .105), (-.01, .150), (.030, .165), (.048, .155), (.012, .135)]
+    body.loft([oval(y, r, r * .85, -r * .85, 10) + at for y, r in rings], None, 'hips', 'a', (.35, .9), bands=['wicker', 'wicker', 'wicker2', 'wicker'])
+    for i, (x, y, z) in enumerate(((-.065, .045, .040), (.035, .045, .060), (.085, .045, -.015), (0, .045, -.045), (-.085, .045, -.035), (-.01, .105, .005), (.055, .095, .02))):
+        globe(body, at + (x, y, z), .050, 'apple2' if i in (2, 4) else 'apple', 'hips', 6, (.45, 1))
+
+
+def mantle(body, colour, trim):
+    """A short cape all round the shoulders."""
+    rings = [(1.19, .295, .190, -.205), (1.215, .290, .186, -.200), (1.36, .255, .165, -.180), (1.46, .150, .105, -.130), (1.50, .110, .085, -.105)]
+    made = [oval(y, w, f, b, 14) for y, w, f, b in rings]
+    for i, p in enumerate(made[0]):
+        p[1] += .025 * (i % 2)
+    body.loft(made, None, ['chest', 'chest', 'chest', 'chest', {'chest': .6, 'neck': .4}], '', (.4, .95), bands=[trim, colour, colour, colour])
 
 
 def scrolls(body):

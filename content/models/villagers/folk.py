@@ -61,6 +61,49 @@ class Person:
         return body
 
 
+def elder():
+    """Speaks as if the lake could hear him. The lantern on his staff has never been put out."""
+    def top(body):
+        dress.bald(body, 2.4)
+        dress.beard(body, .40, 1.05, 'hair2')
+
+    def wear(body):
+        dress.head(body, man, top, jaw=.98, nose=1.6)
+        dress.clothe(body, man, ('trim', 'cloth', 'cloth2', 'shirt'), ('shirt', 'cloth', 'cloth2', 'trim'), .10, 'cloth', neckline=1.40, belt=('leather', 'gold'), pouch=False, stout=1.06, wave=.06)
+        since = body.mark()
+        parts.bell_sleeve(body, man.FRAME, [(.12, .086), (.26, .088), (.38, .108), (.475, .140), (.50, .146)], 'cloth', 'trim', 'cloth2')
+        body.mirror(since)
+        dress.mantle(body, 'cape', 'trim')
+    calm, stand = idle(RELAXED, 3.4, **{**PLANTED, 'hand_r': (.30, -.14, .54)}, spine=(12, 2, -1), chest=(8, 0, 0), look=(2, 4, 2), **sided(hang(6, 12, 30, 16), '_l'))
+    stroke = dict(hand_l=(-.34, -.10, .50), elbow_l=(1, -.5, 0), blade_l=(-.6, .6, 0), fist_l=.7, look=(8, 10, 6))
+    relax = gesture(calm, 4.0, (.7, stroke), (1.1, {**stroke, 'hand_l': (-.30, -.30, .52)}), (1.4, stroke), (1.8, {**stroke, 'hand_l': (-.30, -.30, .52)}), (2.6, dict(look=(-10, -8, 0), chest=(0, 0, 0))),
+                    (3.2, dict(look=(6, 6, 0))))
+    return Person(man, {'cloth': '#4f7a4a', 'cloth2': '#34573f', 'cape': '#2f7478', 'trim': '#d8a63c', 'shirt': '#efe2c4', 'light': '#ffd24a', 'skin': '#d69a74'}, 'white', wear, calm,
+                  stand, relax, tools=[('_r', dress.lantern_staff)])
+
+
+def grocer():
+    """Counts everything twice, people too."""
+    def top(body):
+        dress.fringe(body)
+        dress.kerchief(body, 'scarf')
+        for side in (1, -1):
+            dress.globe(body, (side * .168, 1.685, .005), .016, 'gold')
+
+    def wear(body):
+        dress.head(body, woman, top, jaw=1.22, nose=.9)
+        dress.clothe(body, woman, ('cloth', 'cloth', 'cloth2', 'shirt'), ('skirt', 'skirt', 'skirt2', 'gold'), .12, 'shirt', sleeves='short', neckline=1.25, belt=('apron', 'gold'), pouch=False,
+                     stout=1.55, arms=1.35, wave=.05)
+        dress.apron(body, woman, 'apron', 'apron', low=.26, wide=.20, bib=1.22, out=.110)
+        dress.apples(body)
+    calm, stand = idle(HIP, 3.0, hand_l=(.36, -.62, .30), elbow_l=(1, -.1, -.5), blade_l=(0, .3, .9), fist_l=.3, hand_r=(.20, -.66, .10), elbow_r=(1, 0, -.5), blade_r=(.2, .4, .5), look=(0, -6, 3))
+    call = dict(hand_r=(.34, .46, .40), elbow_r=(.8, -.5, -.3), blade_r=(0, 1, 0), fist_r=0, look=(-4, -10, 8), chest=(-4, -4, 0))
+    relax = gesture(calm, 3.2, (.45, call), (.65, {**call, 'hand_r': (.22, .50, .42)}), (.85, call), (1.05, {**call, 'hand_r': (.22, .50, .42)}), (1.6, dict(look=(-14, 0, 0), chest=(-10, 0, 0), shrug=5)),
+                    (1.75, dict(look=(-8, 0, 0), chest=(-2, 0, 0))), (1.9, dict(look=(-14, 0, 0), chest=(-10, 0, 0), shrug=5)), (2.4, dict(look=(14, 14, 0))))
+    return Person(woman, {'cloth': '#2f8078', 'cloth2': '#225e5c', 'skirt': '#8f2f42', 'skirt2': '#6d2236', 'apron': '#f3e6c8', 'scarf': '#d8533c', 'wicker': '#c0924e', 'wicker2': '#e0bc7a', 'apple': '#d93a34',
+                          'apple2': '#8fc23c', 'skin': '#f0b18c'}, None, wear, calm, stand, relax, iris='#3a8a86')
+
+
 def smith():
     """Three words are two too many: bald, black-bearded, bare arms, and the hammer never leaves his hand."""
     def top(body):
@@ -333,5 +376,5 @@ def lamplighter(barefoot=False):
                   tools=[('_r', dress.lamp_pole)])
 
 
-FOLK = {'smith': smith, 'apothecary': apothecary, 'guard': guard, 'storekeeper': storekeeper, 'trainer': trainer, 'farmer': farmer, 'hunter': hunter, 'reader': reader, 'boy': boy,
+FOLK = {'elder': elder, 'grocer': grocer, 'smith': smith, 'apothecary': apothecary, 'guard': guard, 'storekeeper': storekeeper, 'trainer': trainer, 'farmer': farmer, 'hunter': hunter, 'reader': reader, 'boy': boy,
         'ferryman': ferryman, 'digger': digger, 'lamplighter': lamplighter, 'lamplighter_barefoot': lambda: lamplighter(barefoot=True)}

@@ -47,7 +47,7 @@ public sealed class FollowCameraScene : LandScene
         _start = GameTime.Time;
         _hero = Place("characters/man", "M_D_Run", 0, Wide, 90);
         _hero.Tag = "Leader";
-        _merchant = Place("villagers/merchant", "Stand", 0, 0, 200);
+        _merchant = Place("villagers/grocer", "Stand", 0, 0, 200);
         _camera = new SceneObject("scene").AddComponent<PlayerCamera>();
         _camera.InitPlayerCamera();
         _camera.canZoom = true;

@@ -39,7 +39,7 @@ public abstract class LandScene : GalleryScene
     {
         Place("characters/man", "M_D_Run", -1, -3, 200);
         Place("characters/woman", "W_D_Walk", 1.5f, -2, 150);
-        Place("villagers/merchant", "Stand", -3, 1, 135);
+        Place("villagers/grocer", "Stand", -3, 1, 135);
         Place("creatures/boar", "Walk", 3, 2, 250);
         Place("creatures/wolf", "Stand", 0, 4, 190);
     }

@@ -15,8 +15,8 @@ public sealed class TownView : TownScene
         Stand(31, 3.6f, 14, 4, 2);
         Place("characters/man", "M_D_Run", -1.6f, -9, 10);
         Place("characters/woman", "W_D_Run", 0.4f, -10, 5);
-        Place("villagers/merchant", "Stand", -8, -4, 110);
-        Place("villagers/villager", "Stand", 4.5f, -3, 250);
+        Place("villagers/grocer", "Stand", -8, -4, 110);
+        Place("villagers/elder", "Stand", 4.5f, -3, 250);
         Place("characters/woman_robe", "W_D_Stand", 5.6f, -3.6f, 300);
     }
 }
@@ -28,7 +28,7 @@ public sealed class MeadowView : MeadowScene
     protected override void Fill()
     {
         Stand(36, 3.4f, 36, 3, 38);
-        Place("villagers/villager", "Stand", 13, 13, 215);
+        Place("villagers/elder", "Stand", 13, 13, 215);
         Place("characters/man_leather", "M_D_Run", 8.5f, 9.5f, 40);
         Place("creatures/boar", "Walk", 16, 6.5f, 280);
         Place("creatures/boar", "Stand", 17.5f, 7.5f, 240);
