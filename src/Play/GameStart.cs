@@ -11,7 +11,18 @@ internal static class GameStart
     {
         if (options.Tour != null)
             BeginAnew(Path.Combine(options.Tour, "player"));
-        using var realm = StartRealm();
+        Realm realm;
+        try
+        {
+            realm = StartRealm();
+        }
+        catch (IOException problem)
+        {
+            // Most likely the game runs already.
+            Console.Error.WriteLine(problem.Message);
+            return 1;
+        }
+        using var running = realm;
         PackageTables.Open();
         var host = GameHost.Start(options.Language);
         if (options.Quality is { } quality)
