@@ -51,6 +51,8 @@ internal sealed class Tour(Window window, string folder)
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
             Fight();
+            PlayStory(until: 1006);
+            Station("the story goes on");
             return 0;
         }
         catch (TimeoutException problem)
@@ -72,6 +74,24 @@ internal sealed class Tour(Window window, string folder)
         GoTo(sprite.cx, sprite.cy - 250);
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
         Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+    }
+
+    /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
+    private void PlayStory(int until)
+    {
+        for (var time = 0.0; Global.Data.roleData!.CompletedMainTaskID < until; time += FrameTime)
+        {
+            if (time > 400) throw new TimeoutException($"the story stops after {Global.Data.roleData.CompletedMainTaskID}");
+            if (Open(UIDefine.Die) || Open(UIDefine.eNPCDialogPart)) Press(Key.Enter);
+            else if (!Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && !Open(UIDefine.eLoadingMap) && Leader.Action == GActions.Stand)
+            {
+                var unit = Screen.WindowHeight / 720f;
+                Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
+                for (var i = 0; i < 60; i++) Step();
+                time += 1;
+            }
+            Step();
+        }
     }
 
     /// <summary>Goes to the weakest monster and strikes it until it falls.</summary>

@@ -48,6 +48,7 @@ public partial class GScene
         CurDestinationPos = place ?? leader.Coordinate;
         if (CancelAutoFindRoad(true)) (Global.WatchSprite, leader.LockObject) = (null, null);
         StopFollowTarget();
+        CancelAutoFight(0, false);
         EndAttack();
         HideClick();
         if (leader.VLife <= 0)

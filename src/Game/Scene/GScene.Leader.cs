@@ -30,6 +30,7 @@ public partial class GScene
 
     private void ProcessLeaderDead(object? sender, EventArgs e)
     {
+        CancelAutoFight(0, false);
         EndAttack();
         (AttackingTargetID, SelectedTargetID) = (0, 0);
         if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));

@@ -56,6 +56,7 @@ public partial class GScene
             return;
         Steer();
         GoOnAttacking();
+        FightByItself();
         CooldownManager.Update();
         DeathManaged.Update();
         FollowNames();

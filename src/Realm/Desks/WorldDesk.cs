@@ -12,7 +12,7 @@ internal sealed class WorldDesk(Life life)
     /// <summary>How far a client may be ahead of what the realm reckons.</summary>
     private const int Slack = 300;
 
-    private const int WrongGate = -13, ClosedGate = -17;
+    private const int WrongGate = -13, ClosedGate = -17, AutoFightBegins = 1;
 
     private readonly Dictionary<Visitor, Hero> heroes = [];
 
@@ -23,6 +23,7 @@ internal sealed class WorldDesk(Life life)
         commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, (visitor, _) => StopHere(visitor));
         commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
         commands.Add(CMD_SPR_ACTTION, Stage.InWorld, Act);
+        commands.Add(CMD_SPR_AUTOFIGHT, Stage.InWorld, FightByItself);
         commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
@@ -119,6 +120,14 @@ internal sealed class WorldDesk(Life life)
             life.Fights.Cast(hero, wish);
         else
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
+    }
+
+    /// <summary>Only the beginning needs an answer.</summary>
+    private static void FightByItself(Visitor visitor, Body body)
+    {
+        var fields = body.Fields(3);
+        if (Body.Number(fields[1]) == AutoFightBegins)
+            visitor.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, visitor.Role!.Data.RoleID, AutoFightBegins, Body.Number(fields[2])));
     }
 
     private void Revive(Visitor visitor, Body body)

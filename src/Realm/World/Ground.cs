@@ -1,3 +1,4 @@
+using System.Text;
 using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
@@ -68,7 +69,7 @@ internal sealed class Ground(Land land)
     {
         byte[]? body = null;
         foreach (var watcher in watchers.OfType<Hero>())
-            watcher.Visitor.SendBody(command, body ??= DataHelper.ObjectToBytes(record));
+            watcher.Visitor.SendBody(command, body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record));
     }
 
     private static void Meet(Actor one, Actor other, TimeSpan now)

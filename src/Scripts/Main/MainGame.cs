@@ -17,6 +17,7 @@ public static class MainGame
             if (e.ShowDlg) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
+        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = ActionBar.DrinkWhenNeeded;
         PlayZoneFacade.SpriteDeadNotify = static (_, _) => UIManager.Instance.OpenUI(UIDefine.Die);
         PlayZoneFacade.CloseFuhuo = static () => UIManager.Close(UIDefine.Die);
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
@@ -29,9 +30,7 @@ public static class MainGame
     {
     }
 
-    public static void ClearStaticData()
-    {
-    }
+    public static void ClearStaticData() => ChatBox.Clear();
 
     /// <summary>The new map is there: the role appears on it.</summary>
     private static void CompleteMapConversion()

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Hotfix.Net;
 
 // Life, levels and skills.
@@ -36,6 +38,7 @@ public static partial class PlayZone_Network
                 Super.HintMainText(string.Format(Global.GetLang("学会了{0}"), Global.GetLang(row.Name)));
             }
         });
+        On<SCAutoFight>(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, static fight => Global.Data.AutoFightData!.Fighting = fight.FightType == 1);
         On<NotityInfo>(TCPGameServerCmds.CMD_SPR_NOTIFYMSGNEW, static notice => Refuse(notice.InfoCode));
     }
 
@@ -52,8 +55,12 @@ public static partial class PlayZone_Network
             return;
         (Role.Experience, Role.Level) = (news[1], level);
         if (news[3] > 0 && GainInfoManager.Instance is { } gains)
-            Global.ShowTextForExpOrGold(Experience, Experience, $"{Global.GetLang("经验")} +{news[3]}", 0, gains.InitPosition2, 0, 0);
-        if (isHigher) Super.HintMainText(string.Format(Global.GetLang("升到{0}级！"), level));
+            Global.ShowTextForExpOrGold(Experience, Experience, $"{Global.GetLang("经验")} +{news[3]}", 0, gains.InitPosition1, 0, 0);
+        if (!isHigher)
+            return;
+        var text = string.Format(Global.GetLang("升到{0}级！"), level);
+        Super.HintMainText(text);
+        ChatBox.Add($"[FFCD6B]{text}[-]");
     }
 
     private const int LevelUp = 72;

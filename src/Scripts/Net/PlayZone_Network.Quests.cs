@@ -19,7 +19,11 @@ public static partial class PlayZone_Network
                 return;
             (task.DoingTaskVal1, task.DoingTaskVal2) = (Global.SafeConvertToInt32(fields[2]), Global.SafeConvertToInt32(fields[3]));
             if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: not 0 } row && new Quest(row, task).IsDone)
+            {
+                // What the hero fought for is done.
+                Scene.CancelAutoFight(0, true);
                 Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
+            }
         });
         On<SCCompTask>(TCPGameServerCmds.CMD_SPR_COMPTASK, static done =>
         {

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Hotfix.Net;
 
 /// <summary>What becomes of the server's commands while a role is in the world.</summary>
@@ -22,6 +24,7 @@ public static partial class PlayZone_Network
             Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3]);
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
+        On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
         HearOfGrowth();
         HearOfGoods();
         HearOfQuests();
