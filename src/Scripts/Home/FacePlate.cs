@@ -5,12 +5,14 @@ public sealed class FacePlate : Behaviour
 {
     public UILabel RoleName = null!, Calling = null!, Level = null!, LifeText = null!, MagicText = null!;
     public GImgProgressBar Life = null!, Magic = null!;
+    public UISprite Face = null!;
 
     protected override void OnUpdate()
     {
         if (Global.Data.roleData is not { } role)
             return;
         (RoleName.text, Calling.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
+        Face.spriteName = $"face_{role.RoleSex}";
         Show(Life, LifeText, role.LifeV, role.MaxLifeV);
         Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
     }
