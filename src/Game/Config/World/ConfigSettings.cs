@@ -10,7 +10,7 @@ public static partial class ConfigSettings
     private static readonly Table<SettingMapVO> Maps = new(store: static row => Groups.ListOf(row.GroupID).Add(row), forget: static () =>
     {
         Groups.Clear();
-        NeedLoadMapDic = null;
+        (NeedLoadMapDic, MapPackageDownloadInfos) = (null, null);
         _areConstantsRead = false;
     });
 
