@@ -46,6 +46,17 @@ internal sealed class Tour(Window window, string folder)
             Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
             Station("reward");
             Press(Key.Escape);
+            Press(Key.C);
+            Press(Key.B);
+            Feed(static () => Input.FeedPointer(new Vector2(Screen.WindowWidth * 0.54f, Screen.WindowHeight * 0.73f)));
+            for (var i = 0; i < 40; i++) Step();
+            Station("hero and bag");
+            Press(Key.Escape);
+            Press(Key.Escape);
+            Check("the windows close", !Open(UIDefine.eBackPack) && !Open(UIDefine.eCharactor));
+            Press(Key.Enter);
+            Type("Hello, Dawnmere!");
+            Press(Key.Enter);
             GoTo(3250, 1000);
             GoTo(3250, 250);
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);

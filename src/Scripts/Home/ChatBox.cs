@@ -8,6 +8,7 @@ public sealed class ChatBox : Behaviour
     private static readonly List<string> Said = [];
     private static int _count;
 
+    public SceneObject Ground = null!;
     public UILabel Text = null!;
     public TextBox Line = null!;
 
@@ -31,6 +32,7 @@ public sealed class ChatBox : Behaviour
 
     protected override void OnStarted()
     {
+        Line.placeholder = Global.GetLang("按回车说话");
         Line.TextBoxChanged += (_, _) => Send();
         Keys.Add(Key.Enter, () => Line.isSelected = true);
     }
@@ -40,6 +42,7 @@ public sealed class ChatBox : Behaviour
         if (_shown == _count)
             return;
         _shown = _count;
+        Ground.SetActive(Said.Count > 0);
         Text.text = string.Join('\n', Said);
     }
 

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Windows;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>The panels of this module.</summary>
@@ -11,6 +13,10 @@ internal static class Panels
         setting.Add((int)UIDefine.eAutoFindRoadHint, new UIData("Home", typeof(RouteHintPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         setting.Add((int)UIDefine.eNPCDialogPart, new UIData("Home", typeof(NPCDialogPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
+        setting.Add((int)UIDefine.eBackPack, new UIData("Windows", typeof(BagPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
+        setting.Add((int)UIDefine.eCharactor, new UIData("Windows", typeof(HeroPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));

@@ -7,7 +7,8 @@ public sealed class QuestList : Behaviour
 
     protected override void OnUpdate()
     {
-        var shown = QuestBook.Shown().Take(Rows.Count).ToList();
+        // A window on the right stands in its place.
+        var shown = UIManager.Instance.UIIsOpen(UIDefine.eBackPack) ? [] : QuestBook.Shown().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
     }
 }
