@@ -52,9 +52,18 @@ public sealed class ActionBar : Behaviour
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>
     public static string IconOf(int skill) => "skill_" + (ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicIcon switch
     {
-        101 => "cleave", 102 => "charge", 103 => "whirl", 104 => "warcry",
-        201 => "fireball", 202 => "frost", 205 => "lightning", 206 => "meteor",
-        303 => "venom", 309 => "heal", 301 => "arrows", _ => "blessing",
+        101 => "cleave",
+        102 => "charge",
+        103 => "whirl",
+        104 => "warcry",
+        201 => "fireball",
+        202 => "frost",
+        205 => "lightning",
+        206 => "meteor",
+        303 => "venom",
+        309 => "heal",
+        301 => "arrows",
+        _ => "blessing",
     });
 
     private static int LevelOf(MagicsLevelVO lesson) => Global.SafeConvertToInt32(lesson.XinFaLevel.Split(',')[^1]);
