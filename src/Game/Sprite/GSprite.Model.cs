@@ -140,7 +140,7 @@ public partial class GSprite
         _animator = body.Host.GetComponentInChildren<Animator>();
         if (IsRole && _animator != null) _animator.Controller = Resources.Load<AnimatorController>($"Skeleton/Anim/{RoleSex}/0/Controller");
         ChangeAction(Action);
-        if (IsRole && Worn(static item => item.Categoriy is >= 11 and <= 21) is { } weapon)
+        if (IsRole && Worn(static item => item.Categoriy is >= 11 and <= 21 and not (int)ItemCategories.WuQi_Dun) is { } weapon)
             Load(QdResourceManager.GetBundleID(WeaponGroup, weapon), Hold);
     }
 
