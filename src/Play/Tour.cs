@@ -46,14 +46,7 @@ internal sealed class Tour(Window window, string folder)
             Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
             Station("reward");
             Press(Key.Escape);
-            Press(Key.C);
-            Press(Key.B);
-            Feed(static () => Input.FeedPointer(new Vector2(Screen.WindowWidth * 0.54f, Screen.WindowHeight * 0.73f)));
-            for (var i = 0; i < 40; i++) Step();
-            Station("hero and bag");
-            Press(Key.Escape);
-            Press(Key.Escape);
-            Check("the windows close", !Open(UIDefine.eBackPack) && !Open(UIDefine.eCharactor));
+            LookAtBelongings();
             Press(Key.Enter);
             Type("Hello, Dawnmere!");
             Press(Key.Enter);
@@ -85,6 +78,43 @@ internal sealed class Tour(Window window, string folder)
         GoTo(sprite.cx, sprite.cy - 250);
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
         Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+    }
+
+    /// <summary>With the hero's window and the bag side by side: drinks, takes the weapon off and wears it again.</summary>
+    private void LookAtBelongings()
+    {
+        Press(Key.C);
+        Press(Key.B);
+        Wait("the hero's window and the bag", static () => Open(UIDefine.eCharactor) && Open(UIDefine.eBackPack), 0.5);
+        var (weapon, potion) = (Belonging(1), Belonging(2));
+        var (count, unit) = (potion.GCount, Screen.WindowHeight / 720f);
+        PointAt(101, 171);
+        RightClick();
+        Wait("that a potion is gone", () => potion.GCount == count - 1, 0);
+        PointAt(-52, 165);
+        RightClick();
+        Wait("that the weapon lies in the bag", () => weapon.Using == 0, 0);
+        PointAt(51 + weapon.BagIndex % 8 * 50, 171 - weapon.BagIndex / 8 * 50);
+        Station("hero and bag");
+        RightClick();
+        Wait("that the weapon is worn", () => weapon.Using > 0, 0);
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
+
+        static GoodsData Belonging(long id) => Global.Data.roleData!.GoodsDataList!.First(item => item.Id == id);
+
+        void PointAt(int x, int y)
+        {
+            Feed(() => Input.FeedPointer(new Vector2(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit)));
+            for (var i = 0; i < 40; i++) Step();
+        }
+
+        void RightClick()
+        {
+            Feed(() => Input.FeedButton(1, true));
+            Feed(() => Input.FeedButton(1, false));
+        }
     }
 
     /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>

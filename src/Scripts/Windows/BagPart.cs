@@ -1,33 +1,44 @@
-using System.Numerics;
-
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>What the hero carries.</summary>
-public sealed class BagPart : GoodsWindow
+/// <summary>The bag: what the hero carries and does not wear, and his money.</summary>
+public sealed class BagPart : DefaultPanel
 {
-    private const int InARow = 8, Rows = 7, Step = 50;
+    private const int InRow = 8, Step = 50;
 
-    /// <summary>What a slot looks like; the bag is filled with copies.</summary>
-    public SceneObject Slot = null!;
+    public GoodsSlot FirstSlot = null!;
     public UILabel Coins = null!, Diamonds = null!, Room = null!;
+    public GButton CloseBtn = null!;
+
+    private readonly List<GoodsSlot> _slots = [];
+
+    public override void OnEnter(object?[] args)
+    {
+        Global.PlayOpenAnim(Host);
+        Redraw();
+    }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        for (var i = 0; i < InARow * Rows; i++)
-        {
-            var slot = UITools.AddChild(Slot.Transform.Parent!.Host, Slot);
-            slot.SetActive(true);
-            slot.Transform.LocalPosition = Slot.Transform.LocalPosition + new Vector3(i % InARow * Step, -(i / InARow) * Step, 0);
-            Slots.Add(slot.GetComponent<GoodsSlot>()!);
-        }
+        CloseBtn.OnClick = _ => Close();
+        RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    protected override void Redraw()
+    private void Redraw()
     {
         var role = Global.Data.roleData!;
-        var carried = (role.GoodsDataList ?? []).Where(static item => item.Using == 0).ToList();
-        for (var i = 0; i < Slots.Count; i++) Slots[i].Show(carried.Find(item => item.BagIndex == i));
-        (Coins.text, Diamonds.text, Room.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}", $"{carried.Count} / {role.BagNum}");
+        while (_slots.Count < role.BagNum) _slots.Add(AddSlot(_slots.Count));
+        var items = (role.GoodsDataList ?? []).Where(static item => item.Using <= 0 && item.GCount > 0).ToList();
+        for (var i = 0; i < _slots.Count; i++) _slots[i].Show(items.Find(item => item.BagIndex == i));
+        (Coins.text, Diamonds.text, Room.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}", $"{items.Count} / {role.BagNum}");
+    }
+
+    private GoodsSlot AddSlot(int number)
+    {
+        if (number == 0)
+            return FirstSlot;
+        var slot = UITools.AddChild(FirstSlot.Transform.Parent!.Host, FirstSlot.Host).GetComponent<GoodsSlot>()!;
+        slot.Transform.LocalPosition = FirstSlot.Transform.LocalPosition + new System.Numerics.Vector3(number % InRow * Step, -(number / InRow) * Step, 0);
+        return slot;
     }
 }

@@ -1,25 +1,47 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>A place for a thing: its picture on a plate in the colour of its quality.</summary>
+/// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour
 {
-    private const int BestPlate = 5;
+    private static readonly Color Usable = Color.White, Foreign = new(0.42f, 0.45f, 0.46f), Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
-    public GButton Button = null!;
-    public UISprite Plate = null!, Icon = null!;
-    public UILabel Count = null!;
+    public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
+    public UILabel Count = null!, Seconds = null!;
 
-    internal GoodsData? Item { get; private set; }
+    /// <summary>The slot under the pointer, or null.</summary>
+    public static GoodsSlot? Hovered => UIPointer.hoveredObject?.GetComponent<GoodsSlot>();
 
-    internal bool IsHovered => UIPointer.hoveredObject == Button.Host;
+    public GoodsData? Item { get; private set; }
 
-    internal void Show(GoodsData? item)
+    public GoodVO? Row { get; private set; }
+
+    /// <summary>The place on the body that it stands for, null in the bag.</summary>
+    public int? Place { get; set; }
+
+    /// <param name="item">What lies there, null for nothing.</param>
+    /// <param name="otherwise">The picture of what could lie there.</param>
+    public void Show(GoodsData? item, string otherwise = "")
     {
-        Item = item;
-        var row = item == null ? null : ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID);
-        Plate.Host.SetActive(row != null);
-        Icon.Host.SetActive(row != null);
-        Count.text = item is { GCount: > 1 } ? $"{item.GCount}" : "";
-        if (row != null) (Plate.spriteName, Icon.spriteName) = ($"quality_{Math.Clamp(row.GoodsQuality + 1, 1, BestPlate)}", row.IconCode);
+        Row = ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0);
+        Item = Row == null ? null : item;
+        Plate.Host.SetActive(Row != null);
+        Icon.Host.SetActive(Row != null || otherwise.Length > 0);
+        Count.text = Item is { GCount: > 1 } ? $"{Item.GCount}" : "";
+        Icon.spriteName = Row?.IconCode ?? otherwise;
+        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Foreign;
+        if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
+    }
+
+    protected override void OnUpdate()
+    {
+        var hovered = Hovered;
+        var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
+        Frame.Host.SetActive(isMeant || hovered == this);
+        Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
+        if (hovered == this && Item != null && Input.IsButtonDown(1)) GoodsKind.Do(Item, Row!);
+        var rest = Row == null ? null : Global.GetGoodsCooldown(Row.ID);
+        var left = rest == null ? 0 : rest.StartTicks + rest.CDTicks - Global.GetFangZhiJiaSuTime();
+        Rest.fillAmount = left > 0 ? Math.Min(1, (float)left / rest!.CDTicks) : 0;
+        Seconds.text = left > 1000 ? $"{Math.Ceiling(left / 1000.0):0}" : "";
     }
 }

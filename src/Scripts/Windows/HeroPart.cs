@@ -1,38 +1,71 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Who the hero is, what he wears and what he is worth.</summary>
-public sealed class HeroPart : GoodsWindow
+/// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
+public sealed class HeroPart : DefaultPanel
 {
-    /// <summary>The kinds of gear, in the order of the places: left from above, then right.</summary>
-    private static readonly int[] Places = [0, 5, 1, 23, 4, 11, 18, 3, 6, 22];
+    /// <summary>From the top, the left column before the right one; each with the picture of what could be worn there.</summary>
+    private static readonly (int Place, string Picture)[] Places =
+    [
+        (GoodsKind.Helmet, "helmet_1"), (GoodsKind.Necklace, "necklace_1"), (GoodsKind.Armour, "chest_1"), (GoodsKind.Belt, "belt"), (GoodsKind.Boots, "boots_1"),
+        (GoodsKind.Weapon, "sword_1"), (GoodsKind.Shield, "shield_1"), (GoodsKind.Gloves, "gloves_1"), (GoodsKind.Ring, "ring_1"), (GoodsKind.Amulet, "talisman_1"),
+    ];
 
-    public List<GoodsSlot> Worn = [];
-    public UISprite Face = null!;
-    public UILabel Title = null!, Calling = null!, Left = null!, Right = null!, ExperienceText = null!;
+    public GoodsSlot[] Slots = [];
+    public HeroFigure Figure = null!;
+    public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
+    public GButton CloseBtn = null!;
+
+    private (int Level, long Experience) _shown = (-1, 0);
+
+    public override void OnEnter(object?[] args)
+    {
+        UIManager.Close(UIDefine.eNPCDialogPart);
+        Global.PlayOpenAnim(Host);
+        Redraw();
+    }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Slots.AddRange(Worn);
+        CloseBtn.OnClick = _ => Close();
+        for (var i = 0; i < Places.Length; i++) Slots[i].Place = Places[i].Place;
+        RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
+        RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => ShowValues());
     }
 
-    protected override void Redraw()
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // A talk takes the same place.
+        if (UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart)) Close();
+        if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience))
+            return;
+        _shown = (role.Level, role.Experience);
+        Calling.text = $"{string.Format(Global.GetLang("{0}级"), role.Level)} {Global.GetOccupationStr(role.Occupation)}";
+        var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
+        Experience.Percent = needed > 0 ? (double)role.Experience / needed : 1;
+        ExperienceText.text = needed > 0 ? $"{role.Experience:N0} / {needed:N0}" : $"{role.Experience:N0}";
+    }
+
+    private void Redraw()
+    {
+        for (var i = 0; i < Places.Length; i++) Slots[i].Show(GoodsKind.WornAt(Places[i].Place), Places[i].Picture);
+        Figure.Dress();
+        ShowValues();
+    }
+
+    private void ShowValues()
     {
         var role = Global.Data.roleData!;
-        var worn = (role.GoodsDataList ?? []).Where(static item => item.Using > 0).ToList();
-        for (var i = 0; i < Worn.Count; i++)
-            Worn[i].Show(worn.Find(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && PlaceOf(row) == Places[i]));
-        Face.spriteName = $"face_{role.RoleSex}";
-        (Title.text, Calling.text) = (role.RoleName, $"{string.Format(Global.GetLang("{0}级"), role.Level)}  {Global.GetOccupationStr(role.Occupation)}");
-        var attack = role.Occupation switch { 0 => ExtPropIndexes.MinAttack, 1 => ExtPropIndexes.MinMAttack, _ => ExtPropIndexes.MinDAttack };
-        Left.text = $"{Row("攻击", Range(attack))}\n{Row("防御", Range(ExtPropIndexes.MinDefense))}\n{Row("魔法防御", Range(ExtPropIndexes.MinMDefense))}";
-        Right.text = $"{Row("生命", $"{role.MaxLifeV}")}\n{Row("魔法", $"{role.MaxMagicV}")}\n{Row("战斗力", $"{role.CombatForce}")}";
-        var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
-        (Experience.Percent, ExperienceText.text) = (needed > 0 ? (double)role.Experience / needed : 0, $"{role.Experience:N0} / {needed:N0}");
+        var attack = role.Occupation switch { OccType.Warrior => ExtPropIndexes.MinAttack, OccType.Magician => ExtPropIndexes.MinMAttack, _ => ExtPropIndexes.MinDAttack };
+        RoleName.text = role.RoleName;
+        AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
+        (Attack.text, Defence.text, MagicDefence.text) = (Range(attack), Range(ExtPropIndexes.MinDefense), Range(ExtPropIndexes.MinMDefense));
+        (Life.text, Magic.text, Power.text) = ($"{role.MaxLifeV:N0}", $"{role.MaxMagicV:N0}", $"{role.CombatForce:N0}");
     }
 
-    private static string Row(string name, string value) => $"[A9BDBB]{Global.GetLang(name)}[-]  {value}";
-
-    private static string Range(int least) => Global.Data.CurrentRolePropFields is { } sheet && least + 1 < sheet.Length ? $"{(int)sheet[least]} – {(int)sheet[least + 1]}" : "–";
+    /// <summary>The greatest value stands behind the least.</summary>
+    private static string Range(int least) =>
+        Global.Data.CurrentRolePropFields is { } sheet && least + 1 < sheet.Length ? GoodsKind.Range((int)sheet[least], (int)sheet[least + 1]) : "";
 }
