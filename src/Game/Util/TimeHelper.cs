@@ -14,7 +14,7 @@ public static class TimeHelper
     public static bool IsKuaTian()
     {
         var key = StrExt.Format("{0}+NowDayFlag", Global.Data.roleData?.RoleID ?? 0);
-        var today = TimeManager.GetCorrectDateTime().Day;
+        var today = Global.GetOffsetDayNow2();
         if (DeviceStore.GetInt(key) == today)
             return false;
         DeviceStore.SetInt(key, today);

@@ -1,10 +1,34 @@
+using ProtoBuf;
+
 namespace Dawnmere.Game;
 
-/// <summary>Which function of the game each red dot belongs to.</summary>
-[Pending]
-public partial class ConfigActivityTipTypes
+/// <summary>A red dot.</summary>
+[ProtoContract, Table("ActivityTipTypes", "Tip")]
+public sealed class ActivityTipTypesVO : XmlRow
 {
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int ParentID;
+    [ProtoMember(3)] public int Type;
+    [ProtoMember(4)] public string Name = "";
+    [ProtoMember(5)] public string Tag = "";
+    [ProtoMember(6)] public string Desc = "";
+    [ProtoMember(7)] public int FunID; // the function that must be open; 0: none
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ActivityTipTypesVO"/>.</summary>
+public sealed class ListActivityTipTypesVO : ProtBufList<ActivityTipTypesVO>;
+
+/// <summary>Which function of the game each red dot belongs to.</summary>
+public sealed class ConfigActivityTipTypes : ListTable<ConfigActivityTipTypes, ActivityTipTypesVO>
+{
+    public List<ActivityTipTypesVO>? ListActivityTipTypesVOCfg => Rows;
+
+    public Dictionary<int, ActivityTipTypesVO> DictActivityTipTypesVOCfg => RowsById;
+
+    public ActivityTipTypesVO? GetActivityTipTypesVODataById(int id) => RowsById.GetValueOrDefault(id);
+
     /// <summary>Also true for a dot that belongs to none.</summary>
-    [Pending]
-    public static bool IsSystemOpen(int id) => true;
+    public static bool IsSystemOpen(int id) =>
+        Instance.GetActivityTipTypesVODataById(id) is not { FunID: > 0 } row || GongnengYugaoMgr.IsGongNengOpened(row.FunID);
 }

@@ -1,8 +1,75 @@
+using System.Globalization;
+using ProtoBuf;
+
 namespace Dawnmere.Game;
 
-/// <summary>The soldier charms.</summary>
-[Pending]
-public static class ConfigBingFu
+/// <summary>A step in the growth of the troop tally.</summary>
+[ProtoContract, Table("BingFu", "BingFu")]
+public sealed class BingFuVO : XmlRow
 {
-    public static GoodVO? GetTipsGoodVo(int id) => null;
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public int Level;
+    [ProtoMember(4)] public int StarLevel; // 10 is the full level
+    [ProtoMember(5)] public int NeedWeiWang;
+    [ProtoMember(6)] public string Property = "";
+    [ProtoMember(7)] public int WeiSheLevel;
+    [ProtoMember(8)] public double WeiSheShangHai;
+    [ProtoMember(9)] public string Intro = "";
+    [ProtoMember(10)] public int WeiSheIcon;
+    [ProtoMember(11)] public string ZiYuan1 = "";
+    [ProtoMember(12)] public string ZiYuan2 = "";
+    [ProtoMember(13), Names("Goods")] public int BingFuIcon; // the goods that show it
+    [ProtoMember(14)] public int XiaJiangWeiWang;
+    [ProtoMember(15)] public int TipsType; // their category
+    [ProtoMember(16)] public int Quality; // and their quality
+    [ProtoMember(17)] public string Name2 = "";
+    [ProtoMember(18)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="BingFuVO"/>.</summary>
+public sealed class ListBingFuVO : ProtBufList<BingFuVO>;
+
+/// <summary>The troop tally, which tool tips show as if it were goods.</summary>
+public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
+{
+    private const int Category = 807, FirstSet = 1;
+    private const int HintStar = 5020002, HintLevel = 5020003, HintNone = 5020015, HintFull = 5020016;
+
+    private static readonly GrowthSteps<BingFuVO> Steps = new(static row => (row.Level, row.StarLevel));
+
+    public static int MAX_LEVEL => GrowthSteps<BingFuVO>.FullStar;
+
+    public List<BingFuVO>? ListBingFuVOCfg => Rows;
+
+    public Dictionary<int, BingFuVO> DictBingFuVOCfg => RowsById;
+
+    public BingFuVO? GetBingFuVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    public BingFuVO? GetPre(int id) => Steps.Before(RowsById.Values, GetBingFuVODataById(id));
+
+    public BingFuVO? GetNextStart(int id) => Steps.After(RowsById.Values, GetBingFuVODataById(id));
+
+    public BingFuVO? GetNext(int id) => Steps.NextFull(RowsById.Values, GetBingFuVODataById(id));
+
+    public static BingFuVO? GetByGoodID(int goodID) => Instance.Rows?.Find(row => row.BingFuIcon == goodID);
+
+    public static GoodVO? GetTipsGoodVo(int id) => Instance.GetBingFuVODataById(id) is { } row
+        ? ConfigGoods.CreateDummy(row.BingFuIcon, row.TipsType, row.Quality, row.Name, row.Intro, row.Property, 0, 1, row.Level, -1)
+        : null;
+
+    /// <summary>What the tip shows around the goods: two pictures, stars, a note, a hint for the owner, the occupation and the goods.</summary>
+    public static object?[] GetTipsTag(int id, GoodVO? good, RoleData rd, bool isSelf)
+    {
+        var (stars, note, hint) = ("0", "", HintNone);
+        if (Instance.GetBingFuVODataById(id) is { } row && row.Level != 0)
+        {
+            stars = row.StarLevel.ToString(CultureInfo.InvariantCulture);
+            hint = row.StarLevel < MAX_LEVEL ? HintStar : Instance.GetNext(id) != null ? HintLevel : HintFull;
+        }
+        else if (ConfigNoUseEquip.GetVOByType(Category, FirstSet) is { } proposal)
+            (note, good) = (proposal.Note, ConfigGoods.GetGoodsXmlNodeByID(proposal.GoodsID));
+        return ["bf_icon02", "bf_icon01", stars, note, isSelf ? LangVO.GetContent(hint) : "", "-100",
+            ViceOccUtils.GetOtherRoleOcc(rd).ToString(CultureInfo.InvariantCulture), good];
+    }
 }

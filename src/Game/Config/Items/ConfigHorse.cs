@@ -3,7 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>The mounts that roles can ride. The first row of a mount counts.</summary>
 public static class ConfigHorse
 {
-    private static readonly Table<ZQInfoVO> Mounts = new();
+    private static readonly Dictionary<int, GoodVO> m_TopRankDic = [];
+
+    private static readonly Table<ZQInfoVO> Mounts = new(store: static row =>
+    {
+        if (ConfigGoods.GetGoodsXmlNodeByID(row.GoodsID) is { } goods && (!m_TopRankDic.TryGetValue(row.Type, out var top) || goods.SuitID > top.SuitID))
+            m_TopRankDic[row.Type] = goods;
+    }, forget: m_TopRankDic.Clear);
+
     private static readonly Table<RideWayVO> Ways = new();
 
     public static Dictionary<int, ZQInfoVO> ZQInfoDataDic => Mounts.ByKey;
@@ -11,6 +18,13 @@ public static class ConfigHorse
     public static Dictionary<int, RideWayVO> RideWayDataDic => Ways.ByKey;
 
     public static ZQInfoVO? GetData(int goodsID) => Mounts.Find(goodsID);
+
+    public static Dictionary<int, ZQInfoVO> GetDatas() => Mounts.ByKey;
+
+    public static ZQInfoVO? GetDataByType(int type) => Mounts.Rows.Find(row => row.Type == type);
+
+    /// <summary>Whether no mount of its type is of a higher grade.</summary>
+    public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row && m_TopRankDic.GetValueOrDefault(row.Type)?.ID == goodsID;
 
     public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Ways.Find(goodsID);
 }

@@ -2,25 +2,44 @@ namespace Dawnmere.Game;
 
 /// <summary>A mount, by its goods.</summary>
 [Table("ZQInfo", "Info", Key = "GoodsID")]
-public sealed partial class ZQInfoVO : XmlRow
+public sealed class ZQInfoVO : XmlRow
 {
+    private const int Grade = 175;
+
     [Column("GoodsID")] public int ID;
     [Column] public string Name = "";
-    [Column] public int GoodsID;
+    [Column, Names("Goods")] public int GoodsID;
     [Column] public int ZiZhi;
-    [Column] public int MagicID; // its first skill
-    [Column("LinkMagicID")] public int[] ExtralMagicIDs = [];
+    [Column, Names("Magics")] public int MagicID; // its first skill
+    [Column("LinkMagicID"), Names("Magics")] public int[] ExtralMagicIDs = [];
     [Column] public int Type;
     [Column] public string HotExtended = "";
 
     public List<int> GetMagicIDs() => [MagicID, .. ExtralMagicIDs];
+
+    /// <summary>The name with its grade, in the colour of its quality.</summary>
+    public string GetName()
+    {
+        if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } goods)
+            return Name;
+        var colour = goods.GoodsQuality switch
+        {
+            1 => "[A0F9A9]",
+            2 => "[8DE8FF]",
+            3 => "[E5ACFF]",
+            4 or 5 => "[FFC688]",
+            6 => "[FDAAAA]",
+            _ => "[ECF7F9]",
+        };
+        return $"{colour}{Name} {LangVO.GetContent(Grade, goods.SuitID)}[-]";
+    }
 }
 
 /// <summary>How a mount is ridden.</summary>
 [Table("ZuoQiQiCheng", "RideWay", Key = "GoodsID")]
 public sealed class RideWayVO : XmlRow
 {
-    [Column] public int GoodsID;
+    [Column, Names("Goods")] public int GoodsID;
     [Column] public string RideRun = "";
     [Column] public string RideStand = "";
     [Column] public int Type;

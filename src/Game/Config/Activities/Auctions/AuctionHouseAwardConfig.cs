@@ -1,0 +1,48 @@
+namespace Dawnmere.Game;
+
+/// <summary>What an event brings into the auction house.</summary>
+public static class AuctionHouseAwardConfig
+{
+    private static readonly Dictionary<int, Dictionary<int, Data>> m_Datas = [];
+
+    private static readonly Table<Data> Awards = new(store: static row =>
+    {
+        if (!m_Datas.TryGetValue(row.Type, out var ofType))
+            m_Datas[row.Type] = ofType = [];
+        ofType.TryAdd(row.MonsterID, row);
+    }, forget: m_Datas.Clear);
+
+    /// <summary>By event and monster.</summary>
+    public static Dictionary<int, Dictionary<int, Data>> GetDatas()
+    {
+        Awards.Load();
+        return m_Datas;
+    }
+
+    /// <summary>The first row of an event.</summary>
+    public static Data? GetData(int type) => Awards.Rows.Find(row => row.Type == type);
+
+    public static Data? GetData(int type, int monsterID) => GetDatas().GetValueOrDefault(type)?.GetValueOrDefault(monsterID);
+
+    public static bool GetAuctionIsOpen(int type, int monsterID) => GetData(type, monsterID)?.IsOpen == 1;
+
+    [Table("Auction/AuctionHouse", "AuctionHouse", Key = "Event MonstersID")]
+    public sealed class Data : XmlRow
+    {
+        [Column("Event")] public int Type;
+        [Column("Preview", ByRow = true), Names("Goods", Entries = true)] public List<string[]> GoodsAwards = [];
+        [Column("MonstersID"), Names("Monsters")] public int MonsterID;
+        [Column("Describe")] public string Desc = "";
+        [Column] public string Icon = "";
+        [Column] public string Name = "";
+        [Column] public int AuctionType;
+        [Column] public int IsOpen;
+        [Column] public int ShowType;
+
+        protected override void Complete(XElement element)
+        {
+            GoodsAwards = [.. element.GetAttributeStr("Preview").Split('|').Select(static entry => entry.Split(','))];
+            Desc = Desc.Replace("/n", "\r\n");
+        }
+    }
+}

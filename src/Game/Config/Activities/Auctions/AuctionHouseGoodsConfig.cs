@@ -1,0 +1,18 @@
+namespace Dawnmere.Game;
+
+/// <summary>What goods cost at an auction.</summary>
+public static class AuctionHouseGoodsConfig
+{
+    private static readonly Table<Data> Prices = new();
+
+    public static Dictionary<int, Data> GetDatas() => Prices.ByKey;
+
+    [Table("Auction/AuctionGoods", "AuctionGoods", Key = "GoodsID")]
+    public sealed class Data : XmlRow
+    {
+        [Column("GoodsID"), Names("Goods")] public int ID;
+        [Column("Rise")] public int Increment; // of each bid
+        [Column("OriginalCost")] public int Min; // where bidding begins
+        [Column("FixedCost")] public int Max; // where it ends
+    }
+}

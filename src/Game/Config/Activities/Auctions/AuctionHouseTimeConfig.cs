@@ -1,0 +1,22 @@
+namespace Dawnmere.Game;
+
+/// <summary>When auctions begin and how long they last.</summary>
+public static class AuctionHouseTimeConfig
+{
+    private static readonly Table<Data> Hours = new();
+
+    public static Dictionary<int, Data> GetDatas() => Hours.ByKey;
+
+    [Table("Auction/AuctionTime", "AuctionTime", Key = "AuctionType")]
+    public sealed class Data : XmlRow
+    {
+        [Column("AuctionType")] public int Type;
+        [Column("FromDate"), Times(TimeCell.Clock)] public string StartTime = ""; // times of day joined by |
+        [Column("HowLong")] public int Duration;
+
+        /// <summary>The same as hours and minutes.</summary>
+        public List<string[]> ListHour = [];
+
+        protected internal override void Complete() => ListHour = [.. StartTime.Split('|').Select(static time => time.Split(':'))];
+    }
+}

@@ -1,0 +1,62 @@
+namespace Dawnmere.Game;
+
+/// <summary>Something worth doing every day, and for whom.</summary>
+[Table("DailyActiveInfor", "KeZuo", Key = "")]
+public sealed class DailyActiveVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column] public int Type;
+    [Column] public int Params;
+    [Column] public string LevelMin = ""; // "rebirths,level"
+    [Column] public string LevelMax = "";
+    [Column] public string KaiFuTianShu = ""; // the server's days, "from,to"
+    [Column] public int Award;
+    [Column] public int Link;
+    [Column] public int IsOpen;
+    [Column] public int ShengDianJiShu;
+    [Column] public string HotExtended = "";
+
+    public int minChang, minLevel, maxChang, maxLevel;
+    public int minKaiFu, maxKaiFu;
+    public int minRoleLvParam, maxRoleLvParam; // rebirths and level as one number
+
+    protected internal override void Complete()
+    {
+        (minChang, minLevel) = Pair(LevelMin);
+        (maxChang, maxLevel) = Pair(LevelMax);
+        (minKaiFu, maxKaiFu) = Pair(KaiFuTianShu);
+        (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
+
+        static (int, int) Pair(string cell) =>
+            cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : (0, 0);
+    }
+}
+
+/// <summary>The daily activities in the order of the table.</summary>
+public static class ConfigDailyActive
+{
+    private static readonly Table<DailyActiveVO> Activities = new();
+
+    public static List<DailyActiveVO> GetDailyActiveList() => Activities.Rows;
+}
+
+/// <summary>What so many points of activity bring.</summary>
+[Table("DailyActiveAward", "HuoYue")]
+public sealed class DailyActiveAwardVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int NeedhuoYue;
+    [Column] public int Goods;
+    [Column, Names("Goods", Entries = true)] public string GoodsID = "";
+}
+
+/// <summary>The awards for points of activity.</summary>
+public static class ConfigDailyActiveAward
+{
+    private static readonly Table<DailyActiveAwardVO> Awards = new();
+
+    public static Dictionary<int, DailyActiveAwardVO> DictDailyActiveAwardVO => Awards.ByKey;
+
+    public static DailyActiveAwardVO? Get(int id) => Awards.Find(id);
+}

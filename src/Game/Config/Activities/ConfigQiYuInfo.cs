@@ -1,0 +1,61 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A chance encounter: what brings it about, its quest and its awards.</summary>
+[ProtoContract, Table("QiYuInFo/QiYuInfo", "QiYuInfo")]
+public sealed class QiYuInfoVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public string QiYuLevel = "";
+    [ProtoMember(4)] public int ZhanLi;
+    [ProtoMember(5)] public string ChengJiu = "";
+    [ProtoMember(6)] public int RenWuID;
+    [ProtoMember(7)] public int KaiFuDay;
+    [ProtoMember(8)] public int ChuangJiaoDay;
+    [ProtoMember(9)] public int QiYuType;
+    [ProtoMember(10)] public string QiYuCanShu1 = "";
+    [ProtoMember(11)] public string QiYuCanShu2 = "";
+    [ProtoMember(12)] public int ChuFaGaiLv;
+    [ProtoMember(13)] public int ChuFaCD;
+    [ProtoMember(14)] public int QiYuTasksID; // its quest
+    [ProtoMember(15)] public string QiYuMiaoShu = "";
+    [ProtoMember(16)] public string QiYuMuBiao = "";
+    [ProtoMember(17)] public string QiYuAwrad = "";
+    [ProtoMember(18)] public string MiJuanAwrad = "";
+    [ProtoMember(19)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="QiYuInfoVO"/>.</summary>
+public sealed class ListQiYuInfoVO : ProtBufList<QiYuInfoVO>;
+
+/// <summary>The encounters, also by their quests.</summary>
+public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
+{
+    public List<QiYuInfoVO>? ListQiYuInfoVOCfg => Rows;
+
+    public Dictionary<int, QiYuInfoVO> DictQiYuInfoVOCfg => RowsById;
+
+    public QiYuInfoVO? GetQiYuInfoVODataById(int id) => Find(id);
+
+    /// <summary>Of several encounters with one quest the last counts.</summary>
+    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey
+    {
+        get
+        {
+            if (field.Count == 0)
+                foreach (var row in Rows ?? [])
+                    field[row.QiYuTasksID] = row;
+            return field;
+        }
+    } = [];
+
+    public QiYuInfoVO? GetQiYuInfoVODataByTaskId(int taskId)
+    {
+        if (QiYuInfoVODicByTaskKey.TryGetValue(taskId, out var row))
+            return row;
+        OBDebug.LogError("GetQiYuInfoVODataByTaskId() 有误! id " + taskId);
+        return null;
+    }
+}

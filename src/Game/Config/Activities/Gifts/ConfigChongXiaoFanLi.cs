@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>What comes back to who buys and spends during an event.</summary>
+[Table("ChongXiaoFanLi/ChongZhiFanLi", "JingLing", Key = "")]
+public sealed class ChongXiaoFanLiVO : XmlRow
+{
+    private const int DateFormat = 2410021;
+
+    [Column(ByRow = true)] public List<string> ChongZhiJinE = [];
+    [Column(ByRow = true)] public List<string> FanZuanShuLiang = [];
+    [Column(ByRow = true)] public List<string> XiaoFeiZuanShi = [];
+    [Column(ByRow = true), Times(TimeCell.Date)] public string HuoDongKaiQi = "";
+    [Column(ByRow = true), Times(TimeCell.Date)] public string HuoDongGuanBi = "";
+    [Column] public string HuoDongKaiGuan = "";
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element)
+    {
+        (ChongZhiJinE, FanZuanShuLiang, XiaoFeiZuanShi) = (Amounts("ChongZhiJinE"), Amounts("FanZuanShuLiang"), Amounts("XiaoFeiZuanShi"));
+        (HuoDongKaiQi, HuoDongGuanBi) = (Date("HuoDongKaiQi"), Date("HuoDongGuanBi"));
+
+        List<string> Amounts(string column) => [.. element.GetAttributeStr(column).Split(',')];
+
+        // As the player's language writes dates; what is none stays as it is.
+        string Date(string column) => element.GetAttributeStr(column) is var text &&
+            DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+                ? date.ToString(LangVO.GetContent(DateFormat), CultureInfo.InvariantCulture)
+                : text;
+    }
+}
+
+/// <summary>The rebates. The server may send other rows than those of the table.</summary>
+public static class ConfigChongXiaoFanLi
+{
+    private static readonly Table<ChongXiaoFanLiVO> Rebates = new();
+
+    /// <summary>The rows by their place, from 0.</summary>
+    public static Dictionary<int, ChongXiaoFanLiVO> ChongXiaoFanLiDic => Rebates.Rows.Index().ToDictionary();
+
+    /// <summary>Takes rows that the server sent; a text that cannot be read changes nothing.</summary>
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName)
+    {
+        try
+        {
+            Rebates.Fill(textContent);
+        }
+        catch (FormatException error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    /// <summary>The first row of the text, or without one of the table.</summary>
+    public static ChongXiaoFanLiVO? GetChongXiaoFanLi(string? textContent)
+    {
+        Rebates.Clear();
+        if (!string.IsNullOrEmpty(textContent))
+            ParseXMLToVO(textContent, "", "");
+        return GetChongXiaoFanLiVO();
+    }
+
+    public static ChongXiaoFanLiVO? GetChongXiaoFanLiVO() => Rebates.Rows.FirstOrDefault();
+}

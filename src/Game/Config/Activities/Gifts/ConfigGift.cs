@@ -1,0 +1,81 @@
+namespace Dawnmere.Game;
+
+/// <summary>What a day of the month's calendar gives to who signs in.</summary>
+[Table("Gifts/QianDaoGift", "QianDaoGift", Key = "Day", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class DailySignInGiftVO : XmlRow
+{
+    [Column("Day")] public int day;
+    [Column("GoodsOne", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData goodsData = new();
+    [Column] public int FanBei;
+
+    protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
+}
+
+/// <summary>A gift for signing in so often.</summary>
+[Table("Gifts/OBLoginNumGift", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class TotalSignInGiftVO : XmlRow
+{
+    [Column("ID")] public int id;
+    [Column("LoginTime")] public int totalSignInCount;
+    [Column("FallID")] public int fallID;
+    [Column("ShowGoods", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
+
+    protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("ShowGoods"));
+}
+
+/// <summary>A gift for logging in on so many days.</summary>
+[Table("Gifts/NewHuoDongLoginNumGift", "Gift", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class TotalLoginGiftVO : XmlRow
+{
+    [Column("ID")] public int id;
+    [Column("TimeOl")] public int days;
+    [Column("GoodsID1", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsID2", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? equipGifts;
+    [Column] public int[] ZhuJieMianIocn = [];
+
+    protected override void Complete(XElement element)
+    {
+        gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsID1"));
+        equipGifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsID2"));
+    }
+}
+
+/// <summary>A gift for growing so strong.</summary>
+[Table("Gifts/ZhanLiGift", "ZhanLiGift", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class ZhanLiGiftVO : XmlRow
+{
+    [Column("ID")] public int id;
+    [Column("Occupation")] public int occupation;
+    [Column("NeedZhanLi")] public int needZhanli; // combat power
+    [Column("GoodsIDs", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
+
+    protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
+}
+
+/// <summary>Gifts for coming every day and for growing strong. A list is null while its table is missing.</summary>
+public static class ConfigGift
+{
+    private static readonly Table<DailySignInGiftVO> Days = new();
+    private static readonly Table<TotalSignInGiftVO> SignIns = new();
+    private static readonly Table<TotalLoginGiftVO> Logins = new();
+    private static readonly Table<ZhanLiGiftVO> Powers = new();
+
+    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsThere ? Days.Rows : null;
+
+    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsThere ? SignIns.Rows : null;
+
+    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsThere ? Logins.Rows : null;
+
+    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsThere ? Powers.Rows : null;
+
+    /// <summary>Reads them all, on the way into the world.</summary>
+    public static void PreParseXml()
+    {
+        Days.Load();
+        SignIns.Load();
+        Logins.Load();
+        Powers.Load();
+    }
+
+    public static TotalLoginGiftVO? GetGifByID(int id) => Logins.Find(id);
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>What a festival multiplies, by how much and when. Of a type that stands twice the first row counts.</summary>
+[Table("JieRiGifts/JieRiDuoBei", "JieRiDuoBei", Key = "TypeID")]
+public sealed class ConfigJieriFanbei : XmlRow
+{
+    private const int InForce = 1;
+
+    private static readonly Table<Window> Windows = new();
+    private static readonly Table<ConfigJieriFanbei> Types = new();
+    private static readonly Table<Festival> Festivals = new();
+
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column("TypeID")] public int TypeId;
+    [Column] public int Multiplying;
+    [Column] public int Effective;
+
+    public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
+
+    public static string? endTimeStr => Windows.Rows.FirstOrDefault()?.ToDate;
+
+    public static string? awardStartStr => Windows.Rows.FirstOrDefault()?.AwardStartDate;
+
+    public static string? awardEndStr => Windows.Rows.FirstOrDefault()?.AwardEndDate;
+
+    public static Dictionary<int, ConfigJieriFanbei> DicIDtoTpye => Types.ByKey;
+
+    /// <summary>Reads the festival, on the way into the world.</summary>
+    public static void InitData()
+    {
+        Windows.Load();
+        Types.Load();
+    }
+
+    /// <summary>Reads which types festivals have, on the way into the world.</summary>
+    public static void InitTypeData() => Festivals.Load();
+
+    public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == InForce;
+
+    public static bool LianzhiBothIsEffective(int TypeTimes, int TypeAward) => FanbeiIsEffective(TypeTimes) && FanbeiIsEffective(TypeAward);
+
+    public static bool HasFanbei(int Type) => Festivals.Find(Type) != null;
+
+    /// <summary>Whether the festival is on. Without readable dates there is none.</summary>
+    public static bool isInFanbei() => Date(startTimeStr) is { } start && Date(endTimeStr) is { } end &&
+        Global.GetCorrectDateTime() is var now && start <= now && now <= end;
+
+    private static DateTime? Date(string? text) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
+
+    [Table("JieRiGifts/JieRiDuoBei", "Activities", Key = "")]
+    private sealed class Window : XmlRow
+    {
+        [Column] public int ActivityType;
+        [Column, Times(TimeCell.Date)] public string FromDate = "";
+        [Column, Times(TimeCell.Date)] public string ToDate = "";
+        [Column, Times(TimeCell.Date)] public string AwardStartDate = "";
+        [Column, Times(TimeCell.Date)] public string AwardEndDate = "";
+    }
+
+    [Table("JieRiGifts/ObJieRiType", "Type", Key = "Type")]
+    private sealed class Festival : XmlRow
+    {
+        [Column] public int ID;
+        [Column] public int Type;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Dawnmere.Game;
+
+/// <summary>Goods that become cheaper the more people buy them, as the server describes them.</summary>
+public sealed class TuanGouJuHuiVO : XmlRow
+{
+    public int version;
+    [Column] public int ActivityType;
+    [Column] public int XianGou;
+    [Column("ZeKou", ByRow = true)] public List<ZheKou> ZheKouList = [];
+    [Column(ByRow = true)] public List<(int, int)> ShuaXin = [];
+    [Column] public string FromDate = "";
+    [Column] public string ToDate = "";
+    [Column] public string HotExtended = "";
+    public string Description = "";
+
+    protected override void Complete(XElement element)
+    {
+        foreach (var entry in element.GetAttributeStr("ZeKou").Split('|'))
+            if (entry.Split(',') is [var min, var max, var percent, ..])
+                ZheKouList.Add(new ZheKou { Min = ConvertExt.SafeConvertToInt32(min), Max = ConvertExt.SafeConvertToInt32(max), Percent = (float)Cells.Fraction(percent) });
+        foreach (var entry in element.GetAttributeStr("ShuaXin").Split('|'))
+            if (entry.Split(',') is [var first, var second, ..])
+                ShuaXin.Add((ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)));
+    }
+
+    /// <summary>The price from so many buyers on.</summary>
+    public sealed class ZheKou
+    {
+        public int Min, Max;
+        public float Percent;
+    }
+}
+
+/// <summary>Keeps the last offer to groups that could be read.</summary>
+public static class ConfigTouGouJuHui
+{
+    public static TuanGouJuHuiVO? mTuanGouJuHuiVO;
+
+    public static TuanGouJuHuiVO? GetTuanGouJuHuiVO() => mTuanGouJuHuiVO;
+
+    public static void PreloadTuanGouJuHuiConfigData(int version, string strXML)
+    {
+        try
+        {
+            var root = XElement.Parse(strXML);
+            if (root.ElementEx("Activities") is not { } description)
+                return;
+            var offer = new TuanGouJuHuiVO { version = version };
+            offer.CopyFrom(description);
+            offer.Description = root.ElementEx("GiftList")?.GetAttributeStr("Description") ?? "";
+            mTuanGouJuHuiVO = offer;
+        }
+        catch (FormatException error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

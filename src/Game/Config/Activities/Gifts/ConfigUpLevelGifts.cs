@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>A gift for reaching a level.</summary>
+[Table("Gifts/UpLevelGift", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class UpLevelGiftVO : XmlRow
+{
+    [Column("ID")] public int id;
+    [Column("Occupation")] public int occupation;
+    [Column("ToZhuanSheng")] public int shenge; // rebirths
+    [Column("ToLevel")] public int level;
+    [Column("BindMoney")] public int money;
+    [Column("MoJing")] public int mojing;
+    [Column] public string HotExtended = "";
+    [Column("GoodsIDs", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? giftGoods;
+
+    protected override void Complete(XElement element) => giftGoods = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
+}
+
+/// <summary>Gifts for reaching levels.</summary>
+public static class ConfigUpLevelGifts
+{
+    private static readonly Table<UpLevelGiftVO> Gifts = new();
+
+    public static List<UpLevelGiftVO> UpLevelList => Gifts.Rows;
+
+    /// <summary>Reads them, on the way into the world.</summary>
+    public static void PreloadConfigData() => Gifts.Load();
+}

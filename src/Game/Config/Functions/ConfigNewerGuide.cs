@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>One step of the guide that leads a newcomer through the interface: a finger that points at a control, and a text.</summary>
+[Table("NewerGuide", "NewerGuide")]
+public sealed class NewerGuideVo : XmlRow
+{
+    [Column(Missing = 0)] public int ID;
+    [Column(Missing = 0)] public int PanelIndex;
+    [Column] public int FunctionID;
+    [Column] public string FunctionName = "";
+    [Column] public int Occupation;
+    [Column(ByRow = true)] public UIDefine MeiJuZhi = UIDefine.eNone; // the panel, by its name
+    [Column] public int PrevID;
+    [Column] public int NextID;
+    [Column(Missing = 0)] public int GuideType;
+    [Column] public int TriggerCondition;
+    [Column] public string TimeParameters = "";
+    [Column] public string ExtData = "";
+    [Column(ByRow = true)] public Vector3 Offset;
+    [Column] public int GuideStep;
+    [Column] public string ButtonName = "";
+    [Column(Missing = 0)] public int TeXiaoID;
+    [Column] public float TeXiaoSize;
+    [Column] public string FingerTeXiaoName = "";
+    [Column(Missing = 0)] public int FingerTowards;
+    [Column(ByRow = true)] public Vector3 FingerPos;
+    [Column(ByRow = true)] public Vector3 SkipPos;
+    [Column(ByRow = true)] public Vector3 PicPoint;
+    [Column] public string TouXiang = "";
+    [Column] public string GuideText = "";
+    [Column(Missing = 0)] public float TimeDelay;
+    [Column] public string VoiceEffect = "";
+    [Column] public int KeyStep;
+    [Column(Missing = 0)] public int ImageTyep;
+    [Column] public float AutoTouchTime;
+
+    // Set by the scripts that run the guide.
+    public string NeedDongHua = "";
+    public int DongHuaName;
+    public int ParentPanel;
+    public float FingerScal = -1;
+
+    public bool IsKeyStep => KeyStep > 0;
+
+    protected override void Complete(XElement element)
+    {
+        MeiJuZhi = Enum.TryParse<UIDefine>(element.GetAttributeStr("MeiJuZhi"), out var panel) ? panel : UIDefine.eNone;
+        (Offset, FingerPos, SkipPos, PicPoint) = (Place("Offset"), Place("FingerPos"), Place("SkipPos"), Place("PicPoint"));
+
+        Vector3 Place(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
+            ? new Vector3((float)Cells.Fraction(x), (float)Cells.Fraction(y), (float)Cells.Fraction(z))
+            : default;
+    }
+}
+
+/// <summary>The steps of the newcomer's guide.</summary>
+public sealed class ConfigNewerGuide : Configbase<ConfigNewerGuide>
+{
+    private static readonly Table<NewerGuideVo> Steps = new();
+
+    public List<NewerGuideVo> NewerGuideList => Steps.Rows;
+
+    public Dictionary<int, NewerGuideVo> NewerGuideDic => Steps.ByKey;
+
+    public NewerGuideVo? GetNewerGuideVoByID(int id)
+    {
+        var step = Steps.Find(id);
+        if (step == null)
+            OBDebug.Log("NewerGuideDic not find vo:id = " + id);
+        return step;
+    }
+}

@@ -1,0 +1,36 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A title that training earns.</summary>
+[ProtoContract, Table("LiLian/Ministry", "Ministry", Ascends = "NeedZhanLi")]
+public sealed class MinistryVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string StarName = "";
+    [ProtoMember(3)] public int NeedZhanLi; // combat power
+    [ProtoMember(4), Names("Goods", Entries = true)] public string Phagocytosis = ""; // what it takes, "goods,count"
+    [ProtoMember(5)] public string Property = "";
+    [ProtoMember(6)] public string ZiYuan1 = "";
+    [ProtoMember(7)] public string ZiYuan2 = ""; // the badge over the head
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="MinistryVO"/>.</summary>
+public sealed class ListMinistryVO : ProtBufList<MinistryVO>;
+
+/// <summary>The titles of training.</summary>
+public sealed class ConfigMinistry : ListTable<ConfigMinistry, MinistryVO>
+{
+    public List<MinistryVO>? ListMinistryVOCfg => Rows;
+
+    public Dictionary<int, MinistryVO> DictMinistryVOCfg => RowsById;
+
+    public MinistryVO? GetMinistryVODataById(int id) => Find(id);
+
+    /// <summary>Both are 0 when the title takes nothing.</summary>
+    public void GetXiaoHaoGoods(int id, out int goodsID, out int count) =>
+        (goodsID, count) = RowsById.GetValueOrDefault(id)?.Phagocytosis.Split(',') is [var goods, var number]
+            ? (ConvertExt.SafeConvertToInt32(goods), ConvertExt.SafeConvertToInt32(number))
+            : (0, 0);
+}

@@ -1,0 +1,34 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What is said of a wine between two strengths.</summary>
+[ProtoContract, Table("NiangJiu/AlcoholText", "AlcoholText", Key = "Alcoholratio")]
+public sealed class AlcoholTextVO : XmlRow
+{
+    [ProtoMember(1)] public string Alcoholratio = ""; // "from,to"; anything else fits every strength
+    [ProtoMember(2)] public string Text = "";
+    [ProtoMember(3), Names("Decorations")] public int Decoration;
+    [ProtoMember(4)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="AlcoholTextVO"/>.</summary>
+public sealed class ListAlcoholTextVO : ProtBufList<AlcoholTextVO>;
+
+/// <summary>What wines are said to be like.</summary>
+public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholTextVO, string>
+{
+    public List<AlcoholTextVO>? ListAlcoholTextVOCfg => Rows;
+
+    public Dictionary<string, AlcoholTextVO> DictAlcoholTextVOCfg => RowsById;
+
+    public AlcoholTextVO? GetAlcoholTextVODataById(string id) => Find(id);
+
+    public string? GetTextByRatio(float value)
+    {
+        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)Cells.Fraction(from) && value <= (float)Cells.Fraction(to));
+        if (row == null)
+            OBDebug.Log(FormattableString.Invariant($"配置错误， + {value}"));
+        return row?.Text;
+    }
+}

@@ -1,0 +1,56 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>How much somebody can drink.</summary>
+[ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
+public sealed class BasicInfoVO : XmlRow
+{
+    [ProtoMember(1)] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
+    [ProtoMember(2)] public string AlcoholCoe = ""; // the two coefficients of drunkenness
+    [ProtoMember(3)] public string AlcoholFashion = "";
+    [ProtoMember(4)] public string AutoClear = "";
+    [ProtoMember(5)] public int ClearGoods;
+    [ProtoMember(6)] public string YuanBaoClear = "";
+    [ProtoMember(7)] public int ClearCap;
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="BasicInfoVO"/>.</summary>
+public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
+
+/// <summary>The limits of drinking; the first row holds them.</summary>
+public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, string>
+{
+    private static readonly DailyHint CapacityHint = new(), LimitHint = new();
+
+    public List<BasicInfoVO>? ListBasicInfoVOCfg => Rows;
+
+    public Dictionary<string, BasicInfoVO> DictBasicInfoVOCfg => RowsById;
+
+    public BasicInfoVO? GetBasicInfoVODataById(string id) => Find(id);
+
+    public int MaxZuiJiuZhi => Drunkenness(Global.Data.roleData);
+
+    public int OtherRoleMaxZuiJiuZhi(RoleData role) => Drunkenness(role);
+
+    public int MaxJiuLiang => Amount(0) + Amount(1) + (Global.Data.roleData?.BrewInfo?.TodayAddAlcVal ?? 0);
+
+    public int RoleJiuLiangLimit => Amount(2);
+
+    public bool CanTipJiuLiangShangXian() => CapacityHint.IsDue();
+
+    public bool CanTipMoreThanRoleJiuLiang() => LimitHint.IsDue();
+
+    private int Amount(int index) => ConvertExt.SafeConvertToInt32(Part(Rows?.FirstOrDefault()?.AlcoholNum, index));
+
+    private int Drunkenness(RoleData? role)
+    {
+        var coefficients = Rows?.FirstOrDefault()?.AlcoholCoe;
+        var (most, half) = ((float)Cells.Fraction(Part(coefficients, 0)), (float)Cells.Fraction(Part(coefficients, 1)));
+        float drunk = role?.BrewInfo?.AlcoholValue ?? 0;
+        return half + drunk == 0 ? 0 : (int)MathF.Floor(most * drunk / (half + drunk));
+    }
+
+    private static string Part(string? cell, int index) => cell?.Split(',').ElementAtOrDefault(index) ?? "";
+}

@@ -1,0 +1,33 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What a wine does to whoever drinks it.</summary>
+[ProtoContract, Table("NiangJiu/Property", "AlcoholProperty")]
+public sealed class PropertyVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Property = ""; // entries joined by |; one of three or more parts begins with a state
+    [ProtoMember(3)] public int Time;
+    [ProtoMember(4)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="PropertyVO"/>.</summary>
+public sealed class ListPropertyVO : ProtBufList<PropertyVO>;
+
+/// <summary>The effects of wines.</summary>
+public sealed class ConfigProperty : ListTable<ConfigProperty, PropertyVO>
+{
+    public List<PropertyVO>? ListPropertyVOCfg => Rows;
+
+    public Dictionary<int, PropertyVO> DictPropertyVOCfg => RowsById;
+
+    public PropertyVO? GetPropertyVODataById(int id) => Find(id);
+
+    /// <summary>The states that a wine brings.</summary>
+    public List<int> GetAttrBufferTypeList(int id) =>
+    [
+        .. (RowsById.GetValueOrDefault(id)?.Property.Split('|') ?? []).Select(static entry => entry.Split(','))
+            .Where(static parts => parts.Length > 2).Select(static parts => ConvertExt.SafeConvertToInt32(parts[0])),
+    ];
+}

@@ -1,0 +1,26 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A kind of money and the goods that stand for it.</summary>
+[ProtoContract, Table("Coins", "Item", Key = "Type")]
+public sealed class CoinsVO : XmlRow
+{
+    [ProtoMember(1)] public int Type;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Names("Goods")] public int GoodsID;
+    [ProtoMember(4)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="CoinsVO"/>.</summary>
+public sealed class ListCoinsVO : ProtBufList<CoinsVO>;
+
+/// <summary>Every kind of money.</summary>
+public sealed class ConfigCoins : ListTable<ConfigCoins, CoinsVO>
+{
+    public List<CoinsVO>? ListCoinsVOCfg => Rows;
+
+    public Dictionary<int, CoinsVO> DictCoinsVOCfg => RowsById;
+
+    public CoinsVO? GetCoinsVODataById(int id) => Find(id);
+}

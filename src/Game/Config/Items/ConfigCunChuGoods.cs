@@ -1,0 +1,44 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>An award that waits in the store until it is fetched.</summary>
+[ProtoContract, Table("CunChuGoods", "CunChuGoods", Key = "GoodsID")]
+public sealed class CunChuGoodsVO : XmlRow
+{
+    [ProtoMember(1)] public int GoodsID;
+    [ProtoMember(2)] public int Event;
+    [ProtoMember(3)] public int MoneyType;
+    [ProtoMember(4), Names("Goods")] public string Item = ""; // goods; without them the award is money
+    [ProtoMember(5)] public int Num; // the most that it holds
+    [ProtoMember(6)] public string Multiple = "";
+    [ProtoMember(7)] public string NeedMoney = "";
+    [ProtoMember(8)] public string IsFree = "";
+    [ProtoMember(9)] public string NeedVIP = "";
+    [ProtoMember(10)] public string Name = "";
+    [ProtoMember(11)] public string Des = "";
+    [ProtoMember(12)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="CunChuGoodsVO"/>.</summary>
+public sealed class ListCunChuGoodsVO : ProtBufList<CunChuGoodsVO>;
+
+/// <summary>The awards of the store.</summary>
+public sealed class ConfigCunChuGoods : ListTable<ConfigCunChuGoods, CunChuGoodsVO>
+{
+    public List<CunChuGoodsVO>? ListCunChuGoodsVOCfg => Rows;
+
+    public Dictionary<int, CunChuGoodsVO> DictCunChuGoodsVOCfg => RowsById;
+
+    public CunChuGoodsVO? GetCunChuGoodsVODataById(int id) => Find(id);
+
+    /// <summary>What the player calls it; "" for an unknown one.</summary>
+    public string GetAwardName(int id) => GetCunChuGoodsVODataById(id) switch
+    {
+        null => "",
+        { Item: "" } row => Global.GetMoneyNameByType(row.MoneyType),
+        var row => ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(row.Item))?.Title ?? "",
+    };
+
+    public int GetMaxNum(int id) => GetCunChuGoodsVODataById(id)?.Num ?? 0;
+}

@@ -1,0 +1,58 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>An official seal.</summary>
+[ProtoContract, Table("GuanZhi/GuanYin", "GuanYin")]
+public sealed class GuanYinVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Names("Goods")] public int GoodsId;
+    [ProtoMember(4)] public int OpenCondition; // 1: it need not be activated
+    [ProtoMember(5), Names("Goods", Entries = true)] public string Parameter = ""; // what activates it, "goods,count"
+    [ProtoMember(6)] public string EquipNeedMoney = ""; // "kind,amount"
+    [ProtoMember(7)] public int EquipNeedPosition; // lowest rank at court
+    [ProtoMember(8)] public int NotOpenShow;
+    [ProtoMember(9)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="GuanYinVO"/>.</summary>
+public sealed class ListGuanYinVO : ProtBufList<GuanYinVO>;
+
+/// <summary>The official seals.</summary>
+public sealed class ConfigGuanYin : ListTable<ConfigGuanYin, GuanYinVO>
+{
+    public List<GuanYinVO>? ListGuanYinVOCfg => Rows;
+
+    public Dictionary<int, GuanYinVO> DictGuanYinVOCfg => RowsById;
+
+    public GuanYinVO? GetGuanYinVODataById(int id) => Find(id);
+}
+
+/// <summary>The same seals, and whether one waits for the leader.</summary>
+public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
+{
+    private const int NeedsNoActivation = 1;
+
+    public List<GuanYinVO>? ListGuanYinVOCfg => Rows;
+
+    public Dictionary<int, GuanYinVO> DictGuanYinVOCfg => RowsById;
+
+    public GuanYinVO? GetGuanYinVODataById(int id) => Find(id);
+
+    /// <summary>Whether some seal can be activated or worn now.</summary>
+    public bool CanActivateOrWear(List<int>? listActivated)
+    {
+        var rank = (Global.Data.roleData?.GuanZhiId ?? 0) / 100;
+        return Rows?.Exists(seal => seal.OpenCondition == NeedsNoActivation || listActivated?.Contains(seal.ID) == true
+            ? rank >= seal.EquipNeedPosition && IsPaid(seal.EquipNeedMoney)
+            : Pair(seal.Parameter) is var (goods, count) && Global.GetTotalGoodsCountByID(goods, true, 0) >= count) ?? false;
+    }
+
+    /// <summary>A seal that names no price is free.</summary>
+    private static bool IsPaid(string price) => Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
+
+    private static (int First, int Second)? Pair(string cell) =>
+        cell.Split(',') is [var first, var second] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : null;
+}

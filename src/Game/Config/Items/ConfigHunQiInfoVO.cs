@@ -1,0 +1,56 @@
+namespace Dawnmere.Game;
+
+/// <summary>A soul artifact, by its goods.</summary>
+[Table("HunQi/HunQiInfo", "HunQiInfo", Key = "GoodsID", MayBeEmpty = true)]
+public sealed class HunQiInfoVo : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("Goods")] public int GoodsID;
+    [Column("HunQiPiece", ByRow = true), Names("Goods", Entries = true)] public int HunQiPieceId;
+    public int HunQiPieceNum;
+    [Column] public int Quality;
+    [Column] public int QualityCao;
+    [Column] public int JiHuoState;
+    [Column] public string Name = "";
+    [Column] public string TuBiaoOne = "";
+    [Column] public string HotExtended = "";
+    [Column("JiHuoZhi")] public Dictionary<int, double> jiHuoAttrDic = []; // attribute and value
+    [Column("ElementAdd")] public Dictionary<int, double> elementAddDic = [];
+    [Column(Missing = 0)] public int initPos;
+    public int type;
+
+    // How its model floats round the role.
+    [Column(Missing = 0)] public float rotateSpeed;
+    [Column(Missing = 0)] public float maxYpos;
+    [Column(Missing = 0)] public float minYpos;
+    [Column(Missing = 0)] public float verticalSpeed;
+    [Column(Missing = 0)] public float initScale;
+    [Column(Missing = 0)] public float model3dShowScale;
+    [Column(Missing = 0)] public float hunQiBigScale;
+    [Column(Missing = 0)] public float PianYiJiaoDu;
+    [Column(Missing = 0)] public float XuanZhuanJiaoDu;
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeStr("HunQiPiece").Split(',') is [var piece, var count, ..])
+            (HunQiPieceId, HunQiPieceNum) = (ConvertExt.SafeConvertToInt32(piece), ConvertExt.SafeConvertToInt32(count));
+    }
+}
+
+/// <summary>The soul artifacts, and the colours of the elements.</summary>
+public static class ConfigHunQiInfoVO
+{
+    private static readonly Table<HunQiInfoVo> Artifacts = new();
+
+    // Fire, water, earth and air, as the attributes follow each other.
+    private static readonly string[] ElementColours = [SHColor.R, SHColor.O, SHColor.L, SHColor.P];
+
+    public static HunQiInfoVo? GetHunQiInfoByID(int goodsID) => Artifacts.Find(goodsID);
+
+    public static Dictionary<int, HunQiInfoVo> GetAllHunQiInfo() => Artifacts.ByKey;
+
+    /// <summary>"" for an attribute of no element.</summary>
+    public static string GetElementAddTxtColorByType(int type) => type is >= ExtPropIndexes.FireAttackV and <= ExtPropIndexes.AirIncreaseP
+        ? ElementColours[(type - ExtPropIndexes.FireAttackV) % ElementColours.Length]
+        : "";
+}

@@ -1,0 +1,39 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A medal for achievements.</summary>
+[ProtoContract, Table("XunZhang/XunZhang", "XunZhang", Key = "Level", Ascends = "Level")]
+public sealed class XunZhangVO : XmlRow
+{
+    [ProtoMember(1)] public int Level;
+    [ProtoMember(2), Names("Goods")] public int GoodsID;
+    [ProtoMember(3)] public int Achievement; // points that it takes
+    [ProtoMember(4)] public string Attribute = "";
+    [ProtoMember(5)] public string ModelRes = "";
+    [ProtoMember(6)] public string NameRes = "";
+    [ProtoMember(7)] public string DecZiYuan = "";
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="XunZhangVO"/>.</summary>
+public sealed class ListXunZhangVO : ProtBufList<XunZhangVO>;
+
+/// <summary>The medals by their level.</summary>
+public sealed class ConfigXunZhang : ListTable<ConfigXunZhang, XunZhangVO>
+{
+    public List<XunZhangVO>? ListXunZhangVOCfg => Rows;
+
+    public Dictionary<int, XunZhangVO> DictXunZhangVOCfg => RowsById;
+
+    public XunZhangVO? GetXunZhangVODataById(int id) => Find(id);
+
+    /// <summary>The highest medal; an empty one when there are none.</summary>
+    public XunZhangVO GetMaxVo()
+    {
+        if (Rows is [.., var last])
+            return last;
+        OBDebug.Log("勋章表有错误");
+        return new XunZhangVO();
+    }
+}

@@ -1,0 +1,68 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A star in the growth of mounts.</summary>
+[ProtoContract, Table("ZuoQi/ZuoQi", "ZuoQiStar", Ascends = "Level StarLevel")]
+public sealed class ZuoQiVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public int Level;
+    [ProtoMember(4)] public int StarLevel;
+    [ProtoMember(5)] public int StarExp;
+    [ProtoMember(6)] public int StarNeedJinBi;
+    [ProtoMember(7), Names("Goods", Entries = true)] public string StarNeedGoods = "";
+    [ProtoMember(8)] public int StarNeedYuanBao;
+    [ProtoMember(9)] public int StarGoodsExp;
+    [ProtoMember(10)] public string Property = "";
+    [ProtoMember(11)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ZuoQiVO"/>.</summary>
+public sealed class ListZuoQiVO : ProtBufList<ZuoQiVO>;
+
+/// <summary>How mounts grow, star by star.</summary>
+public sealed class ConfigZuoQi : ListTable<ConfigZuoQi, ZuoQiVO>
+{
+    public List<ZuoQiVO>? ListZuoQiVOCfg => Rows;
+
+    public Dictionary<int, ZuoQiVO> DictZuoQiVOCfgID => RowsById;
+
+    /// <summary>By texts such as "3_5", the fifth star of the third level.</summary>
+    public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg
+    {
+        get
+        {
+            if (field.Count == 0)
+                foreach (var row in Rows ?? [])
+                    field.TryAdd($"{row.Level}_{row.StarLevel}", row);
+            return field;
+        }
+    } = [];
+
+    public ZuoQiVO? GetZuoQiVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    public ZuoQiVO? GetZuoQiVODataById(int Level, int StarLevel) => DictZuoQiVOCfg.GetValueOrDefault($"{Level}_{StarLevel}");
+
+    /// <summary>The highest star there is.</summary>
+    public ZuoQiVO? GetMaxVo()
+    {
+        if (Rows is [.., var last])
+            return last;
+        OBDebug.LogError("坐骑配置表为空!");
+        return null;
+    }
+
+    /// <summary>The same star of the next level; at the last level the highest star.</summary>
+    public ZuoQiVO? GetNextLevelMaxVO(int Level, int StarLevel)
+    {
+        var highest = GetMaxVo();
+        if (highest?.Level == Level)
+            return highest;
+        var next = GetZuoQiVODataById(Level + 1, StarLevel);
+        if (next == null)
+            OBDebug.LogError($"坐骑阶数已达最大或者坐骑配置表有误! id {Level + 1}_{StarLevel}");
+        return next;
+    }
+}

@@ -1,0 +1,39 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A place on a mount where equipment is worn.</summary>
+[ProtoContract, Table("ZuoQiBuWei", "ZuoQi")]
+public sealed class ZuoQiBuWeiVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int BuWeiCategoriy; // category of the goods
+    [ProtoMember(3)] public string BuWeiName = "";
+    [ProtoMember(4)] public string StrBg = "";
+    [ProtoMember(5)] public int OpenID; // the function that opens it
+    [ProtoMember(6)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ZuoQiBuWeiVO"/>.</summary>
+public sealed class ListZuoQiBuWeiVO : ProtBufList<ZuoQiBuWeiVO>;
+
+/// <summary>Where mounts wear equipment, by the category of goods.</summary>
+public sealed class ConfigZuoQiBuWei : ListTable<ConfigZuoQiBuWei, ZuoQiBuWeiVO>
+{
+    public List<ZuoQiBuWeiVO>? ListZuoQiBuWeiVOCfg => Rows;
+
+    public Dictionary<int, ZuoQiBuWeiVO> DictZuoQiBuWeiVOCfg => RowsById;
+
+    public ZuoQiBuWeiVO? GetZuoQiBuWeiVODataById(int id) => Find(id);
+
+    public string GetNameByCategery(int category) => OfCategory(category)?.BuWeiName ?? "";
+
+    public bool GetIsOpenByCategery(int category) => OfCategory(category) is { } place && GongnengYugaoMgr.IsGongNengOpened(place.OpenID);
+
+    /// <summary>Places count from 0; -2 for a category without one.</summary>
+    public int GetIndexByCategery(int category) => (OfCategory(category)?.ID ?? -1) - 1;
+
+    public List<string> GetNameList() => Rows?.ConvertAll(static place => place.BuWeiName) ?? [];
+
+    private ZuoQiBuWeiVO? OfCategory(int category) => Rows?.Find(place => place.BuWeiCategoriy == category);
+}

@@ -1,0 +1,43 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What it takes to bring a mount to a level.</summary>
+[ProtoContract, Table("ZuoQi/ZuoQiShengJie", "ZuoQiLevel", Key = "Level", Ascends = "Level")]
+public sealed class ZuoQiShengJieVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int Level;
+    [ProtoMember(3)] public int MaxLuck;
+    [ProtoMember(4)] public int GaiLvLuck;
+    [ProtoMember(5)] public int GaiLv;
+    [ProtoMember(6), Names("Goods", Entries = true)] public string NeedGoods = "";
+    [ProtoMember(7)] public int NeedYuanbao;
+    [ProtoMember(8)] public int AddLuck;
+    [ProtoMember(9)] public int Tiem;
+    [ProtoMember(10)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ZuoQiShengJieVO"/>.</summary>
+public sealed class ListZuoQiShengJieVO : ProtBufList<ZuoQiShengJieVO>;
+
+/// <summary>The levels of mounts.</summary>
+public sealed class ConfigZuoQiShengJie : ListTable<ConfigZuoQiShengJie, ZuoQiShengJieVO>
+{
+    public List<ZuoQiShengJieVO>? ListZuoQiShengJieVOCfg => Rows;
+
+    public Dictionary<int, ZuoQiShengJieVO> DictZuoQiShengJieVOCfg => RowsById;
+
+    public ZuoQiShengJieVO? GetZuoQiShengJieVODataByLV(int lv) => Find(lv, "lv", "GetZuoQiShengJieVODataById");
+
+    public ZuoQiShengJieVO? GetMaxVo()
+    {
+        if (Rows is [.., var last])
+            return last;
+        OBDebug.LogError("ZuoQiShengJie.xml配置表为空!");
+        return null;
+    }
+
+    /// <summary>The next level; the highest one follows itself.</summary>
+    public ZuoQiShengJieVO? GetNextLvZuoQiShengJieVo(int currLv) => Find(GetMaxVo()?.Level == currLv ? currLv : currLv + 1, "lv");
+}

@@ -1,0 +1,55 @@
+namespace Dawnmere.Game;
+
+/// <summary>Something that a shop sells for real money.</summary>
+[Table("OB_ChongZhi", "ChongZhi", Key = "")]
+public sealed class ChongZhiVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Icon;
+    [Column] public int RMB; // the price
+    [Column] public int ZuanShi; // diamonds that it gives
+    [Column] public int FirstBindZuanShi; // bound diamonds besides, at the first purchase
+    [Column(ByRow = true)] public string productId = ""; // what the shop knows it by
+    [Column] public string beginTime = "";
+    [Column] public string endTime = "";
+    [Column] public int multi;
+    [Column] public string beginTime_bind = "";
+    [Column] public string endTime_bind = "";
+    [Column] public string multiFirstBind = "";
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element) => productId = element.GetAttributeStr("ID");
+}
+
+/// <summary>What this edition of the game sells; every shop's edition has a catalogue of its own in one file.</summary>
+public static class ConfigChongZhi
+{
+    private const int Bundle = 1;
+
+    private static readonly Table<Catalogue> Catalogues = new();
+
+    /// <summary>Null without a catalogue for this edition.</summary>
+    public static Dictionary<int, ChongZhiVO>? ChongZhiDic =>
+        Catalogues.Rows.Find(static row => row.BundleID == Bundle && row.TypeID == PlatSDKMgr.PlatName)?.Items;
+
+    public static ChongZhiVO? GetChongZhiVOByID(int id) => ChongZhiDic?.GetValueOrDefault(id);
+
+    public static int GetRMBByID(int id) => GetChongZhiVOByID(id)?.RMB ?? 0;
+
+    public static string GetProductIdByID(int id) => GetChongZhiVOByID(id)?.productId ?? "";
+
+    [Table("OB_ChongZhi", "Type", Key = "TypeID BundleID")]
+    private sealed class Catalogue : XmlRow
+    {
+        [Column] public string TypeID = ""; // the edition
+        [Column] public int BundleID;
+
+        public readonly Dictionary<int, ChongZhiVO> Items = [];
+
+        protected override void Complete(XElement element)
+        {
+            foreach (var item in element.ElementsList("ChongZhi").Select(From<ChongZhiVO>))
+                Items.TryAdd(item.ID, item);
+        }
+    }
+}

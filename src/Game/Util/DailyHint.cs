@@ -1,0 +1,17 @@
+namespace Dawnmere.Game;
+
+/// <summary>A hint that is worth showing once after the start and once on every new day of the server.</summary>
+public sealed class DailyHint
+{
+    private int _shownOn;
+
+    /// <summary>Whether to show it now. Asking counts as showing.</summary>
+    public bool IsDue()
+    {
+        var today = Global.GetOffsetDayNow2();
+        if (_shownOn == today)
+            return false;
+        _shownOn = today;
+        return true;
+    }
+}
