@@ -1,0 +1,52 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Bosses that a role can only fight so often.</summary>
+[ProtoContract, Table("ActivityFatigue", "ActivityFatigue")]
+public sealed class ActivityFatigueVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int MapType;
+    [ProtoMember(3)] public int SystemOpenID;
+    [ProtoMember(4)] public int FatigueType;
+    [ProtoMember(5)] public int ActIconId;
+    [ProtoMember(6)] public int GroupID;
+    [ProtoMember(7)] public string CostGoods = "";
+    [ProtoMember(8), Names("Monsters")] public string MonsterGroup = "";
+    [ProtoMember(9)] public int FatigueNum;
+    [ProtoMember(10)] public string FallReduce = "";
+    [ProtoMember(11)] public int Show;
+    [ProtoMember(12)] public int QuestID;
+    [ProtoMember(13)] public string ShuoMing1 = "";
+    [ProtoMember(14)] public string ShuoMing2 = "";
+    [ProtoMember(15)] public string ShuoMing3 = "";
+    [ProtoMember(16)] public string ShuoMing4 = "";
+    [ProtoMember(17)] public string HotExtended = "";
+    [ProtoMember(18)] public int RecoverFatigueNum;
+    [ProtoMember(19)] public int BanJing; // how near, in cells, one must stand to have a share
+
+    /// <summary>The bosses, each leading to itself.</summary>
+    public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(MonsterGroup);
+}
+
+/// <summary>The list file of <see cref="ActivityFatigueVO"/>.</summary>
+public sealed class ListActivityFatigueVO : ProtBufList<ActivityFatigueVO>;
+
+/// <summary>Whom the leader is too tired to fight.</summary>
+public sealed class ConfigActivityFatigue : ListTable<ConfigActivityFatigue, ActivityFatigueVO>
+{
+    public List<ActivityFatigueVO>? ListActivityFatigueVOCfg => Rows;
+
+    public Dictionary<int, ActivityFatigueVO> DictActivityFatigueVOCfg => RowsById;
+
+    public ActivityFatigueVO? GetActivityFatigueVODataById(int id) => Find(id);
+
+    public ActivityFatigueVO? GetActivieyFatigueVODataByMapType(int mapType) => Rows?.Find(row => row.MapType == mapType);
+
+    public ActivityFatigueVO? GetActivityFatigueVOByMonsterID(int ID) => Rows?.Find(row => row.BossIDDic.ContainsKey(ID));
+
+    /// <summary>Whether the leader may still fight the monster. Nobody tires of those that are not in the table.</summary>
+    public bool CanActivityFatigueDiaLuoMonster(int monsterID) => GetActivityFatigueVOByMonsterID(monsterID) is not { } row ||
+        Global.Data.roleData?.FatiGueInfoDic?.GetValueOrDefault(row.ID)?.Value > 0;
+}

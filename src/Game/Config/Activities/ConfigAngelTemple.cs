@@ -1,0 +1,34 @@
+namespace Dawnmere.Game;
+
+/// <summary>What a share of the work in the angel's temple earns.</summary>
+[Table("AngelTempleAward", "Award", Key = ""), Table("Kf_AngelTempleAward", "Award", Key = ""), Table("ZW_AngelTempleAward", "Award", Key = "")]
+public sealed class AngelTempleAwardVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int MaxPercent;
+    [Column, Names("Goods", Entries = true)] public string Goods = "";
+    [Column] public string HotExtended = "";
+    [Column] public int ShengWang;
+    [Column, Names("Goods")] public int ShengWangGoods;
+    [Column] public int Gold;
+}
+
+/// <summary>The awards of the angel's temple. Which table holds is decided at the first question, and again after <see cref="Clear"/>.</summary>
+public static class ConfigAngelTemple
+{
+    private static readonly Table<AngelTempleAwardVO> Own = new(), BetweenServers = new("Kf_AngelTempleAward"), WarZone = new("ZW_AngelTempleAward");
+
+    private static Table<AngelTempleAwardVO>? _chosen;
+
+    public static List<AngelTempleAwardVO> GetAwardDataList()
+    {
+        if (_chosen is { Rows.Count: > 0 })
+            return _chosen.Rows;
+        _chosen = Variants.Choose(GongNengIDs.ZWTongTianJiaoZhu, WarZone, GongNengIDs.KFTongTianJiaoZhu, BetweenServers, Own);
+        return _chosen.Rows;
+    }
+
+    public static AngelTempleAwardVO? GetAngelTempleAwardById(int id) => GetAwardDataList().Find(row => row.ID == id);
+
+    public static void Clear() => _chosen = null;
+}

@@ -1,0 +1,38 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Something that happened in an activity, worth telling everybody.</summary>
+[ProtoContract, Table("HuoDongGongGao", "GongGao")]
+public sealed class HuoDongGongGaoVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int HuoDongType;
+    [ProtoMember(3)] public int TypeOne; // what brings it about; 1: a number of kills
+    [ProtoMember(4)] public string Value = ""; // between which two numbers
+    [ProtoMember(5)] public int TypeTwo;
+    [ProtoMember(6)] public string Icon = "";
+    [ProtoMember(7)] public string Desc = "";
+    [ProtoMember(8)] public string Back = "";
+    [ProtoMember(9)] public int[] TouXiangXY = [];
+    [ProtoMember(10)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="HuoDongGongGaoVO"/>.</summary>
+public sealed class ListHuoDongGongGaoVO : ProtBufList<HuoDongGongGaoVO>;
+
+/// <summary>What activities tell everybody.</summary>
+public sealed class ConfigHuoDongGongGao : ListTable<ConfigHuoDongGongGao, HuoDongGongGaoVO>
+{
+    private const int ByKills = 1;
+
+    public List<HuoDongGongGaoVO>? ListHuoDongGongGaoVOCfg => Rows;
+
+    public Dictionary<int, HuoDongGongGaoVO> DictHuoDongGongGaoVOCfg => RowsById;
+
+    public HuoDongGongGaoVO? GetHuoDongGongGaoVODataById(int id) => Find(id);
+
+    public static HuoDongGongGaoVO? GetByTypeOneAndKillCount(int huodongType, int killCount) => Instance.Rows?.Find(row =>
+        row.HuoDongType == huodongType && row.TypeOne == ByKills && row.Value.Split(',') is [var least, var most] &&
+        ConvertExt.SafeConvertToInt32(least) <= killCount && killCount <= ConvertExt.SafeConvertToInt32(most));
+}

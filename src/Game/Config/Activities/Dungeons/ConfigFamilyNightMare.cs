@@ -1,0 +1,27 @@
+namespace Dawnmere.Game;
+
+/// <summary>The nightmare of the guild while it lasts.</summary>
+public sealed class ConfigFamilyNightMare : Configbase<ConfigFamilyNightMare>
+{
+    private static readonly Table<IncubusSkVo> Nightmares = new();
+    private static readonly Table<InspireVo> Levels = new();
+
+    // Set by scripts.
+    public bool IsStartNightSpace;
+    public int StartState;
+    public DateTime TimeLeft = Global.GetCorrectDateTime();
+
+    public IncubusSkVo? IncubusSkVo => Nightmares.Rows.FirstOrDefault();
+
+    /// <summary>The levels of courage by their place, from 1.</summary>
+    public Dictionary<int, InspireVo> DicInspireVo => Levels.Rows.Index().ToDictionary(static level => level.Index + 1, static level => level.Item);
+
+    public int GetInspireLevelMax() => Levels.Rows.Count;
+
+    public InspireVo? GetInspire(int iLevel) => Levels.Rows.ElementAtOrDefault(iLevel - 1);
+
+    public int GetBuffGoodsID(int iLevel) => GetInspire(iLevel)?.Inspire ?? 0;
+
+    /// <summary>When it is over.</summary>
+    public DateTime TimeRight => IncubusSkVo is { } row ? TimeLeft.AddSeconds(row.StartTime + row.ActivityTime) : TimeLeft;
+}

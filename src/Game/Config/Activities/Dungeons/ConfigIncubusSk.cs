@@ -1,0 +1,113 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>The nightmare that a guild holds out against.</summary>
+[ProtoContract, Table("IncubusSk/IncubusSk", "IncubusSk", Key = "FuBenID")]
+public sealed class IncubusSkVO : XmlRow
+{
+    [ProtoMember(1), Names("FuBen")] public int FuBenID;
+    [ProtoMember(2)] public string BossDropPreview = "";
+    [ProtoMember(3)] public string MonsterID = "";
+    [ProtoMember(4)] public int MonsterMinCD;
+    [ProtoMember(5)] public int RefreshMonsterCD;
+    [ProtoMember(6)] public string InspireCost = "";
+    [ProtoMember(7)] public int Sec;
+    [ProtoMember(8)] public string Income = "";
+    [ProtoMember(9)] public int IncomeJingYan;
+    [ProtoMember(10)] public int StartTime;
+    [ProtoMember(11)] public int EndTime;
+    [ProtoMember(12)] public string BossPoint = "";
+    [ProtoMember(13)] public int Radius;
+    [ProtoMember(14)] public int ActivityTime;
+    [ProtoMember(15)] public string OpenTime = "";
+}
+
+/// <summary>The list file of <see cref="IncubusSkVO"/>.</summary>
+public sealed class ListIncubusSkVO : ProtBufList<IncubusSkVO>;
+
+/// <summary>The same, with what is told of it. Its table travels in both forms.</summary>
+[Table("IncubusSk/IncubusSk", "IncubusSk", Key = "FuBenID")]
+public sealed class IncubusSkVo : XmlRow
+{
+    [Column] public int WeekType;
+    [Column] public string Week = "";
+    [Column] public int FuBenID;
+    [Column] public string EventDescribe = "";
+    [Column] public string DateDescribe = "";
+    [Column] public string RankDescribe = "";
+    [Column] public string InviteDescribe = "";
+    [Column] public string TipDescribe = "";
+    [Column] public string MonsterDropPreview = "";
+    [Column] public string BossDropPreview = "";
+    [Column] public string MonsterID = "";
+    [Column] public string InspireCost = "";
+    [Column] public int Sec;
+    [Column] public string Income = "";
+    [Column] public int IncomeJingYan;
+    [Column] public int StartTime; // seconds
+    [Column] public int EndTime;
+    [Column] public int ActivityTime; // seconds
+    [Column] public string BirthDay = "";
+    [Column] public int Scale;
+    [Column] public int Px;
+    [Column] public int Py;
+    [Column] public int Pz;
+    [Column] public int Rx;
+    [Column] public int Ry;
+    [Column] public int Rz;
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>Courage that lasts for the fight.</summary>
+[Table("IncubusSk/Inspire", "Inspire", Key = "Level", Ascends = "Level")]
+public sealed class InspireVo : XmlRow
+{
+    [Column] public int Level;
+    [Column, Names("Goods")] public int Inspire; // goods that show it
+}
+
+/// <summary>What the server may answer about the nightmare.</summary>
+public enum BaoWeiHanHuiErrorCode
+{
+    Success = 1,
+    BHZhiWuLevelNotEnough,
+    NotInGuild,
+    BossAlreadyBeActivitiedToday,
+    NightmareSpaceNotOpen,
+    UpdateToDbFalse,
+    BossNotBeActivitied,
+    MyInspireNumReachMax,
+    InspireLevelReachMax,
+    MoneyNotEnough,
+    TodayOpend,
+    ParamErro,
+    OverTime,
+    SameTime,
+    DuringAct,
+}
+
+/// <summary>The nightmares by their dungeons, and the hints about them.</summary>
+public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
+{
+    private const int FirstText = 2345;
+
+    private static readonly DailyHint IconHint = new();
+
+    public List<IncubusSkVO>? ListIncubusSkVOCfg => Rows;
+
+    public Dictionary<int, IncubusSkVO> DictIncubusSkVOCfg => RowsById;
+
+    public IncubusSkVO? GetIncubusSkVODataById(int id) => Find(id);
+
+    public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.IsDue();
+
+    /// <summary>Says why it was refused; a success and what has no text show nothing.</summary>
+    public void ShowBaoWeiHangHuiErrorCode(BaoWeiHanHuiErrorCode errorCode)
+    {
+        if (errorCode is >= BaoWeiHanHuiErrorCode.BHZhiWuLevelNotEnough and <= BaoWeiHanHuiErrorCode.TodayOpend)
+            Super.HintMainText(LangVO.GetContent(FirstText + (errorCode - BaoWeiHanHuiErrorCode.BHZhiWuLevelNotEnough)));
+        else if (errorCode != BaoWeiHanHuiErrorCode.Success)
+            OBDebug.LogError($"BaoWeiHanHuiErrorCode errorCode{(int)errorCode}");
+    }
+}

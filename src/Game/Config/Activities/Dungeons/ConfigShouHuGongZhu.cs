@@ -1,0 +1,39 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A dungeon in which a princess is to be brought home.</summary>
+[ProtoContract, Table("ShouHuGongZhu/ShouHuGongZhu", "GongZhu", Key = "MapCode")]
+public sealed class ShouHuGongZhuVO : XmlRow
+{
+    [ProtoMember(1), Names("Settings")] public int MapCode;
+    [ProtoMember(2), Names("Monsters")] public int GongZhuID; // the princess
+    [ProtoMember(3)] public string GongZhuChuShi = "";
+    [ProtoMember(4)] public string GongZhuYiDogn = "";
+    [ProtoMember(5)] public string GongZhuDuiHuaA = "";
+    [ProtoMember(6)] public string GongZhuDuiHuaB = "";
+    [ProtoMember(7)] public string GongZhuDuiHuaC = "";
+    [ProtoMember(8)] public int GongZhuYiDongTime;
+    [ProtoMember(9)] public int YuGaoTime;
+    [ProtoMember(10)] public string MonstersXY = "";
+    [ProtoMember(11)] public int OneTime;
+    [ProtoMember(12)] public int FuBenTime;
+    [ProtoMember(13)] public int TotalTimes;
+    [ProtoMember(14)] public int TiQianTime;
+    [ProtoMember(15)] public int SeedRange;
+    [ProtoMember(16)] public string LangID = "";
+    [ProtoMember(17)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ShouHuGongZhuVO"/>.</summary>
+public sealed class ListShouHuGongZhuVO : ProtBufList<ShouHuGongZhuVO>;
+
+/// <summary>The dungeons of the princess.</summary>
+public sealed class ConfigShouHuGongZhu : ListTable<ConfigShouHuGongZhu, ShouHuGongZhuVO>
+{
+    public List<ShouHuGongZhuVO>? ListShouHuGongZhuVOCfg => Rows;
+
+    public Dictionary<int, ShouHuGongZhuVO> DictShouHuGongZhuVOCfg => RowsById;
+
+    public ShouHuGongZhuVO? GetShouHuGongZhuVODataById(int id) => Find(id);
+}

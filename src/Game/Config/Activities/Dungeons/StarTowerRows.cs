@@ -1,0 +1,48 @@
+namespace Dawnmere.Game;
+
+// Rows of the tower in the river of stars, for the scripts.
+
+/// <summary>A part of the tower.</summary>
+public sealed class XingHePaTaVo : XmlRow
+{
+    [Column] public int Type;
+    [Column] public string Name = "";
+    [Column] public string Backdrop = "";
+    [Column] public string Door = "";
+    [Column] public string RoomIcon = "";
+    [Column] public string RankTime = "";
+    [Column] public string DelBuff = "";
+    [Column] public int AutoFightTime;
+    [Column] public int Top;
+    [Column] public int GetRoom;
+    [Column] public string TuiJian = "";
+    [Column] public int NextTime;
+    [Column] public int LeaveTime;
+    [Column] public int PingFenJieSuan;
+    [Column] public string ChengHao = "";
+    [Column] public int PaiHangType;
+}
+
+/// <summary>What a rating earns.</summary>
+public sealed class XingHePingFenVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Type;
+    [Column] public int MinRank;
+    [Column] public int MaxRank;
+    [Column] public string Money = "";
+    [Column] public string Goods = "";
+    [Column] public double Parameter;
+}
+
+/// <summary>What a rank earns.</summary>
+public sealed class XingHeRankVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Type;
+    [Column] public int MinRank;
+    [Column] public int MaxRank;
+    [Column] public string Money = "";
+    [Column] public string Goods = "";
+    [Column] public int Title;
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>What a factor costs in the training room.</summary>
+public sealed class NeiGongCostData
+{
+    public string BeiShu = ""; // the factor
+    public int CostType, CostMoney, TeQuanID;
+}
+
+/// <summary>The training room, ready to be shown.</summary>
+public sealed class NeiGongTaskVO
+{
+    public int MapID, MaxJingYan;
+    public int VIPJiaSuType, VIPJiaSuLv; // set by scripts
+    public List<NeiGongCostData> JiaSuBeiShuLimitList = []; // speeds
+    public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // fetching more
+    public Dictionary<int, float> ZhuanShengXiShu = []; // of the experience, by rebirths
+    public GoodsData? RewardGoods;
+    public string Text = "";
+
+    public NeiGongTaskVO(TrainingRoomVO room)
+    {
+        (MapID, MaxJingYan, Text) = (room.ID, room.JingYan, room.Text);
+        var privileges = room.VIPJiaSu.Split(',');
+        foreach (var (place, entry) in room.JiaSuBeiShu.Split('|').Index())
+            if (entry.Split(',') is [var factor, var kind, var price, ..])
+                JiaSuBeiShuLimitList.Add(Cost(factor, kind, price, privileges.ElementAtOrDefault(place)));
+        foreach (var entry in room.MultipleReward.Split('|'))
+            if (entry.Split(',') is [var factor, var kind, var price, var privilege, ..])
+                DuoBeiLingQuLimitList.Add(Cost(factor, kind, price, privilege));
+        foreach (var entry in room.ZhuanShengXiShu.Split('|'))
+            if (entry.Split(',') is [var rebirths, var factor, ..])
+                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)Cells.Fraction(factor);
+        RewardGoods = Global.GetDummyGoodsData(room.RewardPreView);
+
+        static NeiGongCostData Cost(string factor, string kind, string price, string? privilege) => new()
+        {
+            BeiShu = factor,
+            CostType = ConvertExt.SafeConvertToInt32(kind),
+            CostMoney = ConvertExt.SafeConvertToInt32(price),
+            TeQuanID = Global.SafeConvertToInt32(privilege),
+        };
+    }
+}
+
+/// <summary>The rules of the training room.</summary>
+public static class ConfigNeiGongTask
+{
+    private const int FastestAlready = 6015006;
+
+    private static NeiGongTaskVO? mNeiGongTaskVO;
+
+    private static int Speed => Global.Data.roleData?.NeiGongTaskData.Multiple ?? 1;
+
+    public static NeiGongTaskVO? GetNeiGongTaskVO() =>
+        mNeiGongTaskVO ??= ConfigTrainingRoom.Instance.ListTrainingRoomVOCfg is [var room, ..] ? new NeiGongTaskVO(room) : null;
+
+    public static int GetLianGongFangMapCode() => GetNeiGongTaskVO()?.MapID ?? -1;
+
+    /// <summary>The most experience that the leader can gather there.</summary>
+    public static int GetLianGongFangMaxJingYan()
+    {
+        if (GetNeiGongTaskVO() is not { } room)
+            return -1;
+        return room.ZhuanShengXiShu.TryGetValue(Global.Data.roleData?.ChangeLifeCount ?? 0, out var factor)
+            ? (int)MathF.Ceiling(room.MaxJingYan * factor)
+            : room.MaxJingYan;
+    }
+
+    public static bool IsJiaShuMax() => Faster() == null;
+
+    /// <summary>Offers the next speed, or tells why there is none.</summary>
+    public static void LianGongFangJiaSuOnClick()
+    {
+        if (GetNeiGongTaskVO() == null)
+            return;
+        if (Faster() == null)
+            Super.HintMainText(LangVO.GetContent(FastestAlready));
+        else if (Global.Data.roleData?.NeiGongTaskData is { IsAlreadyAward: true, NeiGongs: <= 0 })
+            Super.HintMainText(Global.GetLang("今天的修炼已经结束"));
+        else
+            UIManager.Instance.OpenUI(UIDefine.NeiGongTaskJiaSuPart, false);
+    }
+
+    internal static void Forget() => mNeiGongTaskVO = null;
+
+    private static NeiGongCostData? Faster() =>
+        GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
+}

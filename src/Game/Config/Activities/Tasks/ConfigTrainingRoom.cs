@@ -1,0 +1,35 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>The room in which roles train while their player is away.</summary>
+[ProtoContract, Table("TrainingRoom", "TrainingRoom")]
+public sealed class TrainingRoomVO : XmlRow
+{
+    [ProtoMember(1), Names("Settings")] public int ID; // map code
+    [ProtoMember(2)] public int RenShu;
+    [ProtoMember(3)] public int ShuaiJianTime;
+    [ProtoMember(4)] public string ShuaiJianXiShu = "";
+    [ProtoMember(5)] public string ZhuanShengXiShu = ""; // "rebirths,factor" of that experience
+    [ProtoMember(6)] public int JingYan; // the most experience
+    [ProtoMember(7)] public string VIPJiaSu = ""; // the privilege that each speed asks for
+    [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds, "factor,kind of money,price"
+    [ProtoMember(9)] public string MultipleReward = ""; // fetching more, "factor,kind of money,price,privilege"
+    [ProtoMember(10), Names("Goods", Entries = true)] public string RewardPreView = "";
+    [ProtoMember(11)] public string Text = "";
+    [ProtoMember(12)] public string SingleReward = "";
+    [ProtoMember(13)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="TrainingRoomVO"/>.</summary>
+public sealed class ListTrainingRoomVO : ProtBufList<TrainingRoomVO>;
+
+/// <summary>The training rooms; the first is the one in use.</summary>
+public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingRoomVO>
+{
+    public List<TrainingRoomVO>? ListTrainingRoomVOCfg => Rows;
+
+    public Dictionary<int, TrainingRoomVO> DictTrainingRoomVOCfg => RowsById;
+
+    public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
+}

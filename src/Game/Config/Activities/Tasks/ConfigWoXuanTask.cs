@@ -1,0 +1,87 @@
+namespace Dawnmere.Game;
+
+/// <summary>Limits, costs and awards of the quests that players post for one another.</summary>
+[Table("WoXuan/WoXuanTask", "WoXuanTask", Key = "")]
+public sealed class WoXuanTaskVO : XmlRow
+{
+    [Column] public int TaskID;
+    [Column("RandomNum")] public int RondomNum; // how many belong to a round
+    [Column] public int LingQuNum;
+    [Column] public int FaBuLimit;
+    [Column] public int Time1;
+    [Column] public int Time2; // seconds until a quest that was taken ends
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award1 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award2 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award3 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award4 = [];
+    [Column] public int[] FabuCost = [];
+    [Column] public string TaskText1 = "";
+    [Column] public string TaskText2 = "";
+    [Column] public string TaskText3 = "";
+    [Column] public string TaskText4 = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>Adds the awards of a cell, which are joined by |; one that cannot be read is passed over.</summary>
+    public static void ReadGoodsData(XElement element, string column, ref List<GoodsData> goods) =>
+        goods.AddRange(element.GetAttributeStr(column).Split('|').Select(Global.GetDummyGoodsData).OfType<GoodsData>());
+
+    protected override void Complete(XElement element)
+    {
+        ReadGoodsData(element, "Award1", ref Award1);
+        ReadGoodsData(element, "Award2", ref Award2);
+        ReadGoodsData(element, "Award3", ref Award3);
+        ReadGoodsData(element, "Award4", ref Award4);
+    }
+}
+
+/// <summary>What the best of a day receive.</summary>
+[Table("WoXuan/WoXuanRank_Today", "WoXuanRank_Today", Key = "")]
+public sealed class WoXuanRank_Today : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int MinRank;
+    [Column] public int MaxRank;
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Goods = [];
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
+}
+
+/// <summary>What the best of a week receive.</summary>
+[Table("WoXuan/WoXuanRank_Week", "WoXuanRank_Week", Key = "")]
+public sealed class WoXuanRank_Week : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int MinRank;
+    [Column] public int MaxRank;
+    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Goods = [];
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
+}
+
+/// <summary>The quests that players post for one another.</summary>
+public static class ConfigWoXuanTask
+{
+    private static readonly Table<WoXuanTaskVO> Settings = new();
+    private static readonly Table<WoXuanRank_Today> OfDay = new();
+    private static readonly Table<WoXuanRank_Week> OfWeek = new();
+
+    public static WoXuanTaskVO? GetWoXuanTaskVO() => Settings.Rows.FirstOrDefault();
+
+    public static int GetWoXuanTaskRingNum() => GetWoXuanTaskVO()?.RondomNum ?? 0;
+
+    public static List<WoXuanRank_Today> GetWoXuanRank_TodayList() => OfDay.Rows;
+
+    public static List<WoXuanRank_Week> GetWoXuanRank_WeekList() => OfWeek.Rows;
+
+    /// <summary>When the quest that the leader has taken ends.</summary>
+    public static bool IsHaveAndGetWoXuanEndTime(out DateTime endTime)
+    {
+        endTime = default;
+        if (Global.Data.roleData?.GetDailyTaskData((int)TaskClasses.WoXuanTask) is not { } task || GetWoXuanTaskVO() is not { } settings)
+            return false;
+        endTime = new DateTime(task.RecTime * TimeSpan.TicksPerMillisecond).AddSeconds(settings.Time2);
+        return true;
+    }
+}

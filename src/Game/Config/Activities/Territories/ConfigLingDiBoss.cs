@@ -1,0 +1,45 @@
+namespace Dawnmere.Game;
+
+/// <summary>A boss that a guild can call once it holds enough territories.</summary>
+[Table("LingDiBoss", "LingDiBoss", Ascends = "LingDiNeed")]
+public sealed class LingDiBossVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int LingDiNeed; // territories
+    [Column("LingDiNeed_Top")] public int lingDiNeed2;
+    [Column, Names("FuBen")] public int FuBenID;
+    [Column] public int CallNum;
+    [Column] public int OtherCallNum;
+    [Column("OtherCallCost", ByRow = true)] public int OtherCallCostType;
+    public int OtherCallCostValue;
+    [Column] public int Px;
+    [Column] public int Py;
+    [Column] public int Pz;
+    [Column] public int Rx;
+    [Column] public int Ry;
+    [Column] public int Rz;
+    [Column] public float Scale;
+    [Column] public string ViewReward = "";
+    [Column] public int ZhanLi;
+    [Column] public string HotExtended = "";
+    [Column("BOSS"), Names("Monsters")] public int BOSSID;
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeStr("OtherCallCost").Split(',') is [var kind, var amount, ..])
+            (OtherCallCostType, OtherCallCostValue) = (ConvertExt.SafeConvertToInt32(kind), ConvertExt.SafeConvertToInt32(amount));
+    }
+}
+
+/// <summary>The bosses of the territories, the easiest first.</summary>
+public static class ConfigLingDiBoss
+{
+    private static readonly Table<LingDiBossVO> Bosses = new();
+
+    public static LingDiBossVO? GetLingDiBossVOByIndex(int index) => Bosses.Rows.ElementAtOrDefault(index);
+
+    /// <summary>The place of the last boss that so many territories are enough for; 0 also when there is none.</summary>
+    public static int GetCurrentIndexByLingDiNum(int num) => Math.Max(0, Bosses.Rows.TakeWhile(row => num >= row.LingDiNeed).Count() - 1);
+
+    public static int GetLingDiBossNum() => Bosses.Rows.Count;
+}

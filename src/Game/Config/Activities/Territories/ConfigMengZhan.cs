@@ -1,0 +1,49 @@
+namespace Dawnmere.Game;
+
+/// <summary>The rules of the war of the alliances.</summary>
+[Table("MengZhan/MengZhan", "Item", Key = "")]
+public sealed class MengZhanVO : XmlRow
+{
+    [Column, Names("Settings")] public int MapCode;
+    [Column] public int CaiJiKaiShi;
+    [Column] public int CaiJiJieShu;
+    [Column] public int TimePoints;
+    [Column] public int PrepareSecs;
+    [Column] public int FightingSecs;
+    [Column] public int ClearRolesSecs;
+    public string KHDMengZhanWanFa = "", CaiJiDesc = "", MengZhanDesc = "", TimeDesc = ""; // set by scripts
+    [Column("KaiFuYiZhouNei", ByRow = true)] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
+    public int KaiFuYiZhouNeiMengZhan;
+    [Column("KaiFuJieZhiDay")] public int DaysNumber;
+    [Column] public int MengZhanBuff;
+    [Column] public int LianShengAwardNub;
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeIntArray("KaiFuYiZhouNei", ',') is [var gathering, var war])
+            (KaiFuYiZhouNeiCaiJi, KaiFuYiZhouNeiMengZhan) = (gathering, war);
+    }
+}
+
+/// <summary>The war of the alliances.</summary>
+public static class ConfigMengZhan
+{
+    private static readonly Table<MengZhanVO> Rules = new();
+
+    public static MengZhanVO? GetMengZhanVO() => Rules.Rows.FirstOrDefault();
+
+    /// <summary>The war waits for its goods until scripts say otherwise.</summary>
+    public static void GetLeftTime(out MengZhanActiveState mengZhanProssState, out long timeTick, out int delatDay) =>
+        (mengZhanProssState, timeTick, delatDay) = (MengZhanActiveState.WaitWuZi, 0, 0);
+
+    public enum MengZhanActiveState
+    {
+        DengDaiBaoMing,
+        BaoMingEnd,
+        WaitWuZi,
+        WuZiCaiJi,
+        DengDaiMengZhan,
+        ZhunBeiMengZhan,
+        MengZhan,
+    }
+}
