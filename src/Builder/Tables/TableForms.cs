@@ -36,7 +36,7 @@ internal static class TableForms
     public static byte[] List(XElement table, DeclaredTable declared)
     {
         dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(declared.Row))!;
-        return list.ToBytes(table);
+        return list.ToBytes(table, declared.Table.Row);
     }
 
     private static object? Read(string text, Type type)

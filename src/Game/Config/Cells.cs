@@ -39,12 +39,15 @@ public static class Cells
         return numbers[1] < 60 && numbers[2] < 60 && time <= TimeSpan.FromDays(1) ? time : null;
     }
 
-    /// <summary>The time of day as a moment of the server's today. An unreadable one is told in the log, once for each cell.</summary>
+    /// <summary>The time of day as a moment of the server's today.</summary>
+    public static DateTime? Today(string text, string place) => On(Global.GetCorrectDateTime(), text, place);
+
+    /// <summary>The time of day as a moment of a day. An unreadable one is told in the log, once for each cell.</summary>
     /// <param name="place">Table and row, for the log.</param>
-    public static DateTime? Today(string text, string place)
+    public static DateTime? On(DateTime day, string text, string place)
     {
         if (Clock(text) is { } time)
-            return Global.GetCorrectDateTime().Date + time;
+            return day.Date + time;
         if (Told.Add(place + text))
             OBDebug.LogError($"{place}: \"{text}\" is no time of day");
         return null;

@@ -39,14 +39,17 @@ public class ProtBufList<T> : IProtBufList
     public void CreateBytes() => File.WriteAllBytes(TagProtoPath, ToBytes(GetXML(XMLPath)));
 
     /// <summary>The list file of a document; rows in groups count as well.</summary>
-    public byte[] ToBytes(XElement? root)
+    public byte[] ToBytes(XElement? root) => ToBytes(root, XMLNode);
+
+    /// <param name="row">Name of the elements that are rows; a further file of the same rows may call them otherwise.</param>
+    public byte[] ToBytes(XElement? root, string row)
     {
         lstContent = [];
-        foreach (var element in XmlManager.GetXElementList(root, XMLNode))
+        foreach (var element in XmlManager.GetXElementList(root, row))
         {
-            var row = Activator.CreateInstance<T>();
-            (row as IXmlVO)?.Load(element);
-            lstContent.Add(row);
+            var filled = Activator.CreateInstance<T>();
+            (filled as IXmlVO)?.Load(element);
+            lstContent.Add(filled);
         }
         var bytes = new MemoryStream();
         ListModel.WithZeros.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });

@@ -6,7 +6,7 @@ public static partial class Global
     private const string Midnight = "00:00:00", AfterOne = "01:01:01";
 
     /// <summary>Stands for "no time set".</summary>
-    private static readonly DateTime NoDate = new(2000, 1, 1);
+    internal static readonly DateTime NoDate = new(2000, 1, 1);
 
     public static DateTime _ServerStartTime = NoDate, _ServerMergeTime = NoDate, _JieriTime = NoDate, _YueduDazhunpanTime = NoDate;
 

@@ -50,12 +50,9 @@ public static class ConfigNeiGongTask
 {
     private const int FastestAlready = 6015006;
 
-    private static NeiGongTaskVO? mNeiGongTaskVO;
-
     private static int Speed => Global.Data.roleData?.NeiGongTaskData.Multiple ?? 1;
 
-    public static NeiGongTaskVO? GetNeiGongTaskVO() =>
-        mNeiGongTaskVO ??= ConfigTrainingRoom.Instance.ListTrainingRoomVOCfg is [var room, ..] ? new NeiGongTaskVO(room) : null;
+    public static NeiGongTaskVO? GetNeiGongTaskVO() => ConfigTrainingRoom.Instance.InUse;
 
     public static int GetLianGongFangMapCode() => GetNeiGongTaskVO()?.MapID ?? -1;
 
@@ -83,8 +80,6 @@ public static class ConfigNeiGongTask
         else
             UIManager.Instance.OpenUI(UIDefine.NeiGongTaskJiaSuPart, false);
     }
-
-    internal static void Forget() => mNeiGongTaskVO = null;
 
     private static NeiGongCostData? Faster() =>
         GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);

@@ -32,4 +32,6 @@ public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingR
     public Dictionary<int, TrainingRoomVO> DictTrainingRoomVOCfg => RowsById;
 
     public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
+
+    internal NeiGongTaskVO? InUse => field ??= Rows is [var room, ..] ? new NeiGongTaskVO(room) : null;
 }

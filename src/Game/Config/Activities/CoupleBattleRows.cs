@@ -1,0 +1,79 @@
+namespace Dawnmere.Game;
+
+/// <summary>When couples fight couples. Moments are a day of the week and a time of day.</summary>
+[Table("CoupleBattle/CoupleBattle", "CoupleBattle")]
+public sealed class CoupleBattleVo : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("Settings")] public int MapCode;
+    [Column] public int WaitingTime;
+    [Column] public int FightTime;
+    [Column] public int ClearTime;
+    [Column] public int CoupleScoreLimit;
+    [Column] public int MatchTime;
+    [Column] public int TotalNum;
+    [Column("StartTime", ByRow = true)] public Dictionary<int, string[]> ActiveTimesDic = []; // beginning and end, by the day of the week
+    [Column("AwardsTime", ByRow = true)] public string[]? StartAwardTime;
+    public string[]? EndAwardTime;
+    [Column("FinalTime", ByRow = true)] public string[]? ActivityEndTime;
+
+    protected override void Complete(XElement element)
+    {
+        foreach (var entry in element.GetAttributeStr("StartTime").Split('|'))
+            if (entry.Split(',') is [var day, var window, ..])
+                ActiveTimesDic.TryAdd(ConvertExt.SafeConvertToInt32(day), window.Split('-'));
+        if (element.GetAttributeStr("AwardsTime").Split('-') is [var from, var to])
+            (StartAwardTime, EndAwardTime) = (from.Split(','), to.Split(','));
+        if (element.GetAttributeStr("FinalTime").Split('-') is [var end, _])
+            ActivityEndTime = end.Split(',');
+    }
+}
+
+/// <summary>A grade of couples.</summary>
+[Table("CoupleBattle/CoupleRank", "CoupleRank")]
+public sealed class CoupleRankVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string RankName = "";
+    [Column] public int MinRankExp;
+    [Column] public int MaxRankExp;
+    [Column] public int WinExp;
+    [Column] public int LoseExp;
+    [Column] public int WinScore;
+    [Column] public int LoseScore;
+    [Column] public int DrawExp;
+    [Column] public int DrawScore;
+    [Column] public int WeekClear;
+
+    /// <summary>How much experience the grade spans.</summary>
+    public int RankExp => MaxRankExp - MinRankExp + (MinRankExp != 0 ? 1 : 0);
+}
+
+/// <summary>What the best couples receive.</summary>
+[Table("CoupleBattle/CoupleRankAwards", "CoupleRankAwards")]
+public sealed class CoupleRankAwardsVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int StartRank;
+    [Column, Names("Goods", Entries = true)] public string Award = "";
+}
+
+/// <summary>What a couple can do in its fight.</summary>
+[Table("CoupleBattle/CoupleSkill", "CoupleSkill")]
+public sealed class CoupleSkillVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string SkillName = "";
+    [Column] public string SkilDescription = "";
+    [Column] public int SkillType;
+    [Column] public int CD;
+    [Column] public string PreviousID = "";
+    [Column] public int NextID;
+    [Column] public string Formula = "";
+    [Column] public int Cost;
+    [Column] public string OwnDescription = "";
+    [Column] public string OppDescription = "";
+    [Column] public int Icon;
+    [Column] public int SkillTime;
+    [Column] public int GroupID;
+}

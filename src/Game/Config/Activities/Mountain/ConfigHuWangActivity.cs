@@ -1,0 +1,49 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A hunt over several maps of the mountain.</summary>
+[ProtoContract, Table("HuYueShanHuoDong/HuWangActivity", "HuWangHuoDong")]
+public sealed class HuWangActivityVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3)] public string ActivityTime = "";
+    [ProtoMember(4)] public int WaitTime;
+    [ProtoMember(5)] public int ExitTime;
+    [ProtoMember(6), Names("Settings")] public string MapCode = "";
+    [ProtoMember(7)] public string BirthMap = "";
+    [ProtoMember(8)] public string BossID = "";
+    [ProtoMember(9)] public int BigJingShi;
+    [ProtoMember(10)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="HuWangActivityVO"/>.</summary>
+public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
+
+/// <summary>The hunt, and whether it is over.</summary>
+public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWangActivityVO>
+{
+    private const int Icon = 20020, Off = 0;
+
+    private List<int>? _maps;
+
+    public bool ActivityIsOver { get; set; }
+
+    public List<HuWangActivityVO>? ListHuWangActivityVOCfg => Rows;
+
+    public Dictionary<int, HuWangActivityVO> DictHuWangActivityVOCfg => RowsById;
+
+    public HuWangActivityVO? GetHuWangActivityVODataById(int id) => Find(id);
+
+    public List<int> GetHYDMaps() => _maps ??= [.. Rows?.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []];
+
+    /// <summary>It is over at its last stage, when nothing is left to fetch.</summary>
+    public void SetActivityOverStatus(Protocol_HYDState state)
+    {
+        if (state.state != HYDActStage.ActEnd || state.dic == null || state.dic.Values.Sum() > 0)
+            return;
+        ActivityIsOver = true;
+        UIEventCenter.Instance.Execute(EventType.TopIconBoxExUpdateDailyIconStatus, Icon, Off);
+    }
+}

@@ -1,0 +1,93 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A floor of the mountain's tower.</summary>
+[ProtoContract, Table("HuYueTaInfo/HuYueTa", "HuYueTa", Key = "FuBenID")]
+public sealed class HuYueTaVO : XmlRow
+{
+    [ProtoMember(1), Names("FuBen")] public int FuBenID;
+    [ProtoMember(2)] public int CengShu; // the floor
+    [ProtoMember(3)] public string XiaLou = "";
+    [ProtoMember(4)] public string JifenXiShu = "";
+    [ProtoMember(5)] public int JiFen;
+    [ProtoMember(6)] public int SiWangKouXing; // what a death costs there
+    [ProtoMember(7)] public string ShuaGuaiZuoBiao = "";
+    [ProtoMember(8)] public int MonstersID;
+    [ProtoMember(9)] public string BaoXiangZuoBiao = "";
+    [ProtoMember(10)] public int BaoXiangID;
+    [ProtoMember(11)] public string BuffZuoBiao = "";
+    [ProtoMember(12)] public string BuffMonstersID = "";
+    [ProtoMember(13)] public string FuHuoZuoBiao = "";
+    [ProtoMember(14)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="HuYueTaVO"/>.</summary>
+public sealed class ListHuYueTaVO : ProtBufList<HuYueTaVO>;
+
+/// <summary>The floors of the tower.</summary>
+public sealed class ConfigHuYueTa : ListTable<ConfigHuYueTa, HuYueTaVO>
+{
+    public List<HuYueTaVO>? ListHuYueTaVOCfg => Rows;
+
+    public Dictionary<int, HuYueTaVO> DictHuYueTaVOCfg => RowsById;
+
+    public HuYueTaVO? GetHuYueTaVODataById(int id) => Find(id);
+
+    public int GetSiWangKouXingByCeng(int ceng) => Rows?.Find(row => row.CengShu == ceng)?.SiWangKouXing ?? 1;
+}
+
+/// <summary>When the tower is open, and what it asks for.</summary>
+[ProtoContract, Table("HuYueTaInfo/HuYueTaInfo", "HuYueTaInfo", Key = "ActivityTime")]
+public sealed class HuYueTaInfoVO : XmlRow
+{
+    [ProtoMember(1), Times(TimeCell.Clock)] public string ActivityTime = ""; // "from-to"
+    [ProtoMember(2), Times(TimeCell.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(3)] public int ChuanSong;
+    [ProtoMember(4)] public int ShiChang;
+    [ProtoMember(5)] public int DingCengJinZhi;
+    [ProtoMember(6)] public int BaoXiangShangXian;
+    [ProtoMember(7)] public string ShangLou = ""; // kills that each floor asks for
+    [ProtoMember(8)] public int BuffCD;
+    [ProtoMember(9)] public int MonstersCD;
+    [ProtoMember(10)] public string MoBaiJiang = "";
+    [ProtoMember(11)] public int JiHuoChengHao;
+    [ProtoMember(12)] public string GuanJunDiaoXiang = "";
+    [ProtoMember(13)] public int JiHuoBuff;
+    [ProtoMember(14)] public string JiangLiYuLan = "";
+    [ProtoMember(15)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="HuYueTaInfoVO"/>.</summary>
+public sealed class ListHuYueTaInfoVO : ProtBufList<HuYueTaInfoVO>;
+
+/// <summary>The tower's hours; the first row holds them.</summary>
+public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfoVO, string>
+{
+    private const string Place = "HuYueTaInfo ActivityTime";
+
+    public List<HuYueTaInfoVO>? ListHuYueTaInfoVOCfg => Rows;
+
+    public Dictionary<string, HuYueTaInfoVO> DictHuYueTaInfoVOCfg => RowsById;
+
+    public HuYueTaInfoVO? GetHuYueTaInfoVODataById(string id) => Find(id);
+
+    /// <summary>Kills that the floor asks for on which the leader is.</summary>
+    public int KillNumByCeng { get; set; }
+
+    /// <summary>0: closed today or not open yet, 1: open, 2: over for today.</summary>
+    public int GetActivityStatus()
+    {
+        var now = Global.GetCorrectDateTime();
+        if (Rows is not [var row, ..] || !Cells.HoldsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
+            return 0;
+        return now >= Cells.Today(to, Place) ? 2 : now > Cells.Today(from, Place) ? 1 : 0;
+    }
+
+    public DateTime GetOpenTime() =>
+        Rows is [var row, ..] ? Cells.Today(row.ActivityTime.Split('-')[0], Place) ?? Global.NoDate : Global.NoDate;
+
+    /// <summary>Floors count from 1; those outside the list ask for none.</summary>
+    public void GetKillNumByCeng(int ceng) =>
+        KillNumByCeng = Global.SafeConvertToInt32(Rows?.FirstOrDefault()?.ShangLou.Split(',').ElementAtOrDefault(ceng - 1));
+}

@@ -1,0 +1,87 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>The rules of the arena, on the own server, between servers and in the war zone.</summary>
+[ProtoContract, Table("ArenaBattle", "ArenaBattle", Key = ""), Table("Kf_ArenaBattle", "ArenaBattle"), Table("ZW_ArenaBattle", "ArenaBattle")]
+public sealed class ArenaBattleVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Names("Settings")] public int MapCode;
+    [ProtoMember(4), Times(TimeCell.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(5), Times(TimeCell.Clock)] public string TimePoints = "";
+    [ProtoMember(6)] public int WaitingEnterSecs;
+    [ProtoMember(7)] public int PrepareSecs;
+    [ProtoMember(8)] public int FightingSecs;
+    [ProtoMember(9)] public int ClearRolesSecs;
+    [ProtoMember(10)] public int MinZhuanSheng;
+    [ProtoMember(11)] public int MinLevel;
+    [ProtoMember(12)] public int MinRequestNum;
+    [ProtoMember(13)] public int MaxEnterNum;
+    [ProtoMember(14)] public string Award = "";
+    [ProtoMember(15)] public int AddExpSecs;
+    [ProtoMember(16)] public int AddWeiwang;
+    [ProtoMember(17)] public string Award1 = "";
+    [ProtoMember(18)] public string AwardHuoBi1 = "";
+    [ProtoMember(19)] public string Award2 = "";
+    [ProtoMember(20)] public string AwardHuoBi2 = "";
+    [ProtoMember(21)] public int FuHuoTime;
+    [ProtoMember(22)] public string NpcMiaoShu = "";
+    [ProtoMember(23)] public string NiMing = "";
+    [ProtoMember(24)] public int NiMingOpen;
+    [ProtoMember(25)] public int GuanJunChengHao;
+    [ProtoMember(26)] public string Award3 = "";
+    [ProtoMember(27)] public int GuanJunZhanShi;
+    [ProtoMember(28)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ArenaBattleVO"/>.</summary>
+public sealed class ListArenaBattleVO : ProtBufList<ArenaBattleVO>;
+
+public sealed class ListKfArenaBattleVO : ProtBufList<ArenaBattleVO>;
+
+public sealed class ListZWArenaBattleVO : ProtBufList<ArenaBattleVO>;
+
+/// <summary>The arena that is open, and when it begins.</summary>
+public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattleVO>
+{
+    public List<ArenaBattleVO>? ListArenaBattleVOCfg => Rows;
+
+    /// <summary>The first row of the variant that is open; one that a script sets stays.</summary>
+    public ArenaBattleVO? ArenaBattle
+    {
+        get => field ?? Variants.Choose<Func<List<ArenaBattleVO>?>>(
+            GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg,
+            GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg,
+            () => Rows)()?.FirstOrDefault();
+        set;
+    }
+
+    /// <summary>Today, whether it opens or not.</summary>
+    public DateTime BeginTime => ArenaBattle is { } row ? Cells.Today(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
+
+    public string GetOpenDayOfWeek() => Cells.DayNames(ArenaBattle?.OpenWeek ?? "");
+
+    public bool IsOpenToday() => Cells.HoldsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+}
+
+/// <summary>The arena between servers.</summary>
+public sealed class ConfigKfArenaBattle() : ListTable<ConfigKfArenaBattle, ArenaBattleVO>("Kf_ArenaBattle")
+{
+    public List<ArenaBattleVO>? ListKfArenaBattleVOCfg => Rows;
+
+    public Dictionary<int, ArenaBattleVO> DictKfArenaBattleVOCfg => RowsById;
+
+    public ArenaBattleVO? GetKfArenaBattleVODataById(int id) => Find(id);
+}
+
+/// <summary>The arena of the war zone.</summary>
+public sealed class ConfigZWArenaBattle() : ListTable<ConfigZWArenaBattle, ArenaBattleVO>("ZW_ArenaBattle")
+{
+    public List<ArenaBattleVO>? ListZWArenaBattleVOCfg => Rows;
+
+    public Dictionary<int, ArenaBattleVO> DictZWArenaBattleVOCfg => RowsById;
+
+    public ArenaBattleVO? GetZWArenaBattleVODataById(int id) => Find(id);
+}

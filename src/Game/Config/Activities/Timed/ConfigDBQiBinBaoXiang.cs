@@ -1,0 +1,78 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A chest that roles carry in a raid for treasure.</summary>
+[ProtoContract, Table("DuoBaoQiBing/DB_QiBinBaoXiang", "DB_QiBinBaoXiang")]
+[Table("DuoBaoQiBing/Kf_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang"), Table("DuoBaoQiBing/ZW_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
+public sealed class DBQiBinBaoXiangVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int Type; // 1 to 3
+    [ProtoMember(3), Names("Goods")] public int GoodsID;
+    [ProtoMember(4)] public string BaoXiangPoy = "";
+    [ProtoMember(5)] public string BaoXiangAward = "";
+    [ProtoMember(6)] public int GuaiWuID;
+    [ProtoMember(7)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="DBQiBinBaoXiangVO"/>.</summary>
+public sealed class ListDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
+
+public sealed class ListKfDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
+
+public sealed class ListZWDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
+
+/// <summary>How many chests of a type a role carries, to be shown over its head.</summary>
+public sealed class HeadBoxData
+{
+    public int id; // goods of the first of them
+    public int type;
+    public int count;
+}
+
+/// <summary>The chests of the raid that is open. The first row is the big one.</summary>
+public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQiBinBaoXiangVO>
+{
+    public List<DBQiBinBaoXiangVO>? ListDBQiBinBaoXiangVOCfg => Rows;
+
+    public Dictionary<int, DBQiBinBaoXiangVO> DictDBQiBinBaoXiangVOCfg => RowsById;
+
+    public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVODataById(int id) => Find(id);
+
+    public List<DBQiBinBaoXiangVO>? GetListDBQiBinBaoXiangVOCfg() => ConfigDuoBaoQiBin.Choose<Func<List<DBQiBinBaoXiangVO>?>>(
+        static () => ConfigZWDBQiBinBaoXiang.Instance.ListZWDBQiBinBaoXiangVOCfg, static () => ConfigKfDBQiBinBaoXiang.Instance.ListKfDBQiBinBaoXiangVOCfg, () => Rows)();
+
+    public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
+        ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById, ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById, GetDBQiBinBaoXiangVODataById)(id);
+
+    /// <summary>The chests by type, the highest first.</summary>
+    public List<HeadBoxData> GetHeadBoxData(List<int>? ids) =>
+    [
+        .. (ids ?? []).Select(GetDBQiBinBaoXiangVOById).OfType<DBQiBinBaoXiangVO>().GroupBy(static chest => chest.Type).OrderByDescending(static type => type.Key)
+            .Select(static type => new HeadBoxData { id = type.First().GoodsID, type = type.Key, count = type.Count() }),
+    ];
+
+    /// <summary>The first chest of each type.</summary>
+    public List<DBQiBinBaoXiangVO> GetDBQiBinBaoXiangForType() => [.. (GetListDBQiBinBaoXiangVOCfg() ?? []).DistinctBy(static chest => chest.Type)];
+}
+
+/// <summary>The chests of raids between servers.</summary>
+public sealed class ConfigKfDBQiBinBaoXiang() : ListTable<ConfigKfDBQiBinBaoXiang, DBQiBinBaoXiangVO>("DuoBaoQiBing/Kf_DB_QiBinBaoXiang")
+{
+    public List<DBQiBinBaoXiangVO>? ListKfDBQiBinBaoXiangVOCfg => Rows;
+
+    public Dictionary<int, DBQiBinBaoXiangVO> DictKfDBQiBinBaoXiangVOCfg => RowsById;
+
+    public DBQiBinBaoXiangVO? GetKfDBQiBinBaoXiangVODataById(int id) => Find(id);
+}
+
+/// <summary>The chests of the war zone.</summary>
+public sealed class ConfigZWDBQiBinBaoXiang() : ListTable<ConfigZWDBQiBinBaoXiang, DBQiBinBaoXiangVO>("DuoBaoQiBing/ZW_DB_QiBinBaoXiang")
+{
+    public List<DBQiBinBaoXiangVO>? ListZWDBQiBinBaoXiangVOCfg => Rows;
+
+    public Dictionary<int, DBQiBinBaoXiangVO> DictZWDBQiBinBaoXiangVOCfg => RowsById;
+
+    public DBQiBinBaoXiangVO? GetZWDBQiBinBaoXiangVODataById(int id) => Find(id);
+}

@@ -1,0 +1,75 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>The rules of the siege of the city.</summary>
+[ProtoContract, Table("WangDu/DuChengZhengBa", "DuChengZhengBa", Key = "")]
+public sealed class DuChengZhengBaVO : XmlRow
+{
+    [ProtoMember(1)] public int NewFirstTime; // days from the server's opening to the first siege
+    [ProtoMember(2), Within(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
+    [ProtoMember(3)] public int RestDay; // days after the first siege without a regular one
+    [ProtoMember(4), Times(TimeCell.Clock)] public string Time = "";
+    [ProtoMember(5)] public int DuringTime;
+    [ProtoMember(6), Names("Settings")] public int[] MapID = [];
+    [ProtoMember(7)] public string BossName = "";
+    [ProtoMember(8), Names("Monsters")] public int[] Flag = [];
+    [ProtoMember(9)] public int UnableToOccupyTime;
+    [ProtoMember(10)] public int JoinInTime;
+    [ProtoMember(11)] public string BubbleReward = "";
+    [ProtoMember(12)] public string BubbleMutiple = "";
+    [ProtoMember(13)] public int BubbleTime;
+    [ProtoMember(14)] public string WinnerReward = "";
+    [ProtoMember(15)] public string LoserReward = "";
+    [ProtoMember(16)] public string LordReward = "";
+    [ProtoMember(17)] public int[] TransferMoney = [];
+    [ProtoMember(18)] public int CleanTime;
+    [ProtoMember(19)] public int[] Pos = [];
+    [ProtoMember(20)] public int MergeFirstTime; // days from the merging of servers
+    [ProtoMember(21)] public int[] Size_M = [];
+    [ProtoMember(22)] public int[] Size_W = [];
+    [ProtoMember(23)] public int BubbleSwitch;
+    [ProtoMember(24)] public int RankingList;
+    [ProtoMember(25)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="DuChengZhengBaVO"/>.</summary>
+public sealed class ListDuChengZhengBaVO : ProtBufList<DuChengZhengBaVO>;
+
+/// <summary>The siege of the city: once a week, but after a server has opened or merged by the day count.</summary>
+public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChengZhengBaVO>
+{
+    public List<DuChengZhengBaVO>? ListDuChengZhengBaVOCfg => Rows;
+
+    public DuChengZhengBaVO? DuChengZhengBaMainVO => Rows?.FirstOrDefault();
+
+    /// <summary>Whether the siege is on; set by scripts.</summary>
+    public bool InActivity { get; set; }
+
+    public bool IsInServerStart => IsSoonAfter(Global.GetServerStartTime());
+
+    public bool IsInServerMergeTime => IsSoonAfter(Global.GetServerMergeTime());
+
+    /// <summary>This week's siege, which may be over already.</summary>
+    public DateTime ActivityStartTime => At(DayOfWeek, DuChengZhengBaMainVO?.Time);
+
+    public DateTime GetActivityStartTime() => At(Day, DuChengZhengBaMainVO?.Time);
+
+    public bool BelongToWangDuFlag(int monsterID) => DuChengZhengBaMainVO?.Flag.Contains(monsterID) == true;
+
+    /// <summary>The day of this week's siege; weeks begin on Monday.</summary>
+    internal DateTime? DayOfWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
+
+    /// <summary>The day of the siege that counts now.</summary>
+    internal DateTime? Day => DuChengZhengBaMainVO is not { } row ? null
+        : IsInServerStart ? Global.GetServerStartTime().Date.AddDays(row.NewFirstTime)
+        : IsInServerMergeTime ? Global.GetServerMergeTime().Date.AddDays(row.MergeFirstTime)
+        : DayOfWeek;
+
+    internal static DateTime At(DateTime? day, string? time) =>
+        day is { } date && time != null ? Cells.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
+
+    /// <summary>The merging too is measured by the days of the opening.</summary>
+    private bool IsSoonAfter(DateTime start) =>
+        DuChengZhengBaMainVO is { } row && (int)(Global.GetCorrectDateTime() - start).TotalDays - row.RestDay <= row.NewFirstTime;
+}

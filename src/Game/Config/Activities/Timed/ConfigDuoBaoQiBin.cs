@@ -1,0 +1,78 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A raid for treasure on one map, on the own server, between servers and in the war zone.</summary>
+[ProtoContract, Table("DuoBaoQiBing/DuoBaoQiBin", "DuoBaoQiBin", Key = "MapCode")]
+[Table("DuoBaoQiBing/Kf_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode"), Table("DuoBaoQiBing/ZW_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
+public sealed class DuoBaoQiBinVO : XmlRow
+{
+    [ProtoMember(1), Names("Settings")] public int MapCode;
+    [ProtoMember(2), Times(TimeCell.WeekDays)] public string ApplyWeek = "";
+    [ProtoMember(3), Times(TimeCell.Clock)] public string TimePoints = "";
+    [ProtoMember(4)] public int PrepareSecs; // from the beginning on
+    [ProtoMember(5)] public int FightingSecs; // after that
+    [ProtoMember(6)] public int ClearRolesSecs;
+    [ProtoMember(7)] public int PointsMaxNum;
+    [ProtoMember(8)] public int BossID;
+    [ProtoMember(9)] public string BossPox = "";
+    [ProtoMember(10)] public string TuPian = "";
+    [ProtoMember(11)] public string ShuoMing1 = "";
+    [ProtoMember(12)] public string ShuoMing2 = "";
+    [ProtoMember(13)] public string ShuoMing3 = "";
+    [ProtoMember(14)] public int KaiQiDay;
+    [ProtoMember(15)] public int AwardTime;
+    [ProtoMember(16)] public int JingYanAward;
+    [ProtoMember(17)] public string GoodsOne = "";
+    [ProtoMember(18)] public int BUFFicon;
+    [ProtoMember(19)] public int ChengHao;
+    [ProtoMember(20)] public string XianShiWeek = "";
+    [ProtoMember(21)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="DuoBaoQiBinVO"/>.</summary>
+public sealed class ListDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
+
+public sealed class ListKfDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
+
+public sealed class ListZWDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
+
+/// <summary>The raids of the variant that is open.</summary>
+public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBinVO>
+{
+    public List<DuoBaoQiBinVO>? ListDuoBaoQiBinVOCfg => Rows;
+
+    public Dictionary<int, DuoBaoQiBinVO> DictDuoBaoQiBinVOCfg => RowsById;
+
+    public DuoBaoQiBinVO? GetDuoBaoQiBinVODataById(int id) => Find(id);
+
+    public List<DuoBaoQiBinVO>? GetListDuoBaoQiBinVOCfg() => Choose<Func<List<DuoBaoQiBinVO>?>>(
+        static () => ConfigZWDuoBaoQiBin.Instance.ListZWDuoBaoQiBinVOCfg, static () => ConfigKfDuoBaoQiBin.Instance.ListKfDuoBaoQiBinVOCfg, () => Rows)();
+
+    public DuoBaoQiBinVO? GetDuoBaoQiBinVOById(int mapCode) => Choose<Func<int, DuoBaoQiBinVO?>>(
+        ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById, ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById, GetDuoBaoQiBinVODataById)(mapCode);
+
+    /// <summary>The raid's tables go together, those of its chests too.</summary>
+    internal static T Choose<T>(T warZone, T betweenServers, T own) =>
+        Variants.Choose(GongNengIDs.ZWDuoBaoQiBing, warZone, GongNengIDs.KFDuoBaoQiBing, betweenServers, own);
+}
+
+/// <summary>The raids between servers.</summary>
+public sealed class ConfigKfDuoBaoQiBin() : ListTable<ConfigKfDuoBaoQiBin, DuoBaoQiBinVO>("DuoBaoQiBing/Kf_DuoBaoQiBin")
+{
+    public List<DuoBaoQiBinVO>? ListKfDuoBaoQiBinVOCfg => Rows;
+
+    public Dictionary<int, DuoBaoQiBinVO> DictKfDuoBaoQiBinVOCfg => RowsById;
+
+    public DuoBaoQiBinVO? GetKfDuoBaoQiBinVODataById(int id) => Find(id);
+}
+
+/// <summary>The raids of the war zone.</summary>
+public sealed class ConfigZWDuoBaoQiBin() : ListTable<ConfigZWDuoBaoQiBin, DuoBaoQiBinVO>("DuoBaoQiBing/ZW_DuoBaoQiBin")
+{
+    public List<DuoBaoQiBinVO>? ListZWDuoBaoQiBinVOCfg => Rows;
+
+    public Dictionary<int, DuoBaoQiBinVO> DictZWDuoBaoQiBinVOCfg => RowsById;
+
+    public DuoBaoQiBinVO? GetZWDuoBaoQiBinVODataById(int id) => Find(id);
+}

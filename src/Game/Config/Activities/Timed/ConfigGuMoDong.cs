@@ -1,0 +1,51 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A cave that opens at some hours.</summary>
+[ProtoContract, Table("GuMoDong/GuMoDong", "GuMoDong")]
+public sealed class GuMoDongVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Times(TimeCell.Clock)] public string ActivityTime = ""; // "from-to" joined by |
+    [ProtoMember(4)] public int WaitTime;
+    [ProtoMember(5)] public int ExitTime;
+    [ProtoMember(6)] public int EnergyCost;
+    [ProtoMember(7)] public int EnergyAdd;
+    [ProtoMember(8)] public string AddCost = "";
+    [ProtoMember(9), Names("FuBen")] public string MGFuBenID = "";
+    [ProtoMember(10), Names("FuBen")] public int BOSSFuBenID;
+    [ProtoMember(11)] public int RoleNumber;
+    [ProtoMember(12)] public int BossID;
+    [ProtoMember(13)] public int BoxID;
+    [ProtoMember(14)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="GuMoDongVO"/>.</summary>
+public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
+
+/// <summary>The caves; the first row says when they are open.</summary>
+public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
+{
+    private List<int>? _maps;
+
+    public List<GuMoDongVO>? ListGuMoDongVOCfg => Rows;
+
+    public Dictionary<int, GuMoDongVO> DictGuMoDongVOCfg => RowsById;
+
+    public GuMoDongVO? GetGuMoDongVODataById(int id) => Find(id);
+
+    /// <summary>The dungeons, that of the boss last.</summary>
+    public List<int> GetGuMoDongMaps() =>
+        _maps ??= Rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : [];
+
+    /// <summary>The next opening of today; the first one when all are past.</summary>
+    public DateTime GetNextOpenTime()
+    {
+        var now = Global.GetCorrectDateTime();
+        var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])
+            .Select(static window => Cells.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
+        return openings.Count == 0 ? Global.NoDate : openings.Find(start => start > now) is { Ticks: > 0 } next ? next : openings[0];
+    }
+}

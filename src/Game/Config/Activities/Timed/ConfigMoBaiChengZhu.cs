@@ -1,0 +1,44 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>How the lord of the city is worshipped.</summary>
+[ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
+public sealed class MoBaiChengZhuVO : XmlRow
+{
+    [ProtoMember(1), Times(TimeCell.Clock)] public string EventTime = ""; // "from-to", every day
+    [ProtoMember(2)] public string GetTime = "";
+    [ProtoMember(3)] public int[] BossAward = [];
+    [ProtoMember(4)] public int[] TicketNum = [];
+    [ProtoMember(5)] public int TicketExp;
+    [ProtoMember(6)] public string StarProbability1 = "";
+    [ProtoMember(7)] public string StarProbability2 = "";
+    [ProtoMember(8)] public int MaxStarNum;
+    [ProtoMember(9)] public int[] StarCost = [];
+    [ProtoMember(10)] public int FirstFixExp;
+    [ProtoMember(11)] public int FixExp;
+    [ProtoMember(12)] public int Interval;
+    [ProtoMember(13)] public int[] CP = []; // middle of the place, in cells
+    [ProtoMember(14)] public int[] xy = []; // how far it reaches from there
+    [ProtoMember(15), Names("npcs")] public int[] NpcId = []; // the lord's statues
+    [ProtoMember(16), Names("Settings")] public int MapID;
+    [ProtoMember(17)] public string HotExtended = "";
+
+    /// <summary>Beginning and end of the day's worship, each as hours and minutes.</summary>
+    public List<int[]> ListHour => field ??= [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
+}
+
+/// <summary>The list file of <see cref="MoBaiChengZhuVO"/>.</summary>
+public sealed class ListMoBaiChengZhuVO : ProtBufList<MoBaiChengZhuVO>;
+
+/// <summary>The worship of the city's lord; the first row holds its rules.</summary>
+public sealed class ConfigMoBaiChengZhu : ListTable<ConfigMoBaiChengZhu, MoBaiChengZhuVO>
+{
+    public List<MoBaiChengZhuVO>? ListMoBaiChengZhuVOCfg => Rows;
+
+    public MoBaiChengZhuVO? GetMoBaiChengZhuVO => Rows?.FirstOrDefault();
+
+    public HashSet<int> ChengZhuNpcIDs => field ??= [.. GetMoBaiChengZhuVO?.NpcId ?? []];
+
+    public bool IsChengZhuDiaoXiang(int npcID) => ChengZhuNpcIDs.Contains(npcID);
+}

@@ -1,0 +1,81 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A maze with a boss on its last floor.</summary>
+[ProtoContract, Table("ShiMuMiZhen/ShiMuMiZhen", "ShiMuMiZhen")]
+public sealed class ShiMuMiZhenVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Times(TimeCell.WeekDays)] public string OpenWeek = "";
+    [ProtoMember(4), Times(TimeCell.Clock)] public string ActivityTime = ""; // when it opens, times of day joined by |
+    [ProtoMember(5)] public int ExitTime; // seconds that it stays open
+    [ProtoMember(6)] public string MazeBackFloor = "";
+    [ProtoMember(7), Names("FuBen")] public string MGFuBenID = "";
+    [ProtoMember(8), Names("FuBen")] public int BOSSFuBenID;
+    [ProtoMember(9)] public string Award = "";
+    [ProtoMember(10)] public string NpcMiaoShu = "";
+    [ProtoMember(11)] public int BossID;
+    [ProtoMember(12)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ShiMuMiZhenVO"/>.</summary>
+public sealed class ListShiMuMiZhenVO : ProtBufList<ShiMuMiZhenVO>;
+
+public enum ShiMuMiZhenActivityState
+{
+    NoOpen,
+    Wait,
+    Open,
+    Opening,
+    Close,
+}
+
+/// <summary>The maze; the first row says when it is open.</summary>
+public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhenVO>
+{
+    public List<ShiMuMiZhenVO>? ListShiMuMiZhenVOCfg => Rows;
+
+    public Dictionary<int, ShiMuMiZhenVO> DictShiMuMiZhenVOCfg => RowsById;
+
+    public ShiMuMiZhenVO? GetShiMuMiZhenVODataById(int id) => Find(id);
+
+    public static bool IsInShiMuMiZhenFuBen() =>
+        Global.CurrentSceneUIClass is SceneUIClasses.ShiMuMiZhen or SceneUIClasses.ShiMuMiZhenBoss or SceneUIClasses.CreteTask;
+
+    public ShiMuMiZhenActivityState GetShiMuMiZhenState()
+    {
+        var now = Global.GetCorrectDateTime();
+        var state = ShiMuMiZhenActivityState.NoOpen;
+        if (Rows is not [var row, ..] || !Cells.HoldsDay(row.OpenWeek, now.DayOfWeek))
+            return state;
+        foreach (var start in Openings(row))
+        {
+            var end = start.AddSeconds(row.ExitTime);
+            if (now < start)
+                return ShiMuMiZhenActivityState.Wait;
+            if (now < end)
+                return ShiMuMiZhenActivityState.Opening;
+            if (now > end)
+                state = ShiMuMiZhenActivityState.Close;
+        }
+        return state;
+    }
+
+    /// <summary>The next opening of today; the last one when all are past.</summary>
+    public DateTime GetActivityCloseTime()
+    {
+        var now = Global.GetCorrectDateTime();
+        var openings = Rows is [var row, ..] ? Openings(row) : [];
+        return openings.Count == 0 ? Global.NoDate : openings.Find(start => start > now) is { Ticks: > 0 } next ? next : openings[^1];
+    }
+
+    public string GetOpenDayOfWeek() => Cells.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
+
+    /// <summary>The floors of the maze and that of the boss.</summary>
+    public int GetMaxLayer() => Rows is [var row, ..] ? row.MGFuBenID.Split(',').Length + 1 : 0;
+
+    private static List<DateTime> Openings(ShiMuMiZhenVO row) =>
+        [.. row.ActivityTime.Split('|').Select(static time => Cells.Today(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
+}
