@@ -23,9 +23,6 @@ internal sealed class TablePlan(SourceFolder content)
     private static readonly Dictionary<string, string> Undeclared = new()
     {
         ["Sound"] = Consts.GAME_RES_NAME_VO,
-        ["GoodsMergeItems"] = Consts.ISOLATE_RES_NAME,
-        ["GoodsMergeType"] = Consts.ISOLATE_RES_NAME,
-        ["MergeType2"] = Consts.ISOLATE_RES_NAME,
     };
 
     private sealed record Part(string Bundle, string Asset, string Source, Func<byte[]> Make);

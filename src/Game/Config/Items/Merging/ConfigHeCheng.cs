@@ -1,0 +1,135 @@
+namespace Dawnmere.Game;
+
+/// <summary>A recipe that makes goods out of others.</summary>
+[Table("GoodsMergeItems", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class HeChengVO : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("GoodsMergeType")] public int MergeType;
+    [Column] public string Title = "";
+    [Column] public int NewGoodsCode;
+    [Column, Names("Goods")] public int NewGoodsID; // what it makes
+    [Column(Missing = 0)] public int NewGoodsStarID;
+
+    // Each material at the same place of the four lists.
+    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true)] public List<int> OrigGoodsIDs = [];
+    public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
+
+    [Column] public int Money;
+    [Column] public int DianJuan;
+    [Column] public int JingYuan;
+    [Column] public int SuccessRate;
+    [Column] public string Description = "";
+    [Column] public string MustExplan = "";
+    [Column] public string PubStartTime = "";
+    [Column] public string PubEndTime = "";
+    [Column] public int PiLiang;
+    [Column("Level", ByRow = true)] public int MinLevel;
+    public int MinChangeLife; // rebirths
+    [Column("MaxLevel", ByRow = true)] public int MaxLevel = 999;
+    public int MaxChangeLife = 999;
+    [Column("Type2"), Names("MergeType2")] public int SubType;
+    [Column] public int KaiFuDay; // the day of the server from which it counts
+    [Column] public int XianShiOpen;
+    [Column] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [Column] public string HotExtended = "";
+
+    // What those who look for recipes worth a hint have found out.
+    public int CacheSex = int.MinValue, CacheOcc = int.MinValue;
+    public List<int> CacheOrigGoodsCategories = [];
+
+    protected override void Complete(XElement element)
+    {
+        foreach (var entry in element.GetAttributeStr("OrigGoodsIDs").Split('|'))
+            if (Array.ConvertAll(entry.Split(','), ConvertExt.SafeConvertToInt32) is [var goods, var count, var star, var advice, ..])
+            {
+                OrigGoodsIDs.Add(goods);
+                OrigGoodsCount.Add(count);
+                OrigGoodsStar.Add(star);
+                OrigGoodsTuiJianEx.Add(advice);
+                CacheOrigGoodsCategories.Add(-1);
+            }
+        if (element.GetAttributeIntArray("Level", ',') is [var fewest, var least, ..])
+            (MinChangeLife, MinLevel) = (fewest, least);
+        if (element.GetAttributeIntArray("MaxLevel", ',') is [var most, var highest, ..])
+            (MaxChangeLife, MaxLevel) = (most, highest);
+    }
+}
+
+/// <summary>A kind of recipes.</summary>
+[Table("GoodsMergeType", "Type", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class GoodsMergeTypeVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Title = "";
+    [Column] public int SystemOpenID; // the function that opens it; 0: always open
+    [Column("ActvityTipID")] public int ActivityTipID; // its red dot
+    [Column] public int UIID;
+    [Column] public int ShiFouFenLei;
+    [Column] public int Type;
+    [Column] public int QuestID;
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>A shelf within a kind of recipes.</summary>
+[Table("MergeType2", "Type", Bundle = Consts.ISOLATE_RES_NAME)]
+public sealed class SubMergeTypeVO : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("GoodsMergeType")] public int MergeType;
+    [Column] public string Name = "";
+    [Column] public string Level = ""; // "rebirths,level"
+    [Column] public int KaiFuDay;
+    [Column] public int XianShiOpen;
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>The recipes, their kinds, and which of them use what.</summary>
+public static class ConfigHeCheng
+{
+    /// <summary>Whether the functions that open kinds of recipes are open, as far as anybody has asked.</summary>
+    public static readonly Dictionary<int, bool> systemOpen = [];
+
+    private static readonly Dictionary<int, List<HeChengCheckTipData>> Uses = [];
+
+    private static readonly Table<HeChengVO> Recipes = new(forget: Uses.Clear);
+    private static readonly Table<GoodsMergeTypeVO> Types = new(forget: Uses.Clear);
+    private static readonly Table<SubMergeTypeVO> Shelves = new();
+
+    public static HeChengVO? GetHeChengVOById(int id) => Recipes.Find(id);
+
+    public static HeChengVO? GetHeChengVOByGoodsId(int goodsId) => Recipes.Rows.Find(row => row.NewGoodsID == goodsId);
+
+    /// <summary>By its first material.</summary>
+    public static HeChengVO? GetHeChengVOByOriginGoodsId(int goodsId) => Recipes.Rows.Find(row => row.OrigGoodsIDs is [var first, ..] && first == goodsId);
+
+    public static Dictionary<int, HeChengVO> GetHeChengVODic() => Recipes.ByKey;
+
+    public static Dictionary<int, GoodsMergeTypeVO> GetGoodsMergeTypeVODic() => Types.ByKey;
+
+    public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Shelves.ByKey;
+
+    /// <summary>The recipes by their materials; those of an unknown kind are left out.</summary>
+    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic()
+    {
+        var (recipes, types) = (Recipes.Rows, Types.ByKey);
+        if (Uses.Count > 0)
+            return Uses;
+        foreach (var recipe in recipes)
+            if (types.TryGetValue(recipe.MergeType, out var type))
+            {
+                foreach (var goods in recipe.OrigGoodsIDs)
+                    Uses.ListOf(goods).Add(new HeChengCheckTipData(recipe, type));
+                if (type.SystemOpenID > 0)
+                    systemOpen[type.SystemOpenID] = false;
+            }
+        return Uses;
+    }
+
+    /// <summary>A recipe with its kind.</summary>
+    public sealed class HeChengCheckTipData(HeChengVO recipe, GoodsMergeTypeVO type)
+    {
+        public HeChengVO heChengVO = recipe;
+        public GoodsMergeTypeVO goodsMergeTypeVOD = type;
+    }
+}

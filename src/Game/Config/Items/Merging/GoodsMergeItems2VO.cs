@@ -1,0 +1,72 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A recipe with main, basic and further materials.</summary>
+[ProtoContract, Table("GoodsMergeItems2", "Item")]
+public sealed class GoodsMergeItems2VO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2), Names("GoodsMergeType")] public int MergeType;
+    [ProtoMember(3), Names("MergeType2")] public int Type2;
+    [ProtoMember(4), Names("Goods", Entries = true)] public string NewGoodsID = "";
+    [ProtoMember(5)] public string Title = "";
+    [ProtoMember(6), Names("Goods", Entries = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
+    [ProtoMember(7), Names("Goods", Entries = true)] public string GoodsBasic = ""; // "goods,star"
+    [ProtoMember(8)] public string GoodsBasicInfo = "";
+    [ProtoMember(9)] public string GoodsBasicIcon = "";
+    [ProtoMember(10), Names("Goods", Entries = true)] public string GoodsSub = ""; // "goods,star"
+    [ProtoMember(11)] public int GoodsSubNum; // how many of them it takes
+    [ProtoMember(12)] public string GoodsSubInfo = "";
+    [ProtoMember(13)] public string Money = ""; // "kind,amount"
+    [ProtoMember(14)] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
+    [ProtoMember(15)] public int KaiFuDay; // the day of the server from which it counts
+    [ProtoMember(16)] public int XianShiOpen;
+    [ProtoMember(17)] public string GoodsBasicIcon2 = "";
+    [ProtoMember(18)] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [ProtoMember(19)] public int QuestID;
+    [ProtoMember(20)] public string HotExtended = "";
+
+    // The same, ready for use.
+    public int GoodsNewID = -1;
+    public int GoodsMainID = -1, GoodsMainNum = 1, GoodsMainStar;
+    public int GoodsMainID1 = -1, GoodsMainNum1 = 1, GoodsMainStar1;
+    public int GoodsMainID2 = -1, GoodsMainNum2 = 1, GoodsMainStar2;
+    public int GoodsMainID3 = -1, GoodsMainNum3 = 1, GoodsMainStar3;
+    public Dictionary<int, int> dicGoodsBasic = [], dicGoodsSub = []; // goods and star
+    public int MoneyType = 1, MoneyNum;
+    public int minZhuansheng, minLevel;
+    public int maxZhuansheng = 999, maxLevel = 999;
+
+    protected internal override void Complete()
+    {
+        GoodsNewID = Numbers(NewGoodsID)[0];
+        if (GoodsNewID <= 0)
+            OBDebug.LogError($"GoodsMergeItems2 {ID} makes nothing");
+        var main = GoodsMain.Split('|');
+        Read(0, ref GoodsMainID, ref GoodsMainNum, ref GoodsMainStar);
+        Read(1, ref GoodsMainID1, ref GoodsMainNum1, ref GoodsMainStar1);
+        Read(2, ref GoodsMainID2, ref GoodsMainNum2, ref GoodsMainStar2);
+        Read(3, ref GoodsMainID3, ref GoodsMainNum3, ref GoodsMainStar3);
+        (dicGoodsBasic, dicGoodsSub) = (Cells.Pairs(GoodsBasic), Cells.Pairs(GoodsSub));
+        if (Numbers(Money) is [var kind, var amount])
+            (MoneyType, MoneyNum) = (kind, amount);
+        if (Level.Split('|') is not [var from, var to])
+            return;
+        if (Numbers(from) is [var fewest, var least])
+            (minZhuansheng, minLevel) = (fewest, least);
+        if (Numbers(to) is [var most, var highest])
+            (maxZhuansheng, maxLevel) = (most, highest);
+
+        void Read(int place, ref int goods, ref int count, ref int star)
+        {
+            if (place < main.Length && Numbers(main[place]) is [var id, var number, var stars])
+                (goods, count, star) = (id, number, stars);
+        }
+
+        static int[] Numbers(string cell) => Array.ConvertAll(cell.Split(','), ConvertExt.SafeConvertToInt32);
+    }
+}
+
+/// <summary>The list file of <see cref="GoodsMergeItems2VO"/>.</summary>
+public sealed class ListGoodsMergeItems2VO : ProtBufList<GoodsMergeItems2VO>;

@@ -1,0 +1,32 @@
+namespace Dawnmere.Game;
+
+/// <summary>A crystal, by its goods.</summary>
+[Table("JingShiInfo", "JingShiInfo", Key = "GoodsID")]
+public sealed class JingShiInfoVo : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("Goods")] public int GoodsID;
+    [Column] public int Type;
+    [Column] public int TypeID; // finds its levels
+    [Column] public string Name = "";
+    [Column] public string TuBiaoOne = "";
+    [Column] public int YuanSuJiaCheng;
+}
+
+/// <summary>The crystals.</summary>
+public static class ConfigJingShiInfo
+{
+    private static readonly Table<JingShiInfoVo> Crystals = new();
+
+    public static JingShiInfoVo? GetJingShiInfoVOByGoodsID(int goodsID) => Crystals.Find(goodsID);
+
+    /// <summary>The name of the goods in the colour of their quality.</summary>
+    public static string GetJSQualityColor(GoodVO gdvo) => gdvo.GoodsQuality switch
+    {
+        1 => SHColor.N,
+        2 => SHColor.O,
+        3 => SHColor.P,
+        4 or 5 => SHColor.L,
+        _ => SHColor.M,
+    } + gdvo.Title;
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Game;
+
+/// <summary>How a group of star cores grows.</summary>
+[Table("StarCore/StarLvUP", "Group", Key = "GroupID SuitID")]
+public sealed class StarLvUpVo : XmlRow
+{
+    [Column("GroupID")] public int groupID;
+    [Column("SuitID")] public int suitID;
+    public Dictionary<int, int> lvl2ExpDict = []; // levels, each with the experience from the one before
+    public int maxLevel;
+    public long maxExp; // all of them together
+
+    protected override void Complete(XElement element)
+    {
+        foreach (var level in element.ElementsList("Item"))
+            if (lvl2ExpDict.TryAdd(level.GetAttributeInt("ID", -1), level.GetAttributeInt("Exp", -1)))
+                (maxLevel, maxExp) = (Math.Max(maxLevel, level.GetAttributeInt("ID", -1)), maxExp + level.GetAttributeInt("Exp", -1));
+    }
+}
+
+/// <summary>The growth of star cores.</summary>
+public static class ConfigStarLvUp
+{
+    private static readonly Table<StarLvUpVo> Groups = new();
+
+    public static StarLvUpVo? GetStarLvUpVoByGroupIDAndSuitID(int groupId, int suitId) => Groups.Rows.Find(group => group.groupID == groupId && group.suitID == suitId);
+
+    /// <summary>The level of some experience and the next one, each with all the experience up to it; the highest follows itself.</summary>
+    public static void GetStarLvAndNextExpByGroupIDSuitID(
+        int groupId, int suitId, long curExp, out int curLevel, out long curLevelExp, out int nextLevel, out long nextExp)
+    {
+        (curLevel, curLevelExp, nextLevel, nextExp) = (0, 0, 0, 0);
+        if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
+            return;
+        (var filled, curLevelExp, nextExp) = Cells.Steps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
+        var levels = group.lvl2ExpDict.Keys.ToList();
+        (curLevel, nextLevel) = (filled == 0 ? 0 : levels[filled - 1], filled == levels.Count ? group.maxLevel : levels[filled]);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Dawnmere.Game;
+
+// Rows of star cores and the book of the world, for the scripts.
+
+/// <summary>Star cores that are worth more together.</summary>
+public sealed class StarCombinationVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int CoreStar;
+    [Column("Combine", ByRow = true)] public List<List<int>>? CombineList;
+    [Column] public string AwardAttributes = "";
+    [Column] public int SkillID;
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeStr("Combine") is { Length: > 0 } cell)
+            CombineList = [.. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static cores => cores.Split(',').Select(ConvertExt.SafeConvertToInt32).ToList())];
+    }
+}
+
+/// <summary>A place on the star chart.</summary>
+public sealed class XingPanSlotVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Condition;
+    [Column] public int Requirements;
+    [Column] public string Text = "";
+
+    /// <summary>Scripts know it by this name.</summary>
+    public void CopeFrom(XElement? element) => CopyFrom(element);
+}
+
+/// <summary>A level of the book of the world.</summary>
+public sealed class ShiJieShuVo : XmlRow
+{
+    [Column] public int Lv;
+    [Column] public int NextLvExp;
+    [Column] public string AttributeAward = "";
+    [Column] public string OpenSlotID = ""; // the places it opens, "from,to"
+    public int OpenSlotMin, OpenSlotMax;
+    public int NeedExp; // set by scripts
+
+    protected override void Complete(XElement element)
+    {
+        var places = Array.ConvertAll(OpenSlotID.Split(','), ConvertExt.SafeConvertToInt32);
+        (OpenSlotMin, OpenSlotMax) = (places[0], places.Length > 1 ? places[1] : places[0]);
+    }
+}
+
+/// <summary>A place in the book of the world.</summary>
+public sealed class ShiJieShuSlotVo : XmlRow
+{
+    [Column] public int SlotID;
+    [Column] public string Pic = ""; // without its ending
+    [Column] public int CD;
+    [Column] public string Goods = "";
+    public int OpenLv; // set by scripts
+
+    protected override void Complete(XElement element)
+    {
+        if (Pic.Length >= 4)
+            Pic = Pic[..^4];
+    }
+}

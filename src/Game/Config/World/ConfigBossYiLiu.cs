@@ -1,0 +1,30 @@
+namespace Dawnmere.Game;
+
+/// <summary>A boss whose body stays on the map and can be searched.</summary>
+[Table("Boss_YiLuo", "Boss_Yiluo", Key = "BOSSid", MayBeEmpty = true)]
+public sealed class BossYiLiuVO : XmlRow
+{
+    [Column("BOSSid"), Names("Monsters")] public int BossID;
+    [Column] public int ToDate;
+    [Column] public int Bs_DayNumber;
+    [Column] public int Number;
+    [Column] public int DiaoLuoID;
+    [Column("Goods_Show")] public string GoodsShowID = "";
+    [Column("TakeNumber", ByRow = true)] public int TakeNumType; // "type,kind of money,amount"
+    public int TakeNumMoneyType, TakeNumValue;
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeIntArray("TakeNumber", ',') is [var type, var kind, var amount])
+            (TakeNumType, TakeNumMoneyType, TakeNumValue) = (type, kind, amount);
+    }
+}
+
+/// <summary>The bosses whose bodies stay.</summary>
+public static class ConfigBossYiLiu
+{
+    private static readonly Table<BossYiLiuVO> Bosses = new();
+
+    public static BossYiLiuVO? GetBossYiLiuVOByBossID(int bossID) => bossID < 1 ? null : Bosses.Find(bossID);
+}

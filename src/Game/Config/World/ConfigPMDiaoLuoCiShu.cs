@@ -1,0 +1,58 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Bosses that leave something to those who did most, and to each role only so often.</summary>
+[ProtoContract, Table("PMDiaoLuoCiShu", "PaiMing")]
+public sealed class PMDiaoLuoCiShuVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public int Time;
+    [ProtoMember(3)] public int BuChongCiShu;
+    [ProtoMember(4)] public int ChuCunShangXian;
+    [ProtoMember(5)] public int DayBuChong;
+    [ProtoMember(6)] public int BanJing; // how near, in cells, one must stand to have a share
+    [ProtoMember(7)] public int GongJiKaiGuan; // 1: who has no share left may not strike them
+    [ProtoMember(8)] public int Goods;
+    [ProtoMember(9)] public string ShuoMing = "";
+    [ProtoMember(10), Names("Monsters")] public string BossID = "";
+    [ProtoMember(11)] public int JLWenBenYinCang;
+    [ProtoMember(12)] public string Quest = ""; // a number
+    [ProtoMember(13)] public int Type;
+    [ProtoMember(14)] public string HotExtended = "";
+
+    /// <summary>The bosses, each leading to itself.</summary>
+    public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(BossID);
+
+    public int m_Quest => ConvertExt.SafeConvertToInt32(Quest);
+}
+
+/// <summary>The list file of <see cref="PMDiaoLuoCiShuVO"/>.</summary>
+public sealed class ListPMDiaoLuoCiShuVO : ProtBufList<PMDiaoLuoCiShuVO>;
+
+/// <summary>The bosses with shares, by monster.</summary>
+public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDiaoLuoCiShuVO>
+{
+    private const int Forbidden = 1;
+
+    private Dictionary<int, PMDiaoLuoCiShuVO>? _byMonster;
+
+    public List<PMDiaoLuoCiShuVO>? ListPMDiaoLuoCiShuVOCfg => Rows;
+
+    public Dictionary<int, PMDiaoLuoCiShuVO> DictPMDiaoLuoCiShuVOCfg => RowsById;
+
+    public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataById(int id) => Find(id);
+
+    public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByMonsterID(int ID)
+    {
+        _byMonster ??= RowsById.Values.SelectMany(static row => row.BossIDDic.Keys, static (row, boss) => (row, boss))
+            .DistinctBy(static pair => pair.boss).ToDictionary(static pair => pair.boss, static pair => pair.row);
+        return _byMonster.GetValueOrDefault(ID);
+    }
+
+    public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByType(int type) => Rows?.Find(row => row.Type == type);
+
+    /// <summary>Whether the leader may strike the monster.</summary>
+    public bool CanAttackPmDiaLuoMonster(int monsterID) => GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: Forbidden } row ||
+        Global.Data.roleData is not { } leader || leader.GetRankDropData(row.ID).CurrentV != 0;
+}

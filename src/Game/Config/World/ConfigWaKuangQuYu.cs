@@ -1,0 +1,67 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>A place on a map where ore can be dug.</summary>
+[ProtoContract, Table("WaKuangQuYu", "Goods")]
+public sealed class WaKuangQuYuVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3), Names("Settings")] public int MapCode;
+    [ProtoMember(4)] public string XY = ""; // its middle, in cells
+    [ProtoMember(5)] public int Chang; // how far it reaches to both sides
+    [ProtoMember(6)] public int Kuan; // and up and down
+    [ProtoMember(7)] public string ZiYuan = "";
+    [ProtoMember(8)] public int CiJiCiShu;
+    [ProtoMember(9)] public int Dir;
+    [ProtoMember(10)] public int WaKuangTime;
+    [ProtoMember(11)] public string WaKuangDongZuo = "";
+    [ProtoMember(12)] public string WaKuangButton = "";
+    [ProtoMember(13)] public int GoodsListID;
+    [ProtoMember(14)] public string ShuaXinTime = "";
+    [ProtoMember(15)] public string XianShiXY = ""; // where the label stands over the ore
+    [ProtoMember(16), Names("Goods")] public int GoodID;
+    [ProtoMember(17)] public int OpenID;
+    [ProtoMember(18)] public string HotExtended = "";
+
+    public Point Center;
+    public int HalfWidth, HalfHeight;
+    public int BorderMinX, BorderMaxX, BorderMinY, BorderMaxY;
+
+    /// <summary>With its borders.</summary>
+    public bool IsInArea(int x, int y) => x >= BorderMinX && x <= BorderMaxX && y >= BorderMinY && y <= BorderMaxY;
+
+    protected internal override void Complete()
+    {
+        if (XY.Split(',') is [var x, var y])
+            Center = new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0));
+        (HalfWidth, HalfHeight) = (Chang, Kuan);
+        (BorderMinX, BorderMaxX) = (Center.X - HalfWidth, Center.X + HalfWidth);
+        (BorderMinY, BorderMaxY) = (Center.Y - HalfHeight, Center.Y + HalfHeight);
+    }
+}
+
+/// <summary>The list file of <see cref="WaKuangQuYuVO"/>.</summary>
+public sealed class ListWaKuangQuYuVO : ProtBufList<WaKuangQuYuVO>;
+
+/// <summary>Where ore can be dug, also by map.</summary>
+public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYuVO>
+{
+    private Dictionary<int, List<WaKuangQuYuVO>>? _byMap;
+
+    public List<WaKuangQuYuVO>? ListWaKuangQuYuVOCfg => Rows;
+
+    public Dictionary<int, WaKuangQuYuVO> DictWaKuangQuYuVOCfg => RowsById;
+
+    public WaKuangQuYuVO? GetWaKuangQuYuVODataById(int id) => Find(id);
+
+    public List<WaKuangQuYuVO>? GetWaKuangQuYuVODataByMapCode(int MapCode)
+    {
+        _byMap ??= RowsById.Values.GroupBy(static row => row.MapCode).ToDictionary(static map => map.Key, static map => map.ToList());
+        if (_byMap.TryGetValue(MapCode, out var places))
+            return places;
+        OBDebug.LogError("GetWaKuangQuYuVODataByMapCode() 有误! MapCode " + MapCode);
+        return null;
+    }
+}

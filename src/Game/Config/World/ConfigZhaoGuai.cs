@@ -1,0 +1,34 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Goods that call monsters.</summary>
+[ProtoContract, Table("ZhaoGuai", "ZhaoGuai")]
+public sealed class ZhaoGuaiVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2), Names("FuBen")] public int MapID; // the dungeon in which they work
+    [ProtoMember(3), Names("Monsters")] public string MonsterID = "";
+    [ProtoMember(4)] public string Prop = "";
+    [ProtoMember(5)] public int Dis;
+    [ProtoMember(6)] public int IsReport;
+    [ProtoMember(7), Names("Goods")] public int GoodsID;
+    [ProtoMember(8)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="ZhaoGuaiVO"/>.</summary>
+public sealed class ListZhaoGuaiVO : ProtBufList<ZhaoGuaiVO>;
+
+/// <summary>The goods that call monsters, and where they work.</summary>
+public sealed class ConfigZhaoGuai : ListTable<ConfigZhaoGuai, ZhaoGuaiVO>
+{
+    public List<ZhaoGuaiVO>? ListZhaoGuaiVOCfg => Rows;
+
+    public Dictionary<int, ZhaoGuaiVO> DictZhaoGuaiVOCfg => RowsById;
+
+    public ZhaoGuaiVO? GetZhaoGuaiVODataById(int id) => Find(id);
+
+    public ZhaoGuaiVO? GetByGoodsID(int goodsID) => Rows?.Find(row => row.GoodsID == goodsID);
+
+    public string GetMapName(int goodID) => GetByGoodsID(goodID) is { } row ? ConfigFuBen.GetFuBenNameByID(row.MapID) : "";
+}
