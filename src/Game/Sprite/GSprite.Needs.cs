@@ -54,6 +54,12 @@ public partial class GSprite
     {
     }
 
+    /// <summary>Shows the effect of a buff until a moment of the server's clock, in milliseconds.</summary>
+    [Pending]
+    public void AddBuff(int buffCode, long endTicks)
+    {
+    }
+
     /// <summary>The size of its body.</summary>
     [Pending]
     public Vector3 GetOrigMeshSize() => Vector3.Zero;

@@ -13,12 +13,47 @@ public sealed class FaShenStarInfoVO : XmlRow
     [ProtoMember(5)] public int StarLevel; // 1 to 10 within the level
     [ProtoMember(6)] public int StarNeedJinBi;
     [ProtoMember(7)] public string Property = "";
-    [ProtoMember(8)] public string HeTiJi = ""; // skills cast together with the owner, by occupation
-    [ProtoMember(9)] public string FaShenSkill = "";
+    [ProtoMember(8), Names("Magics")] public string HeTiJi = ""; // skills cast together with the owner, by occupation
+    [ProtoMember(9), Names("Magics")] public string FaShenSkill = "";
     [ProtoMember(10)] public string FaShenTou = ""; // "occupation,sex" of the look
-    [ProtoMember(11)] public string FaShenMoXing = "";
+    [ProtoMember(11), Names("Goods", Entries = true)] public string FaShenMoXing = "";
     [ProtoMember(12)] public string FaShenBeiShi = "";
     [ProtoMember(13)] public string HotExtended = "";
+
+    public int Occ { get; private set; }
+
+    public int Sex { get; private set; }
+
+    /// <summary>The skills cast together with the owner, by the owner's occupation.</summary>
+    public Dictionary<int, int> ComSkills { get; private set; } = [];
+
+    /// <summary>The common skill with an owner of the occupation, then the hero's own three; -1 for none.</summary>
+    public int[] GetSkills(int occupation)
+    {
+        int[] skills = [-1, -1, -1, -1];
+        if (HeTiJi.Length > 0 && ComSkills.TryGetValue(occupation, out var common))
+            skills[0] = common;
+        if (FaShenSkill.Length > 0)
+            foreach (var (place, skill) in FaShenSkill.Split(',').Take(3).Index())
+                skills[place + 1] = LibExt.SafeToInt32(skill, 0);
+        return skills;
+    }
+
+    /// <summary>What a skill is to somebody who has the others: 0 nothing new, 1 a higher level, 2 a new skill.</summary>
+    public static int GetNextSkillType(IEnumerable<int> previous, int current)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(current) is not { } skill)
+            return 0;
+        var known = previous.Select(ConfigMagicInfos.GetMaigcInfoVOByCode).FirstOrDefault(row => row?.SkillType == skill.SkillType);
+        return known == null ? 2 : known.Level < skill.Level ? 1 : 0;
+    }
+
+    protected internal override void Complete()
+    {
+        var look = FaShenTou.Split(',');
+        (Occ, Sex) = (LibExt.SafeToInt32(look[0], 0), LibExt.SafeToInt32(look.ElementAtOrDefault(1), 0));
+        ComSkills = HeTiJi.Split(',').Select(static skill => LibExt.SafeToInt32(skill, 0)).Index().ToDictionary();
+    }
 }
 
 /// <summary>The list file of <see cref="FaShenStarInfoVO"/>.</summary>

@@ -1,0 +1,91 @@
+namespace Dawnmere.Game;
+
+/// <summary>A goddess.</summary>
+[Table("NvShenTap", "NvShenTap", Ascends = "ID")]
+public sealed class ShengWuTitleVO : XmlRow
+{
+    [Column] public int ID; // from 0, without a gap
+    [Column("Name")] public string name = "";
+    [Column, Names("Magics")] public string Skill = "";
+    [Column("Attack_01"), Names("Magics")] public string Skill2 = "";
+    [Column("Attack_02"), Names("Magics")] public string Skill3 = "";
+    [Column, Names("Goods", Entries = true)] public string NeedGoods = "";
+    [Column] public string Mod = "";
+    [Column] public string TeXiao = "";
+    [Column] public string PeiTu = "";
+    [Column] public string PeiTu2 = "";
+    [Column("LeiJiTime")] public int LimitLeiJiTime;
+    [Column] public string Goods_Icon = "";
+    [Column, Names("Goods")] public int GoodsID;
+    [Column] public float Scale;
+    [Column] public int Attack_02_Unlock;
+    [Column] public string HotExtended = "";
+
+    /// <summary>Her levels.</summary>
+    public List<ShengWuVO> list_shengWuVO => ConfigShengWu.GetShengWuInfoByType(ID);
+}
+
+/// <summary>A level of a goddess.</summary>
+[Table("NvShenUp", "NvShenUp")]
+public sealed class ShengWuVO : XmlRow
+{
+    private const double Unset = -1;
+
+    // What a text may name, with the place of the attribute; of a range the next place is its upper end.
+    private static readonly Dictionary<string, int> Places = new()
+    {
+        ["Attack"] = ExtPropIndexes.MinAttack,
+        ["Mattack"] = ExtPropIndexes.MinMAttack,
+        ["Defense"] = ExtPropIndexes.MinDefense,
+        ["Mdefense"] = ExtPropIndexes.MinMDefense,
+        ["MaxLifeV"] = ExtPropIndexes.MaxLifeV,
+        ["HitV"] = ExtPropIndexes.HitV,
+        ["Dodge"] = ExtPropIndexes.Dodge,
+    };
+
+    [Column] public int ID;
+    [Column, Names("NvShenTap")] public int NvShenID;
+    [Column] public int Level;
+    [Column] public int NeedStar;
+    [Column("ShuXing")] public string Shuxing = ""; // "Attack,100-200|Dodge,5"
+    [Column] public int NeedLove;
+    [Column, Names("Goods", Entries = true)] public string NeedGoods = "";
+    [Column] public string HotExtended = "";
+
+    /// <summary>By the number of the attribute; -1 where the level says nothing.</summary>
+    public double[] AttribVals = [];
+
+    protected internal override void Complete()
+    {
+        AttribVals = new double[ExtPropIndexes.Max];
+        Array.Fill(AttribVals, Unset);
+        foreach (var entry in Shuxing.Split('|'))
+            if (entry.Split(',') is [var name, var value, ..] && Places.TryGetValue(name, out var place))
+            {
+                var ends = value.Split('-');
+                AttribVals[place] = Cells.Fraction(ends[0]);
+                if (ExtPropIndexes.IsRangeType(place))
+                    AttribVals[place + 1] = Cells.Fraction(ends[^1]);
+            }
+    }
+}
+
+/// <summary>The goddesses and their levels.</summary>
+public static class ConfigShengWu
+{
+    private static readonly Table<ShengWuTitleVO> Goddesses = new();
+    private static readonly Table<ShengWuVO> Levels = new();
+
+    public static Dictionary<int, ShengWuTitleVO> GetNvShenTapVODict() => Goddesses.ByKey;
+
+    public static ShengWuTitleVO? GetNvShenInfoByType(int id) => Goddesses.Find(id);
+
+    public static ShengWuTitleVO? GetTopNvShenInfo() => Goddesses.Find(Goddesses.ByKey.Count - 1);
+
+    /// <summary>The goddess with the skill, -1 for none.</summary>
+    public static int GetNvShenIDBySkillID(int skillID) => Goddesses.Rows.Find(row => row.Skill == skillID.ToString())?.ID ?? -1;
+
+    public static List<ShengWuVO> GetShengWuInfoByType(int id) => Levels.Rows.FindAll(row => row.NvShenID == id);
+
+    public static ShengWuVO? GetNvShenUpVo(int id, int level) => Levels.Rows.FindLast(row => row.NvShenID == id && row.Level == level);
+}

@@ -1,0 +1,74 @@
+namespace Dawnmere.Game;
+
+/// <summary>A guard who fights beside the player.</summary>
+[Table("GuardTap", "GuardTap"), Table("GuardTapIosVerify", "GuardTap")]
+public sealed class GuardVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column] public int Quality; // finds the guard's rows in the other tables
+    [Column] public string Mod = "";
+    [Column] public string TeXiao = "";
+    [Column] public string PeiTu = "";
+    [Column] public string Goods_Icon = "";
+    [Column, Names("Monsters")] public int MonsterID; // holds the values that growth begins with
+    [Column] public float Scale;
+    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int ClipID; // pieces that make up the guard
+    public int ClipCount;
+    [Column, Names("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
+    [Column, Names("Magics")] public int SP_ID;
+    [Column, Names("Magics")] public int SO_ID;
+    [Column, Names("Magics")] public int SG_ID;
+    [Column(Missing = 0)] public int SP_Level;
+    [Column(Missing = 0)] public int SO_Level;
+    [Column(Missing = 0)] public int SG_Level;
+    [Column(Missing = 0)] public int ZiZhi;
+    [Column] public string JiHuoShuXing = "";
+    [Column] public string HotExtended = "";
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeIntArray("NeedGoods", ',') is [var pieces, var count])
+            (ClipID, ClipCount) = (pieces, count);
+    }
+}
+
+/// <summary>A level of the guards of a quality.</summary>
+[Table("GuardUp", "GuardUp", Ascends = "GuardQuality")]
+public sealed class GuardUpVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int GuardQuality;
+    [Column] public int Level;
+    [Column] public int Star;
+    [Column] public int NeedExp; // to the next level; 0 at the last
+    [Column] public int StarUpNeed1;
+    [Column] public int StarUpNeed2;
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>A star of the guards of a quality; the highest costs nothing more.</summary>
+[Table("GuardStar", "GuardStar")]
+public sealed class GuardStarVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int GuardQuality;
+    [Column] public int Star;
+    [Column] public int StarUpNeed1; // pieces
+    [Column] public int StarUpNeed2; // money
+    [Column] public int NeedLevel;
+    [Column] public float UpRate;
+    [Column] public string HotExtended = "";
+}
+
+/// <summary>What a point of skill costs the guards of a quality.</summary>
+[Table("GuardSkillValue", "GuardSkillValue")]
+public sealed class GuardSkillValueVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int GuardQuality;
+    [Column] public int SkillPoint;
+    [Column] public int NeedValue;
+    [Column] public int NeedJinBi;
+    [Column] public string HotExtended = "";
+}

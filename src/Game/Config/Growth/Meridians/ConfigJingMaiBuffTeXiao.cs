@@ -1,0 +1,28 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>How a skill's buff from the meridians looks.</summary>
+[ProtoContract, Table("JingMaiBuffTeXiao", "SkillID")]
+public sealed class JingMaiBuffTeXiaoVO : XmlRow
+{
+    [ProtoMember(1)] public int ID;
+    [ProtoMember(2), Names("Magics")] public int SkillID;
+    [ProtoMember(3), Names("Buffer")] public int BuffID;
+    [ProtoMember(4), Names("Decorations")] public int TeXiaoID;
+    [ProtoMember(5)] public int UITeXiaoID;
+    [ProtoMember(6)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="JingMaiBuffTeXiaoVO"/>.</summary>
+public sealed class ListJingMaiBuffTeXiaoVO : ProtBufList<JingMaiBuffTeXiaoVO>;
+
+/// <summary>How buffs from the meridians look.</summary>
+public sealed class ConfigJingMaiBuffTeXiao : ListTable<ConfigJingMaiBuffTeXiao, JingMaiBuffTeXiaoVO>
+{
+    public List<JingMaiBuffTeXiaoVO>? ListJingMaiBuffTeXiaoVOCfg => Rows;
+
+    public Dictionary<int, JingMaiBuffTeXiaoVO> DictJingMaiBuffTeXiaoVOCfg => RowsById;
+
+    public JingMaiBuffTeXiaoVO? GetJingMaiBuffTeXiaoVODataById(int id) => Find(id);
+}

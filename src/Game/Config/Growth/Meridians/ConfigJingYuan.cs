@@ -1,0 +1,122 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>The essences that change a family of skills.</summary>
+[ProtoContract, Table("JingMai/JingYuan", "JingYuan", Key = "SkillType")]
+public sealed class JingYuanVO : XmlRow
+{
+    [ProtoMember(1)] public int SkillType; // the family
+    [ProtoMember(2)] public int ZhiYe;
+    [ProtoMember(3), Names("Goods")] public string JingYuanGoodsID = ""; // goods joined by commas
+    [ProtoMember(4)] public string GeZi = ""; // and the frame of each
+    [ProtoMember(5)] public string HotExtended = "";
+
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.Goods(JingYuanGoodsID);
+
+    /// <summary>The frames by goods; none when the two lists do not fit each other.</summary>
+    public Dictionary<int, string> GeZis
+    {
+        get
+        {
+            if (field != null)
+                return field;
+            var (goods, frames) = (JingYuanGoodsID.Split(','), GeZi.Split(','));
+            field = [];
+            if (goods.Length == frames.Length)
+                foreach (var (essence, frame) in goods.Zip(frames))
+                    field[LibExt.SafeToInt32(essence, 0)] = frame;
+            return field;
+        }
+    }
+
+    /// <summary>The goods by the effect that they bring.</summary>
+    public Dictionary<int, HashSet<int>> ToTypes() => JingYuanGoodsIDs
+        .Select(static goods => (Goods: goods, Effect: ConfigJingYuanXiaoGuoIcon.Instance.GetByGoodsID(goods))).Where(static pair => pair.Effect != null)
+        .GroupBy(static pair => pair.Effect!.XiaoGuoType, static pair => pair.Goods).ToDictionary(static effect => effect.Key, static effect => effect.ToHashSet());
+
+    /// <summary>The first meridian that carries one of them.</summary>
+    public bool IsEquiped(JingMaiData? serverData, out GoodsData? gd, out int pos)
+    {
+        foreach (var (tab, meridian) in serverData?.jingMaiDic ?? [])
+            if (meridian.JingYuanData is { } essence && JingYuanGoodsIDs.Contains(essence.GoodsID))
+            {
+                (gd, pos) = (essence, tab);
+                return true;
+            }
+        (gd, pos) = (null, -1);
+        return false;
+    }
+}
+
+/// <summary>The list file of <see cref="JingYuanVO"/>.</summary>
+public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
+
+internal static class EssenceCells
+{
+    /// <summary>An empty cell names none.</summary>
+    public static HashSet<int> Goods(string cell) => [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
+}
+
+/// <summary>The essences that are set into meridians, by the skills that they change.</summary>
+public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
+{
+    private const string PlainFrame = "jm_jinengquan";
+
+    public List<JingYuanVO>? ListJingYuanVOCfg => Rows;
+
+    public Dictionary<int, JingYuanVO> DictJingYuanVOCfg => RowsById;
+
+    public JingYuanVO? GetJingYuanVODataById(int id) => RowsById.GetValueOrDefault(id);
+
+    public JingYuanVO? GetByGoodID(int goodID) => goodID < 1 ? null : Rows?.Find(row => row.JingYuanGoodsIDs.Contains(goodID));
+
+    /// <summary>Whether both change the same skills.</summary>
+    public bool IsSameType(GoodsData curr, GoodsData comp)
+    {
+        if (curr.GoodsID == comp.GoodsID)
+            return true;
+        if (GetByGoodID(curr.GoodsID) is { } row)
+            return row.JingYuanGoodsIDs.Contains(comp.GoodsID);
+        OBDebug.LogError("JingYuan 不存在ID:" + curr.GoodsID);
+        return false;
+    }
+
+    /// <summary>What the role has set in that changes the same skills: in a scheme of stones, or with 0 in its meridians.</summary>
+    public bool TryGetSameType(RoleData serverData, int scheme, GoodsData comp, out GoodsData? ret, out int pos)
+    {
+        (ret, pos) = (null, -1);
+        IEnumerable<(int Place, GoodsData? Goods)> used = scheme >= 1
+            ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? []).Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
+            : (serverData.JMData?.jingMaiDic ?? []).Select(static meridian => (meridian.Key, meridian.Value.JingYuanData));
+        foreach (var (place, goods) in used)
+            if (goods is { GoodsID: not 0 } && IsSameType(goods, comp))
+            {
+                (ret, pos) = (goods, place);
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>Puts the frame of its essence round a skill, or none.</summary>
+    public void SetBorderIcon(SceneObject borderObj, int skillID)
+    {
+        if (ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID) is not { } level)
+            return;
+        borderObj.SetActive(level.SSGoods > 0);
+        if (level.SSGoods > 0 && borderObj.GetComponent<UISprite>() is { } frame)
+            frame.spriteName = GetByGoodID(level.SSGoods)?.GeZis.GetValueOrDefault(level.SSGoods) ?? PlainFrame;
+    }
+
+    /// <summary>The skill that the essence changes, or null.</summary>
+    public string? GetMagicInfoVOByGoodID(int goodID)
+    {
+        if (GetByGoodID(goodID) is not { } row)
+            OBDebug.LogError("JingYuan表中找不到数据,JingYuanZuHe表goodID:" + goodID);
+        else if (ConfigMagicsLevel.GetMagicsLevelListByType(row.SkillType) is [var first, ..])
+            return first.SkillName;
+        else
+            OBDebug.LogError("MagicsLevel中未找到类型:" + row.SkillType);
+        return null;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Dawnmere.Game;
+
+/// <summary>A stage of the spirit.</summary>
+[Table("ShenLing/ShenLingShengJie", "ShenLingShengJie", Key = "Level", Ascends = "Level")]
+public sealed class ShenLingLuckUpVO : XmlRow
+{
+    [Column("Level")] public int level;
+    [Column("Skill2"), Names("Magics")] public int skill; // of every stage but the first
+    public Dictionary<int, int> dicGoods = []; // set by scripts
+    [Column("NeedGoods", ByRow = true), Names("Goods", Entries = true)] public int goodsID;
+    public int goodsAmount;
+    [Column("Name")] public string name = "";
+    [Column("Model")] public string model = "";
+    [Column("Skill"), Names("Magics")] public int skill2; // of the first stage
+    [Column("LuckyNum")] public int luckyNum;
+    [Column("LuckyTwo")] public int max;
+
+    protected override void Complete(XElement element) => (goodsID, goodsAmount) = Price(element);
+
+    /// <summary>Reads "goods,count"; nothing for anything else.</summary>
+    internal static (int Goods, int Count) Price(XElement element) =>
+        element.GetAttributeIntArray("NeedGoods", ',') is [var goods, var count] ? (goods, count) : default;
+}
+
+/// <summary>The stages of the spirit.</summary>
+public static class ShenLingLuckUpConfig
+{
+    private static readonly Table<ShenLingLuckUpVO> Stages = new();
+
+    public static List<ShenLingLuckUpVO> listShenLingLuckUp => Stages.Rows;
+
+    public static int maxlevel => Stages.Rows.Count;
+
+    /// <summary>The skills that stages bring, by the stage.</summary>
+    public static Dictionary<int, int> dicSkill => Stages.Rows.Index()
+        .Select(static stage => (Stage: stage.Index + 1, Skill: stage.Index == 0 ? stage.Item.skill2 : stage.Item.skill))
+        .Where(static stage => stage.Stage == 1 || stage.Skill != -1).ToDictionary();
+
+    public static ShenLingLuckUpVO? GetShenLingLuckUpVO(int level) => Stages.Rows.ElementAtOrDefault(Math.Max(0, level - 1));
+}

@@ -1,0 +1,90 @@
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>What a guild's officers may decide.</summary>
+public enum FamilyAffairs
+{
+    RuHui, // who joins
+    TiRen, // who leaves
+    YuYin, // who speaks
+    JuJueChuanGong,
+    HhShengJi,
+    ZiDongJieShou,
+    RuHuiZhanLi,
+    GaiMing, // the guild's name
+    GongGao, // its notice
+    RenWu, // its quests
+    GuanCangKu, // its store
+    BaoWeiHangHui,
+    HangHuiYaBiao,
+    CangKuDuiHuan,
+    CangKuJuanXian,
+    HangHuiZhaoMu,
+    HuYueShengDian,
+    ShenLongGuanXi,
+}
+
+/// <summary>The rights of a post in a guild; above 0 grants one.</summary>
+[ProtoContract, Table("HhQuanXian", "HhQuanXian", Key = "JobType")]
+public sealed class HhQuanXianVO : XmlRow
+{
+    [ProtoMember(1)] public int JobType; // the post, as roles hold it
+    [ProtoMember(2)] public int RuHui;
+    [ProtoMember(3)] public int TiRen;
+    [ProtoMember(4)] public int YuYin;
+    [ProtoMember(5)] public int JuJueChuanGong;
+    [ProtoMember(6)] public int HhShengJi;
+    [ProtoMember(7)] public int ZiDongJieShou;
+    [ProtoMember(8)] public int RuHuiZhanLi;
+    [ProtoMember(9)] public int GaiMing;
+    [ProtoMember(10)] public int GongGao;
+    [ProtoMember(11)] public int RenWu;
+    [ProtoMember(12)] public int GuanCangKu;
+    [ProtoMember(13)] public int BaoWeiHangHui;
+    [ProtoMember(14)] public int HangHuiYaBiao;
+    [ProtoMember(15)] public int CangKuDuiHuan;
+    [ProtoMember(16)] public int CangKuJuanXian;
+    [ProtoMember(17)] public int HangHuiZhaoMu;
+    [ProtoMember(18)] public int HYShengDian;
+    [ProtoMember(19)] public int HhZhaoHuanLing;
+    [ProtoMember(20)] public int ShenLongGuanXi;
+    [ProtoMember(21)] public int HangHuiLiBao;
+    [ProtoMember(22)] public string HotExtended = "";
+}
+
+/// <summary>The list file of <see cref="HhQuanXianVO"/>.</summary>
+public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
+
+/// <summary>Who may decide what in a guild. The server asks again.</summary>
+public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
+{
+    public List<HhQuanXianVO>? ListHhQuanXianVOCfg => Rows;
+
+    public Dictionary<int, HhQuanXianVO> DictHhQuanXianVOCfg => RowsById;
+
+    public HhQuanXianVO? GetHhQuanXianVODataById(int id) => Find(id);
+
+    public bool HasPowerToManage(FamilyAffairs affair, RoleData roleData) => roleData.HangHuiID > 0 && GetHhQuanXianVODataById(roleData.BHZhiWu) is { } post && affair switch
+    {
+        FamilyAffairs.RuHui => post.RuHui,
+        FamilyAffairs.TiRen => post.TiRen,
+        FamilyAffairs.YuYin => post.YuYin,
+        FamilyAffairs.JuJueChuanGong => post.JuJueChuanGong,
+        FamilyAffairs.HhShengJi => post.HhShengJi,
+        FamilyAffairs.ZiDongJieShou => post.ZiDongJieShou,
+        FamilyAffairs.RuHuiZhanLi => post.RuHuiZhanLi,
+        FamilyAffairs.GaiMing => post.GaiMing,
+        FamilyAffairs.GongGao => post.GongGao,
+        FamilyAffairs.RenWu => post.RenWu,
+        FamilyAffairs.GuanCangKu => post.GuanCangKu,
+        FamilyAffairs.BaoWeiHangHui => post.BaoWeiHangHui,
+        FamilyAffairs.HangHuiYaBiao => post.HangHuiYaBiao,
+        FamilyAffairs.CangKuDuiHuan => post.CangKuDuiHuan,
+        FamilyAffairs.CangKuJuanXian => post.CangKuJuanXian,
+        FamilyAffairs.HangHuiZhaoMu => post.HangHuiZhaoMu,
+        FamilyAffairs.HuYueShengDian => post.HYShengDian,
+        FamilyAffairs.ShenLongGuanXi => post.ShenLongGuanXi,
+        _ => 0,
+    } > 0;
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>A wedding ring and what it adds at each forge level.</summary>
+[Table("JieJing", "JieJing")]
+public sealed class JieJingVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Note = "";
+    [Column, Names("Goods")] public int GoodsID;
+    [Column, Within(0, 200)] public int PropertyType; // the attribute
+    [Column] public int OtherAddExp;
+    [Column] public string HotExtended = "";
+    [Column(ByRow = true)] public Dictionary<int, int>? PropertyValue; // null: it adds nothing
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeIntArray("PropertyValue", ',') is [> 0, ..] values)
+            PropertyValue = values.Index().ToDictionary();
+    }
+}
+
+/// <summary>The wedding rings.</summary>
+public static class ConfigMarriage
+{
+    private static readonly Table<JieJingVO> Rings = new();
+
+    public static JieJingVO? GetJieJingVoByGoodsId(int goodsID) => Rings.Rows.Find(ring => ring.GoodsID == goodsID);
+
+    /// <summary>Name and value of what the ring adds, or null.</summary>
+    public static string[]? GetLoveHeartBaseProp(GoodsData? goods) => GetLoveHeartBasePropValuePairs(goods) is [var attribute, var value]
+        ? [ExtPropIndexes.ExtPropIndexChineseNames[attribute], value.ToString(CultureInfo.InvariantCulture)]
+        : null;
+
+    /// <summary>The attribute and its value, or null.</summary>
+    public static int[]? GetLoveHeartBasePropValuePairs(GoodsData? goods) => goods != null &&
+        GetJieJingVoByGoodsId(goods.GoodsID) is { PropertyType: >= 0 and < ExtPropIndexes.Max, PropertyValue: { } values } ring &&
+        values.TryGetValue(goods.Forge_level, out var value) ? [ring.PropertyType, value] : null;
+}

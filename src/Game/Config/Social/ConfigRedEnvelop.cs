@@ -1,0 +1,77 @@
+namespace Dawnmere.Game;
+
+/// <summary>The limits of red envelopes that players send each other, and the hints about those that wait.</summary>
+public static class ConfigRedEnvelop
+{
+    private static readonly Table<Limits> Rules = new();
+
+    private static readonly Limits None = new();
+
+    private static Limits Current => Rules.Rows.FirstOrDefault() ?? None;
+
+    private static Dictionary<int, List<HongBaoTipData>> Hints => Global.Data.mSystemHongBaoTipsDataDict;
+
+    public static long RedPacketsTime => Current.RedPacketsTime;
+
+    public static int RepeateTime => Current.RepeateTime;
+
+    public static int MaxRedNum => Current.RedPacketsInfomationLimit;
+
+    public static string RedPacketsMessage => Current.RedPacketsMessage;
+
+    public static int RedPacketsAsuramRecordMax => Current.RedPacketsAsuramRecordMax;
+
+    public static int MinCount => Current.MinCount;
+
+    public static int MaxCount => Current.MaxCount;
+
+    public static int MinMoneyNumber => Current.MinMoneyNumber;
+
+    public static int MaxMoneyNumber => Current.MaxMoneyNumber;
+
+    /// <summary>None on other servers.</summary>
+    public static int GetHongBaoTipCount() => CrossServerExpeditionUtils.IsInCrossServerMap(false) ? 0 : Hints.Values.Sum(static hints => hints.Count);
+
+    /// <summary>The next hint to show; 0 when none waits.</summary>
+    public static TypeAndId GetHongBaoTypeAndId()
+    {
+        var next = new TypeAndId();
+        foreach (var (type, hints) in Hints)
+        {
+            next.type = type;
+            if (hints is not [var hint, ..])
+                continue;
+            next.id = hint.hongBaoID;
+            break;
+        }
+        return next;
+    }
+
+    /// <summary>A hint was followed.</summary>
+    public static void RefreshSystemHongBaoTipIconNum(int type, int hongBaoId)
+    {
+        if (Hints.GetValueOrDefault(type) is { } hints && hints.Find(hint => hint.hongBaoID == hongBaoId) is { } done)
+            hints.Remove(done);
+    }
+
+    [Table("RedPacket", "RedPacket", Key = "")]
+    private sealed class Limits : XmlRow
+    {
+        [Column] public long RedPacketsTime;
+        [Column] public int RedPacketsInfomationLimit;
+        [Column] public string RedPacketsMessage = "";
+        [Column] public int RedPacketsAsuramRecordMax;
+        [Column] public int RepeateTime;
+        [Column("RedPacketsLimit", ByRow = true)] public int MinCount; // how many envelopes, and how much money
+        public int MaxCount, MinMoneyNumber, MaxMoneyNumber;
+
+        protected override void Complete(XElement element)
+        {
+            var limits = element.GetAttributeIntArray("RedPacketsLimit", ',') ?? [];
+            if (limits is [var fewest, var most, ..])
+                (MinCount, MaxCount) = (fewest, most);
+            if (limits is [_, _, var least, var highest, ..])
+                (MinMoneyNumber, MaxMoneyNumber) = (least, highest);
+        }
+    }
+}

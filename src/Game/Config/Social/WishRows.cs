@@ -1,0 +1,54 @@
+namespace Dawnmere.Game;
+
+// Rows of the wishes for couples, for the scripts.
+
+/// <summary>When wishes can be made.</summary>
+public sealed class CoupleWishVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string Name = "";
+    [Column] public string StartDate = "";
+    [Column] public int DueDate;
+    [Column] public string DueTime = "";
+    [Column] public string AwardsStart = "";
+    [Column] public string AwardsEnd = "";
+}
+
+/// <summary>A kind of wish.</summary>
+public sealed class WishTypeVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public string TypeName = "";
+    [Column] public int CostType;
+    [Column] public int Cost;
+    [Column] public int ReciveWish;
+    [Column] public int SendWish;
+}
+
+/// <summary>What so many wishes earn.</summary>
+public sealed class WishAwardsVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int AwardsType;
+    [Column] public int NeedsWish;
+    [Column] public string Awards = "";
+    public int iChengHaoTabID, iChengHaoGoodsID; // set by scripts
+    [Column] public int ShowGoods;
+}
+
+/// <summary>What the most wished couples receive.</summary>
+public sealed class WishRankAwardsVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int MinRank;
+    [Column] public int MaxRank;
+    [Column] public string Awards = "";
+    [Column("Title_Awards", ByRow = true)] public int iChengHaoTabID; // a title: its tab and goods
+    public int iChengHaoGoodsID;
+
+    protected override void Complete(XElement element)
+    {
+        if (element.GetAttributeStr("Title_Awards").Split('|') is [var tab, var goods, ..])
+            (iChengHaoTabID, iChengHaoGoodsID) = (LibExt.SafeToInt32(tab, 0), LibExt.SafeToInt32(goods, 0));
+    }
+}

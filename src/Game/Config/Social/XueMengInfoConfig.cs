@@ -1,0 +1,112 @@
+namespace Dawnmere.Game;
+
+/// <summary>The rules of guilds and their alliances, which stand one by one in their table.</summary>
+public static class XueMengInfoConfig
+{
+    private const int Upwards = 6, Downwards = 4;
+
+    private static Data? _data;
+
+    private static readonly Table<Param, string> Parameters = new(forget: static () => _data = null);
+
+    /// <summary>All rules together, null without the table.</summary>
+    public static Data? GetData()
+    {
+        if (Parameters.IsThere && _data == null)
+        {
+            var rules = new XElement("Rules");
+            foreach (var (name, parameter) in Parameters.ByKey)
+                rules.SetAttribute(name, parameter.Value);
+            _data = XmlRow.From<Data>(rules);
+        }
+        return _data;
+    }
+
+    /// <summary>How much of a skill arrives when it is passed on; upwards it is always the first share.</summary>
+    public static double GetTransmitRadio(int myRank, int targetRank)
+    {
+        var shares = myRank < targetRank ? GetData()?.Radio1 : GetData()?.Radio2;
+        return shares is { Count: > 0 } ? shares.TryGetValue(Math.Max(0, myRank - targetRank), out var share) ? share : shares[shares.Keys.Max()] : 0;
+    }
+
+    public static int GetTransmitDir(int myRank, int targetRank) => targetRank < myRank ? Downwards : Upwards;
+
+    /// <summary>Whether a leader can be voted out.</summary>
+    public static bool GetTanHeKaiGuan() => GetData()?.TanHeKaiGuan == 1;
+
+    public static int GetXueMengDailyTaskPublishTaskCost(int index) => GetData()?.XmRiChangXiaoHao.ElementAtOrDefault(index) ?? 0;
+
+    public static string GetXueMengDailyTaskXmRiMuBiaoJiangLi(string name) => GetData()?.XmRiMuBiaoJiangLi.GetValueOrDefault(name) ?? "";
+
+    public static int GetXueMengDailyTaskXmXmRiChangMuBiao(int index) => At(GetData()?.XmRiChangMuBiao, index);
+
+    public static int GetHhZiJinByLevel(int level) => At(GetData()?.HhZiJin, level);
+
+    public static int GetZhanglaoMax() => GetData()?.ZhanglaoCount ?? -1;
+
+    public static bool IsInDungeons(int mapCode) => GetData()?.XmFuBenID == mapCode;
+
+    private static int At(int[]? numbers, int index) => numbers != null && (uint)index < numbers.Length ? numbers[index] : -1;
+
+    /// <summary>The rules as the table names them.</summary>
+    public sealed class Data : XmlRow
+    {
+        public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill that is passed up and down
+        [Column("ChuanGongDengJi", Missing = 0)] public int MinLevel;
+        [Column("ChuanGongCiShu", Missing = 0)] public int MaxTimes;
+        [Column("ChuanGongJingYan")] public int[] ExpCount = [];
+        public int ExpFreq, ExpTotalSeconds;
+        [Column(Missing = 0)] public int ChuanGongJianGe;
+        [Column] public int[] XMGaiMingXiaoHao = [];
+        [Column(Missing = 0)] public int TanHeKaiGuan;
+        [Column(Missing = 0)] public int TanHeHuaFei;
+        [Column(Missing = 0)] public int TanHeJieShuPiao;
+        [Column] public string XMKHkaiqi = "";
+        [Column] public int[] XMKHzuobiao = [];
+        [Column(Missing = 0)] public int XMKHbanjing;
+        [Column(Missing = 0)] public int XMKHjiange;
+        [Column(Missing = 0)] public int XMKHchixu;
+        [Column] public int[] XMKHzuanshi = [];
+        [Column(Missing = 0)] public int XMKHmax;
+        [Column(Missing = 0)] public int XMKHadd;
+        [Column(Missing = 0)] public int XMKHhejiucishu;
+        [Column] public string XMDTkaiqi = "";
+        [Column(Missing = 0)] public int XMKHGoodsID;
+        [Column(Missing = 0)] public int XMDTchixu;
+        [Column(Missing = 0)] public int XMDTshuliang;
+        [Column(Missing = 0)] public int XmFuBenID; // map code of the alliance's dungeon
+        [Column(Missing = 0)] public int XMDTjiange;
+        [Column(Missing = 0)] public int XMDTnext;
+        [Column(Missing = 0)] public int XMDTdaojishi;
+        [Column] public int[] XmRiChangXiaoHao = []; // what posting each daily quest costs
+        public readonly Dictionary<string, string> XmRiMuBiaoJiangLi = []; // awards, by the names of their rules
+        [Column] public int[] XmRiChangMuBiao = [];
+        [Column] public int[] HhZiJin = []; // funds by level
+        [Column("OutGuildCost")] public int[] OutGuildCout = [];
+        [Column("HhZhangLaoRenShu")] public int ZhanglaoCount; // elders
+
+        protected override void Complete(XElement element)
+        {
+            Shares("ChuanGongXiShu1", Radio1);
+            Shares("ChuanGongXiShu2", Radio2);
+            if (element.GetAttributeIntArray("ChuanGongPinLv", ',') is [var every, .. var rest])
+                (ExpFreq, ExpTotalSeconds) = (every, rest.FirstOrDefault());
+            foreach (var award in element.Attributes().Where(static rule => rule.Name.StartsWith("XmRiMuBiaoJiangLi", StringComparison.Ordinal)))
+                XmRiMuBiaoJiangLi[award.Name] = award.Value;
+
+            void Shares(string rule, Dictionary<int, double> shares)
+            {
+                if (element.GetAttributeStr(rule) is { Length: > 0 } cell)
+                    foreach (var (step, share) in cell.Split('|').Index())
+                        shares[step] = Cells.Fraction(share);
+            }
+        }
+    }
+
+    [Table("XueMengInfo", "Param", Key = "Name")]
+    private sealed class Param : XmlRow
+    {
+        [Column] public string Name = "";
+        [Column] public string Value = "";
+    }
+}
