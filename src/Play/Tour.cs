@@ -20,6 +20,7 @@ internal sealed class Tour(Window window, string folder)
         try
         {
             Wait("the login", static () => Open(UIDefine.UserLogin), 1);
+            OBDebug.IsOpenDebug = true; // the start turns it off
             Station("login");
             Type("tour");
             Press(Key.Tab);

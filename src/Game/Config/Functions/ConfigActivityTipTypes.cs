@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A red dot.</summary>
-[ProtoContract, Table("ActivityTipTypes", "Tip")]
+[ProtoContract, Table("ActivityTipTypes", "Tip", MayBeEmpty = true)]
 public sealed class ActivityTipTypesVO : XmlRow
 {
     [ProtoMember(1)] public int ID;

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A fashion: a look that a role puts on over its equipment, or a title.</summary>
-[Table("ShiZhuang", "ShiZhuang")]
+[Table("ShiZhuang", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangVO : XmlRow
 {
     [Column] public int ID;
@@ -59,7 +59,7 @@ public sealed class ShiZhuangVO : XmlRow
 }
 
 /// <summary>A kind of fashions.</summary>
-[Table("ShiZhuangType", "ShiZhuang")]
+[Table("ShiZhuangType", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangTypeVO : XmlRow
 {
     [Column] public int ID;
@@ -75,7 +75,7 @@ public sealed class ShiZhuangTypeVO : XmlRow
 }
 
 /// <summary>One upgrade of a chain.</summary>
-[Table("ShiZhuangUp", "ShiZhuang")]
+[Table("ShiZhuangUp", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangUpVO : XmlRow
 {
     [Column] public int ID;
