@@ -56,9 +56,11 @@ public abstract class RuleStage : IDisposable
     }
 
     /// <summary>A table that is shipped as a list.</summary>
-    protected void List<T>(ProtBufList<T> table, string rows)
+    /// <param name="file">Which of the files that the rows declare.</param>
+    protected void List<T>(ProtBufList<T> table, string rows, string file = "")
     {
-        _lists.Add((XmlVOManager.GetRealPath<T>(""), table.ToBytes(XElement.Parse($"<A>{rows}</A>"))));
+        var declared = TableAttribute.Of(typeof(T), file);
+        _lists.Add((XmlVOPathManager.Instance.GetWholeProtoPath(declared.File + ".xml"), table.ToBytes(XElement.Parse($"<A>{rows}</A>"), declared.Row)));
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_PROTORES_NAME);
         AssetBundleManager.AddAssetBundle(Consts.GAME_PROTORES_NAME, Bundle.Open(BundleWriter.Write([.. _lists]), "lists")!);
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dawnmere.Game;
 
 /// <summary>What is collected on a new server.</summary>
@@ -13,17 +11,18 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
 
     public XinFuShouJiVO? GetXinFuShouJiVODataById(int id) => Find(id);
 
+    /// <summary>A row that cannot be read is passed over: whoever enters the game asks for them.</summary>
     public List<XFShouJiData> GetAllShouJiData()
     {
         if (datas.Count == 0)
-            datas.AddRange(RowsById.Values.Select(static row => new XFShouJiData
+            foreach (var row in RowsById.Values)
             {
-                vo = row,
-                needGoods = Array.ConvertAll(row.ShouJiAward.Split('|'), static item => Goods(item, static (goods, count) => goods.needCount = count)),
-                awardGoods = Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count),
-                ID = row.ID,
-                maxCount = row.DuiHuanCiShu,
-            }));
+                var needed = Array.ConvertAll(row.ShouJiAward.Split('|'), static item => Goods(item, static (goods, count) => goods.needCount = count));
+                if (Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count) is { } award && Array.TrueForAll(needed, static goods => goods != null))
+                    datas.Add(new XFShouJiData { vo = row, needGoods = needed!, awardGoods = award, ID = row.ID, maxCount = row.DuiHuanCiShu });
+                else
+                    OBDebug.LogError($"XinFuShouJi {row.ID}: goods are written as \"goods,count,binding\"");
+            }
         if (datas.Count == 0)
             OBDebug.Log("新服收集表XinFuShouJi有错误！");
         return GetShowData();
@@ -38,12 +37,13 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
         return opening.AddDays(vo.BeginDay - 1) <= now && now <= opening.AddDays(vo.EndDay).AddSeconds(-1);
     }
 
-    /// <summary>Reads "goods,count,binding".</summary>
-    private static GoodsData Goods(string text, Action<GoodsData, int> setCount)
+    /// <summary>Reads "goods,count,binding"; null for anything else.</summary>
+    private static GoodsData? Goods(string text, Action<GoodsData, int> setCount)
     {
-        var parts = Array.ConvertAll(text.Split(','), static part => int.Parse(part, CultureInfo.InvariantCulture));
-        var goods = new GoodsData { GoodsID = parts[0], Binding = parts[2] };
-        setCount(goods, parts[1]);
+        if (text.Split(',') is not [var id, var number, var bound] || !int.TryParse(id, out var goodsID) || !int.TryParse(number, out var count) || !int.TryParse(bound, out var binding))
+            return null;
+        var goods = new GoodsData { GoodsID = goodsID, Binding = binding };
+        setCount(goods, count);
         return goods;
     }
 }
