@@ -26,6 +26,8 @@ var folders = new Dictionary<string, Action<Atlas>>
         Skills.Draw(atlas);
         Symbols.Draw(atlas);
     },
+    ["awards"] = Awards.Draw,
+    ["chat"] = Faces.Draw,
     ["effects"] = Effects.Draw,
     ["brand"] = Brand.Draw,
 };

@@ -95,6 +95,9 @@ public sealed class UIScrollView : Behaviour
         return true;
     }
 
+    /// <summary>Says that something in the content has moved by itself: it is measured anew.</summary>
+    public void MarkContentChanged() => _measuredIn = -1;
+
     /// <summary>Shows the content's place and the visible part of it on the bars.</summary>
     public void UpdateScrollbars() => ShowPlace(bounds);
 

@@ -22,6 +22,14 @@ public partial class BasePanel
         return child;
     }
 
+    /// <summary>Says whether a child is in use: only those exit with this panel.</summary>
+    protected void SetInUse(IPanel child, bool inUse)
+    {
+        _children.Remove(child);
+        if (inUse)
+            _children.Add(child);
+    }
+
     public override T? Load<T>() where T : class => Adopt(base.Load<T>());
 
     public override T? Load<T>(string folder, string name) where T : class => Adopt(base.Load<T>(folder, name));

@@ -1,0 +1,31 @@
+namespace Dawnmere.Game;
+
+/// <summary>Says for a moment that a skill has gained a level.</summary>
+public class SkillUpHintIcon : UserControl
+{
+    public TextBlock? HintText;
+    public ShowNetImage? HintImage;
+    public TweenAlpha? mTween;
+    public UILabel? Level;
+
+    /// <summary>Fades after a delay, both in seconds; then it is gone.</summary>
+    public void InitInfo(MagicInfoVO? magicInfo, int Lv, float duration, float startDaly)
+    {
+        if (magicInfo == null)
+            return;
+        if (HintText.Exists())
+            HintText.Text = StringUtil.substitute(Global.GetLang("{0}等级提升"), magicInfo.Name);
+        if (Level.Exists())
+            Level.text = "LV " + Lv;
+        if (HintImage.Exists())
+            HintImage.URL = $"NetImages/GameRes/Images/Skill/{magicInfo.ID}.png";
+        if (!mTween.Exists())
+            return;
+        (mTween.from, mTween.to, mTween.duration, mTween.delay) = (1, 0, duration, startDaly);
+        mTween.SetOnFinished(Distroy);
+        mTween.PlayForward();
+        mTween.ResetToBeginning();
+    }
+
+    public void Distroy() => Destroy(Host);
+}

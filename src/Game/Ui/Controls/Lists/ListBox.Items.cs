@@ -1,0 +1,81 @@
+namespace Dawnmere.Game;
+
+// What its collection asks of it.
+public partial class ListBox
+{
+    /// <summary>Icons of goods tell their clicks themselves.</summary>
+    private const string Icon = "GGoodIcon";
+
+    public object? CollectionChanged(string command, object? value)
+    {
+        switch (command)
+        {
+            case ObservableCollection.CC_Add:
+                return Insert(_ItemsList.Count, value as SceneObject, choosesIcons: false);
+            case ObservableCollection.CC_Insert:
+                return value is (int index, SceneObject added) ? Insert(Math.Clamp(index, 0, _ItemsList.Count), added, choosesIcons: true) : null;
+            case ObservableCollection.CC_Get:
+                return GetItemByIndex(Index(value));
+            case ObservableCollection.CC_Count:
+                return _ItemsList.Count;
+            case ObservableCollection.CC_Remove when value is SceneObject item:
+                Remove(item);
+                break;
+            case ObservableCollection.CC_Remove:
+                if (Index(value) < 0)
+                    Clear(_ItemsList.ToArray());
+                else if (GetItemByIndex(Index(value)) is { } found)
+                    Remove(found);
+                break;
+        }
+        return null;
+    }
+
+    private static int Index(object? value) =>
+        value as int? ?? throw new ArgumentException("an item of a list is known by itself or by its number", nameof(value));
+
+    private SceneObject? Insert(int index, SceneObject? item, bool choosesIcons)
+    {
+        if (!item.Exists())
+            return item;
+        Adopt(item, choosesIcons);
+        _ItemsList.Insert(index, item);
+        repositionNow = true;
+        return item;
+    }
+
+    private void Adopt(SceneObject item, bool choosesIcons = true)
+    {
+        if (ItemAutoCollider)
+            KyUITool.AddListIetmCollider(item);
+        if (choosesIcons || !item.Name.Contains(Icon, StringComparison.Ordinal))
+            UIEventListener.Get(item).onClick = ItemClick;
+        KyUITool.AddChild2(Host, item);
+    }
+
+    private void Remove(SceneObject item)
+    {
+        if (!item.Exists())
+            return;
+        repositionNow = true;
+        _ItemsList.Remove(item);
+        UITools.Destroy(item);
+        if (item == SelectedItem)
+            ForgetChoice();
+    }
+
+    private void Clear(SceneObject[] items)
+    {
+        repositionNow = true;
+        _ItemsList.Clear();
+        foreach (var item in items)
+            UITools.Destroy(item);
+        ForgetChoice();
+    }
+
+    private void ForgetChoice()
+    {
+        (SelectedItem, LastSelectedItem, _SelectedIndex) = (null, null, -1);
+        Tell(SelectionChanged);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A list of controls in cells of one size, of which one may be chosen. Its owner changes it through <see cref="Items"/>;
+/// what it takes out is destroyed.</summary>
+public partial class ListBox : Canvas
+{
+    public enum Arrangement { Horizontal, Vertical }
+
+    public delegate void OnRepositionFinish();
+
+    /// <summary>Fills a row first, or a column.</summary>
+    public Arrangement arrangement;
+
+    /// <summary>The choice was made, perhaps again.</summary>
+    [NotBound] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
+    [NotBound] public OnRepositionFinish? OnReposition;
+
+    /// <summary>Gives the whole list, or each item, a collider that covers it.</summary>
+    public bool AutoCollider, ItemAutoCollider;
+
+    /// <summary>Items in a row or column; 0 for one line.</summary>
+    public int maxPerLine;
+    public float cellWidth = 200, cellHeight = 200;
+
+    /// <summary>By name, instead of the order in which they came.</summary>
+    public bool sorted;
+
+    /// <summary>Hidden items get no cell.</summary>
+    public bool hideInactive = true;
+
+    private readonly List<SceneObject> _ItemsList = [];
+    private int _SelectedIndex = -1;
+    private bool repositionNow, mStarted;
+
+    public ListBox() => Items = new ObservableCollection { CollectionChanged = CollectionChanged };
+
+    public ObservableCollection Items { get; }
+
+    public ObservableCollection ItemsSource => Items;
+
+    public SceneObject? SelectedItem { get; private set; }
+
+    public SceneObject? LastSelectedItem { get; private set; }
+
+    public int SelectedIndex
+    {
+        get => _SelectedIndex;
+        set
+        {
+            if (value == _SelectedIndex || value >= _ItemsList.Count)
+                return;
+            _SelectedIndex = value;
+            if (value < 0)
+                return;
+            (LastSelectedItem, SelectedItem) = (SelectedItem, _ItemsList[value].OrNull());
+            if (SelectedItem != LastSelectedItem)
+                Tell(SelectionChanged);
+        }
+    }
+
+    public void ClearCurrentSelect() => SelectedItem = null;
+
+    public void ClearLastSelect() => LastSelectedItem = null;
+
+    public void DoSelectItem(SceneObject? item)
+    {
+        if (GetItemIndex(item) is >= 0 and var index)
+            SelectedIndex = index;
+    }
+
+    public SceneObject? GetItemByIndex(int index) => index >= 0 && index < _ItemsList.Count ? _ItemsList[index].OrNull() : null;
+
+    public int GetItemIndex(SceneObject? item) => item == null ? -1 : _ItemsList.IndexOf(item);
+
+    /// <summary>Puts another item in the place of one, which is destroyed.</summary>
+    public bool Replace(int index, SceneObject? item)
+    {
+        if (!item.Exists() || GetItemByIndex(index) is not { } old)
+            return false;
+        Adopt(item);
+        _ItemsList[index] = item;
+        if (SelectedItem == old)
+        {
+            SelectedItem = item;
+            Tell(SelectionChanged);
+        }
+        UITools.Destroy(old);
+        return repositionNow = true;
+    }
+
+    /// <summary>Puts the items into their cells; before the first frame that waits.</summary>
+    public void Reposition()
+    {
+        if (!mStarted)
+        {
+            repositionNow = true;
+            return;
+        }
+        if (sorted)
+            _ItemsList.Sort(SortByName);
+        var (along, line, isPlaced) = (0, 0, false);
+        foreach (var item in _ItemsList)
+        {
+            if (!item.Exists() || hideInactive && !item.ActiveInHierarchy)
+                continue;
+            var (column, row) = arrangement == Arrangement.Horizontal ? (along, line) : (line, along);
+            item.Transform.LocalPosition = new Vector3(column * cellWidth, -row * cellHeight, item.Transform.LocalPosition.Z);
+            isPlaced |= item == SelectedItem;
+            if (++along != maxPerLine)
+                continue;
+            (along, line) = (0, line + 1);
+        }
+        if (SelectedItem != null && !isPlaced)
+            (LastSelectedItem, SelectedItem) = (SelectedItem, null);
+        if (AutoCollider)
+            UITools.FitCollider(Host);
+        GetComponentInParent<UIScrollView>()?.UpdateScrollbars();
+        OnReposition?.Invoke();
+    }
+
+    public static int SortByName(SceneObject a, SceneObject b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
+
+    /// <summary>The player has clicked an item.</summary>
+    public void ItemClick(SceneObject item)
+    {
+        Tell(MouseLeftButtonDown);
+        (LastSelectedItem, SelectedItem) = (SelectedItem, item);
+        if (GetItemIndex(item) is >= 0 and var index)
+            _SelectedIndex = index;
+        Tell(SelectionChanged);
+        Tell(MouseLeftButtonUp);
+    }
+
+    protected override void OnStarted()
+    {
+        mStarted = true;
+        Reposition();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!repositionNow)
+            return;
+        repositionNow = false;
+        Reposition();
+    }
+
+    private void Tell(MouseLeftButtonUpEventHandler? handler) =>
+        Guard.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
+}
+
+/// <summary>A list by another name.</summary>
+public class StackPanel : ListBox
+{
+    public string Orientation = "";
+}

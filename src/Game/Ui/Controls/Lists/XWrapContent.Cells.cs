@@ -1,0 +1,102 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// The cells: how many there are, where they stand and what they show.
+public partial class XWrapContent
+{
+    private bool mFirstTime = true, canMove = true;
+
+    public void LoadItems()
+    {
+        if (!itemTemp.Exists())
+            return;
+        ClearChild(true);
+        var count = GetInitChildrenCount();
+        mFirstTime = true;
+        for (var i = 0; i < count; i++)
+        {
+            var cell = SceneObject.Instantiate(itemTemp.Host).GetComponent<XBaseCell>()!;
+            cell.Host.Name = i.ToString();
+            cell.wrapcontentItemEventHandler = OnClickItemHandler;
+            cell.OnSelectItemHandler = OnSelectItem;
+            AddChild(cell);
+            // The one that is copied may be hidden.
+            cell.Host.SetActive(true);
+            cell.OnSelectedItem(false);
+        }
+    }
+
+    public void ClearChild(bool bClear)
+    {
+        foreach (var cell in mChildren)
+            if (cell.Exists())
+                UITools.Destroy(cell.Host);
+        mChildren.Clear();
+    }
+
+    public void AddChild(XBaseCell child)
+    {
+        mChildren.Add(child);
+        if (child.Exists())
+            EngineUtils.AddChild(Host, child.Host, takeOldTransform: false);
+    }
+
+    /// <summary>Enough for the view and one row more.</summary>
+    public int GetInitChildrenCount()
+    {
+        CacheScrollView();
+        var region = mPanel.OrNull()?.baseClipRegion ?? default;
+        var lines = IsVertical ? region.W / cellHeight : region.Z / cellWidth;
+        return ((int)MathF.Ceiling(lines) + 1) * PerLine;
+    }
+
+    /// <summary>Brings every cell back to the start of the list.</summary>
+    public IEnumerator ResetChildPositions()
+    {
+        PlaceCells();
+        yield return null;
+    }
+
+    /// <summary>The row that stands at a place.</summary>
+    public int GetRealIndex(Vector3 pos) => Math.Abs((int)MathF.Round(IsVertical ? pos.Y / cellHeight : pos.X / cellWidth));
+
+    public int GetItemRealIndex(int realId, int wrapIndex) => wrapIndex + realId * PerLine;
+
+    /// <summary>Lets a cell show what belongs to the place where it stands.</summary>
+    public void UpdateItem(XBaseCell item, int index)
+    {
+        item.CellIndex = GetItemRealIndex(GetRealIndex(item.Transform.LocalPosition), index % PerLine);
+        var isUsed = item.CellIndex < mDataCount;
+        if (isUsed)
+            EngineUtils.SetActive(item.Host, true);
+        Show(item);
+        if (!isUsed)
+            EngineUtils.SetActive(item.Host, false);
+    }
+
+    private void Show(XBaseCell item)
+    {
+        var data = GetItemData(item.CellIndex);
+        OnRefreshData(item.Host, data);
+        item.OnRefreshItemData(data);
+        item.OnSelectedItem(mSelectItemID == item.CellIndex);
+    }
+
+    private void PlaceCells()
+    {
+        for (var i = 0; i < mChildren.Count; i++)
+            if (mChildren[i].Exists())
+            {
+                mChildren[i].Transform.LocalPosition = HomeOf(i);
+                UpdateItem(mChildren[i], i);
+            }
+    }
+
+    private Vector3 HomeOf(int i)
+    {
+        var (row, column) = (RunsBack ? -(i / PerLine) : i / PerLine, i % PerLine);
+        return IsVertical ? new Vector3(column * cellWidth, row * cellHeight, 0) : new Vector3(row * cellWidth, -column * cellHeight, 0);
+    }
+}

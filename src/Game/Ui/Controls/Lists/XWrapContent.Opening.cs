@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// How a list that grows downwards comes in: row after row slides up and fades in.
+public partial class XWrapContent
+{
+    /// <summary>How far the cells slide, in parts of the view.</summary>
+    public float tweenDistance = 0.75f;
+    public float tweenDuration = 0.2f;
+
+    /// <summary>Seconds between two rows, and before the first.</summary>
+    public float tweenOffsetDelay = 0.05f, tweenAllDelay = 0.1f;
+    public Curve animationCurve = Curve.EaseInOut;
+    public bool startWithAnimation;
+
+    /// <summary>Cells that have arrived.</summary>
+    private int mNum;
+
+    public bool CanStartWithAnimation() => movement == Movement.VerticalUp && startWithAnimation;
+
+    /// <summary>Meanwhile no cell changes its place.</summary>
+    public IEnumerator SetTweenAnimation()
+    {
+        PlaceCells();
+        (canMove, mNum) = (false, 0);
+        var region = mPanel.OrNull()?.finalClipRegion ?? default;
+        for (var i = 0; i < mChildren.Count && i < mDataCount; i++)
+        {
+            var (cell, home, delay) = (mChildren[i].Host, HomeOf(i), i / PerLine * tweenOffsetDelay + tweenAllDelay);
+            if (cell.GetComponent<UIRect>() == null)
+                cell.AddComponent<UIWidget>().Resize(2, 2);
+            var fade = cell.GetOrAddComponent<TweenAlpha>();
+            (fade.from, fade.to) = (0, 1);
+            var slide = cell.GetOrAddComponent<TweenPosition>();
+            (slide.from, slide.to) = (home - new Vector3(0, region.W * tweenDistance, 0), home);
+            slide.SetOnFinished(() => OnTweenComplete(cell));
+            foreach (var tween in new UITween[] { fade, slide })
+            {
+                (tween.duration, tween.delay, tween.animationCurve, tween.style) = (tweenDuration, delay, animationCurve, UITweenStyle.Once);
+                tween.PlayForward();
+                tween.ResetToBeginning();
+            }
+        }
+        if (mScroll.Exists())
+            mScroll.restrictWithinPanel = true;
+        yield return null;
+    }
+
+    public void OnTweenComplete(SceneObject obj)
+    {
+        if (obj.GetComponent<TweenPosition>() is not { } slide)
+            return;
+        foreach (var tween in new UITween?[] { slide, obj.GetComponent<TweenAlpha>() })
+            if (tween != null)
+            {
+                tween.ResetToEnd();
+                Component.Destroy(tween);
+            }
+        if (++mNum == mChildren.Count)
+            canMove = true;
+    }
+
+    /// <summary>Whoever changes the data meanwhile finds the cells in their places.</summary>
+    private void EndOpening()
+    {
+        foreach (var cell in mChildren)
+            if (cell.Exists())
+                OnTweenComplete(cell.Host);
+    }
+}

@@ -1,0 +1,224 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A list of any length in a scroll view: there are only as many cells as fit into view and one row more. What leaves
+/// one end comes back at the other with the data of its new place.</summary>
+public partial class XWrapContent : BaseComponent
+{
+    /// <summary>Which way its rows follow each other.</summary>
+    public enum Movement { HorizontalLeft, HorizontalRight, VerticalUp, VerticalDown }
+
+    /// <summary>From one cell to the next.</summary>
+    public int cellHeight = 100, cellWidth = 100;
+
+    /// <summary>The cell that is copied.</summary>
+    public XBaseCell? itemTemp;
+
+    /// <summary>Cells in a row.</summary>
+    public int maxLineCount = 1;
+    public Movement movement;
+
+    /// <summary>Gets the size of the whole list, so that the scroll view knows where it ends and a bar can show it.</summary>
+    public UIWidget? mWidget;
+
+    /// <summary>The lowest and the highest place that a row may take.</summary>
+    public int minIndex, maxIndex;
+    public string? ItemPath;
+
+    /// <summary>The last row that was asked for, as a place along the list.</summary>
+    [NotBound] public int selectIndex;
+
+    /// <summary>A cell was clicked.</summary>
+    [NotBound] public WrapContentItemEventHandler? wrapContentItemEventHandler;
+
+    /// <summary>Another item was chosen.</summary>
+    [NotBound] public Action<object?>? OnSelectItemHandler;
+
+    /// <summary>The list shows its new data.</summary>
+    [NotBound] public Action? OnRefresItemOverHandler;
+
+    /// <summary>Fills a cell, before the cell itself is told.</summary>
+    [NotBound] public OnRefreshData? RefreshData;
+
+    private readonly List<XBaseCell> mChildren = [];
+    private int mDataCount, mSelectItemID = -1;
+
+    /// <summary>The rows of the data.</summary>
+    public Dictionary<int, ItemEnum> ItemDataDic { get; } = [];
+
+    public List<XBaseCell> MChildren => mChildren;
+
+    public int Count => mChildren.Count;
+
+    private int PerLine => Math.Max(1, maxLineCount);
+
+    private bool IsVertical => movement >= Movement.VerticalUp;
+
+    /// <summary>Whether its rows run against the axis: down, or to the left.</summary>
+    private bool RunsBack => movement is Movement.VerticalUp or Movement.HorizontalRight;
+
+    /// <summary>Shows new data from the start, with new cells.</summary>
+    public void InitItemData(IEnumerable rable, bool Frame = false)
+    {
+        Fill(rable);
+        mFirstTime = false;
+        if (Host.ActiveInHierarchy)
+            StartTask(TellWhenShown());
+        else
+            OnRefresItemOverHandler?.Invoke();
+    }
+
+    /// <summary>Shows changed data where the player is in the list.</summary>
+    public void RefreshItemData(IEnumerable rable, bool Frame = false)
+    {
+        if (mChildren.Count == 0)
+        {
+            InitItemData(rable, Frame);
+            return;
+        }
+        EndOpening();
+        CacheItemData(rable);
+        var shown = 0;
+        for (var i = 0; i < mChildren.Count; i++)
+            if (mChildren[i].Exists())
+            {
+                UpdateItem(mChildren[i], i);
+                shown += mChildren[i].CellIndex < mDataCount ? 1 : 0;
+            }
+        // A list that became shorter than the view, or ends before it, is shown from its start.
+        if (!canMove || shown == 0)
+            PlaceCells();
+        if (shown == 0)
+            ResetPosition();
+        else
+            mScroll.OrNull()?.RestrictWithinBounds(instant: true);
+        mFirstTime = false;
+        OnRefresItemOverHandler?.Invoke();
+    }
+
+    /// <summary>Takes over new data; cells show it as they move.</summary>
+    public void RefreshRableData(IEnumerable rable)
+    {
+        if (mChildren.Count == 0)
+        {
+            InitItemData(rable);
+            return;
+        }
+        CacheItemData(rable);
+        for (var i = mDataCount; i < mChildren.Count; i++)
+            EngineUtils.SetActive(mChildren[i].OrNull()?.Host, false);
+    }
+
+    /// <summary>Takes over new data and shows it in the cells that are seen.</summary>
+    public void OnRefrshCurrentData(IEnumerable rable)
+    {
+        CacheItemData(rable);
+        foreach (var cell in mChildren)
+            if (cell.Exists() && cell.Host.ActiveInHierarchy)
+                cell.OnRefreshItemData(GetItemData(cell.CellIndex));
+    }
+
+    /// <summary>Sorts the data into rows.</summary>
+    public void CacheItemData(IEnumerable rable)
+    {
+        ItemDataDic.Clear();
+        mDataCount = 0;
+        List<object?> row = [];
+        foreach (var item in rable)
+        {
+            if (mDataCount % PerLine == 0)
+                ItemDataDic[mDataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
+            row.Add(item);
+            mDataCount++;
+        }
+        var rows = ItemDataDic.Count;
+        canMove = mDataCount >= mChildren.Count;
+        if (RunsBack)
+            minIndex = 1 - rows;
+        else
+            maxIndex = rows - 1;
+        MeasureContent(rows);
+    }
+
+    public object? GetItemData(int id)
+    {
+        if (id < 0 || !ItemDataDic.TryGetValue(id / PerLine, out var row))
+            return null;
+        var found = true;
+        for (var i = id % PerLine; i >= 0 && found; i--)
+            found = row.MoveNext();
+        var item = found ? row.Current : null;
+        row.Reset();
+        return item;
+    }
+
+    /// <summary>The cell that an item has while it is in view.</summary>
+    public XBaseCell? GetCellItemByIndex(int id) => mChildren.Count == 0 ? null : mChildren[id < mChildren.Count ? id : id % mChildren.Count];
+
+    /// <summary>Chooses an item; -1 for none.</summary>
+    public int SelectItemIndex
+    {
+        set
+        {
+            if (value == mSelectItemID)
+                return;
+            OnSelectItemHandler?.Invoke(GetItemData(value));
+            if (mChildren.Count == 0)
+                return;
+            mSelectItemID = value;
+            foreach (var cell in mChildren)
+                if (cell.Exists())
+                    cell.OnSelectedItem(value >= 0 && cell.CellIndex == value);
+        }
+    }
+
+    public void OnSelectItem(XBaseCell item) => SelectItemIndex = item.CellIndex;
+
+    /// <summary>Forgets what was chosen.</summary>
+    public void InitParameter()
+    {
+        mSelectItemID = -1;
+        mFirstTime = false;
+    }
+
+    public void ResetFirstTime() => mFirstTime = true;
+
+    /// <summary>A cell has something to tell.</summary>
+    public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => wrapContentItemEventHandler?.Invoke(sender, args);
+
+    public virtual void OnRefreshData(SceneObject go, object? o) => RefreshData?.Invoke(go, o);
+
+    protected override void InitializeComponent()
+    {
+        if (GetComponentInParent<UIPanel>() is { } panel)
+            mInitPosOfScollView = panel.Transform.LocalPosition;
+    }
+
+    /// <summary>Also for a list that is not shown yet.</summary>
+    private void Fill(IEnumerable rable)
+    {
+        InitParameter();
+        CacheScrollView();
+        canMove = false;
+        ToStart();
+        LoadItems();
+        CacheItemData(rable);
+        if (mWidget.Exists() && mScroll.Exists())
+        {
+            mScroll.ResetPosition();
+            mInitPosOfScollView = mScroll.Transform.LocalPosition;
+        }
+        if (CanStartWithAnimation() && Host.ActiveInHierarchy)
+            SetTweenAnimation().MoveNext();
+        else
+            PlaceCells();
+    }
+
+    private IEnumerator TellWhenShown()
+    {
+        yield return null;
+        OnRefresItemOverHandler?.Invoke();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A mark for each page of a list, the one of the shown page bright. A click on a mark leads there.</summary>
+public class GScrollBarPageList : UIScrollBar
+{
+    public enum GScrollType { Hide, PageRadio }
+
+    public GScrollType ScrollType = GScrollType.PageRadio;
+
+    /// <summary>From one mark to the next.</summary>
+    public int ItemSize = 24;
+
+    /// <summary>The mark that is copied for each page, and the one that shows the current page.</summary>
+    public UISprite? background, foreground;
+
+    private readonly List<UISprite> _marks = [];
+    private bool _isShown;
+
+    [field: Bound] public int ItemPerPage { get; set { field = Math.Max(1, value); Resize(); } } = 3;
+
+    [field: Bound] public int ItemCount { get; set { field = value; Resize(); } }
+
+    public int PageCount { get; private set; } = 1;
+
+    /// <summary>Writing it moves whatever follows the bar; the last page is always a full one.</summary>
+    public int Page
+    {
+        get;
+        set
+        {
+            field = value;
+            this.value = ItemPerPage < ItemCount ? (float)(ItemCount - (PageCount - value) * ItemPerPage) / (ItemCount - ItemPerPage) : 0;
+            ForceUpdate();
+        }
+    }
+
+    /// <summary>A place in the list; writing it leads to the nearest page.</summary>
+    public float scrollValue
+    {
+        get => value;
+        set => Page = (int)MathF.Round(Math.Clamp(value, 0, 1) * (PageCount - 1));
+    }
+
+    public bool IsEnabled { set => EngineUtils.EnableCollider(Host, value); }
+
+    public void GotoPage(int page) => Page = Math.Clamp(page, 0, PageCount - 1);
+
+    /// <summary>Counts the pages and makes their marks.</summary>
+    public void Resize()
+    {
+        PageCount = Math.Max(1, (ItemCount - 1) / ItemPerPage + 1);
+        barSize = 1f / PageCount;
+        if (!_isShown || !background.Exists())
+            return;
+        for (var i = _marks.Count; i < PageCount; i++)
+            _marks.Add(UITools.AddChild(Host, background.Host).GetComponent<UISprite>()!);
+        for (var i = 0; i < _marks.Count; i++)
+        {
+            _marks[i].Host.SetActive(i < PageCount && PageCount > 1 && ScrollType == GScrollType.PageRadio);
+            _marks[i].Transform.LocalPosition = PlaceOf(i);
+        }
+        background.Host.SetActive(false);
+        backgroundWidget.OrNull()?.Resize(ItemSize * PageCount, ItemSize);
+        GotoPage(Page);
+    }
+
+    public override void ForceUpdate()
+    {
+        if (!foreground.Exists())
+            return;
+        foreground.Host.SetActive(PageCount > 1 && ScrollType == GScrollType.PageRadio);
+        foreground.Transform.LocalPosition = PlaceOf(Math.Clamp(Page, 0, PageCount - 1));
+    }
+
+    public override void OnPress(bool pressed)
+    {
+        if (pressed)
+            Follow();
+    }
+
+    protected override void Follow() => GotoPage((int)(PointerPlace() * PageCount));
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _isShown = true;
+        Resize();
+    }
+
+    private Vector3 PlaceOf(int page) => new((page - (PageCount - 1) / 2f) * ItemSize, 0, 0);
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Tabs and their pages, one of which is shown. They are told apart by the numbers in the names of their objects,
+/// which this control gives them.</summary>
+public partial class GTabControl : UserControl
+{
+    private const string Button = "TabBtn_", Page = "TabPage_";
+
+    /// <summary>A tab was chosen by the player or by <see cref="SetActivePage"/>.</summary>
+    [NotBound] public DPSelectedItemEventHandler? OnTabBtnClick;
+
+    /// <summary>Takes the clicks in place of this control, and decides.</summary>
+    [NotBound] public MouseLeftButtonUpEventHandler? BeforeTabBtnClick;
+
+    /// <summary>Told the button of the tab whenever one is applied.</summary>
+    [NotBound] public ObjectEventHandler2? SelectionChanged;
+
+    /// <summary>Where new tabs and pages go; the own object unless set.</summary>
+    public SceneObject? _Btns, _Pages;
+    public List<GButton> TabBtns = [];
+    public List<UIPanel> TabPages = [];
+    public string btnNormalImg = "", btnHoverImg = "";
+
+    /// <summary>The tab that is shown first.</summary>
+    public int startedPageIdx;
+
+    private int _SelectIndex;
+
+    public GButton? SelectedItem { get; set; }
+
+    public int SelectIndex { get => _SelectIndex; set => SetTabBtn(value); }
+
+    public int GetTabCount => TabBtns.Count;
+
+    public void Init()
+    {
+        for (var i = 0; i < TabBtns.Count; i++)
+        {
+            Wire(TabBtns[i], i);
+            (btnNormalImg, btnHoverImg) = (TabBtns[i].OldNormalSprite ?? TabBtns[i].normalSprite, TabBtns[i].pressedSprite);
+        }
+        for (var i = 0; i < TabPages.Count; i++)
+            TabPages[i].Host.Name = Page + i;
+        SetTabBtn(startedPageIdx);
+        SetTabPage(startedPageIdx);
+    }
+
+    /// <summary>Shows a tab as the chosen one.</summary>
+    public void SetTabBtn(int index)
+    {
+        _SelectIndex = index;
+        foreach (var button in TabBtns)
+        {
+            var isChosen = NumberOf(button) == index;
+            if (button.Label.Exists())
+            {
+                button.TextColor = KyUITool.HexToColorEx(isChosen ? SHColor.UE1 : SHColor.UF);
+                button.Pressed = isChosen;
+            }
+            if (isChosen)
+            {
+                SelectedItem = button;
+                SelectionChanged?.Invoke(this, button);
+            }
+            button.Refresh();
+        }
+    }
+
+    /// <summary>Shows a page and hides the others.</summary>
+    public void SetTabPage(int index)
+    {
+        foreach (var page in TabPages)
+            EngineUtils.SetActive(page.Host, NumberOf(page) == index);
+    }
+
+    /// <summary>Does what a click on a tab does. Dungeons across servers have no first page.</summary>
+    public void SetTab(SceneObject btn)
+    {
+        var index = NumberOf(btn.Transform);
+        if (index == 0 && Global.IsKuaFuHuoDongMapSceneUIClass())
+        {
+            Super.HintMainText(Global.GetLang("跨服副本中该功能屏蔽"));
+            return;
+        }
+        Show(index, 0);
+    }
+
+    public void SetActivePage(int idx, int param)
+    {
+        if (idx >= 0 && idx < TabBtns.Count && idx < TabPages.Count)
+            Show(idx, param);
+    }
+
+    public void SetTabButtonBackground(string btnNormal, string btnHover)
+    {
+        (btnNormalImg, btnHoverImg) = (btnNormal, btnHover);
+        foreach (var button in TabBtns)
+            (button.normalSprite, button.hoverSprite, button.pressedSprite) = (btnNormal, btnHover, btnHover);
+    }
+
+    public void SetTabButtonName(string btnLabelName, int tag) => TabBtns[tag].Text = btnLabelName;
+
+    public override void InitializeComponent() => Init();
+
+    private void Show(int index, int level)
+    {
+        SetTabBtn(index);
+        SetTabPage(index);
+        OnTabBtnClick?.Invoke(this, new DPSelectedItemEventArgs { Index = index, Level = level });
+    }
+
+    private void Wire(GButton button, int index)
+    {
+        button.Host.Name = Button + index;
+        button.MouseLeftButtonUp = (sender, e) =>
+        {
+            e.Index = index;
+            if (BeforeTabBtnClick != null)
+                BeforeTabBtnClick(sender, e);
+            else
+                SetTab(button.Host);
+        };
+    }
+
+    private static int NumberOf(Component part) => part.Name.Split('_') is [_, var number, ..] && int.TryParse(number, out var index) ? index : -1;
+}

@@ -1,0 +1,84 @@
+namespace Dawnmere.Game;
+
+/// <summary>Makes tabs of the buttons below its object: the one of the current tab is latched.</summary>
+public class UITab : Behaviour
+{
+    public delegate void TabClickHandler(SceneObject? sender, int index);
+
+    /// <summary>Known by their <see cref="GButton.TagIndex"/>.</summary>
+    [NotBound] public GButton[] tabBtns = [];
+
+    /// <summary>Of the captions, when they are coloured.</summary>
+    public Color m_HotTextColor = Color.White, m_NorMalTextColor = new(0, 1, 1);
+
+    /// <summary>Sprites of the current tab and of the others; an empty name leaves what is there.</summary>
+    public string NormalImage = "", SelectedImage = "";
+    public bool m_bIsSetTextColor;
+
+    /// <summary>The caption of the current tab loses its shadow.</summary>
+    public bool m_btnEffectStyle = true;
+
+    /// <summary>Asked before a click leads to another tab; false keeps this one.</summary>
+    [NotBound] public DPSelectedItemBoolEventHandler? PreChangeTabCallback;
+
+    private int _TabIndex = -1;
+
+    /// <summary>A tab was chosen, perhaps again.</summary>
+    public event TabClickHandler? TabClick;
+
+    public int TabIndex { get => _TabIndex; set => SetTab(value); }
+
+    public GButton? this[int index] => Array.Find(tabBtns, button => button.TagIndex == index);
+
+    public void InitEvent()
+    {
+        foreach (var button in tabBtns)
+            button.MouseLeftButtonUp = SetTab;
+    }
+
+    /// <summary>The player has clicked a tab.</summary>
+    public void SetTab(object? sender, MouseEvent e)
+    {
+        if ((sender as SceneObject).OrNull()?.GetComponent<GButton>() is not { } button)
+        {
+            OBDebug.Log("btn为null");
+            return;
+        }
+        if (PreChangeTabCallback?.Invoke(sender, new DPSelectedItemEventArgs { ID = button.TagIndex }) != false)
+            SetTab(button.TagIndex);
+    }
+
+    public void SetTab(int index)
+    {
+        SetTabBtn(tabBtns, index);
+        TabClick?.Invoke(null, index);
+    }
+
+    public void SetTabBtn(GButton[]? buttons, int index)
+    {
+        foreach (var button in buttons ?? [])
+        {
+            var isCurrent = button.TagIndex == index;
+            if (isCurrent)
+                _TabIndex = index;
+            button.Pressed = isCurrent;
+            if (m_bIsSetTextColor && button.GetComponentInChildren<UILabel>(includeInactive: true) is { } label)
+            {
+                label.color = isCurrent ? m_HotTextColor : m_NorMalTextColor;
+                if (m_btnEffectStyle || !isCurrent)
+                    label.effectStyle = UITextEffect.None;
+            }
+            var image = isCurrent ? SelectedImage : NormalImage;
+            if (image.Length > 0 && button.GetComponentInChildren<UISprite>() is { } sprite)
+                sprite.spriteName = image;
+            else
+                button.Refresh();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        tabBtns = [.. Host.GetComponentsInChildren<GButton>()];
+        InitEvent();
+    }
+}

@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Dawnmere.Game;
+
+/// <summary>Fonts and sizes of older screens. A language may have others.</summary>
+public static class FontSizeMgr
+{
+    private const string File = "FontSet.Xml";
+
+    public static string LxTextFieldFontName = "SimSun", GBulletinFontName = "SimSun", GNoticeFontName = "SimSun",
+        GToolTipFontName = "SimSun", WindowTitleFontName = "SimSun";
+
+    public static int LxTextFieldFontSize = 12, CDCollDownFontSize = 14, NormalInputFontSize = 13, LineItemTextFontSize = 14,
+        FacePlateValueFontSize = 10, QuickKeyBarNumFontSize = 10, NPCNameFontSize = 12, NPCTalkFontSize = 12, NPCOperationFontSize = 14,
+        LingDiUsedSecsFontSize = 14, FirstWorldTitleFontSize = 16, BattleBarNameFontSize = 16, RadarTitleFontSize = 14,
+        UserLoginWarningFontSize = 14, GBulletinFontSize = 12, TipServiceTitleFontSize = 12, SystemHintTextSmallFontSize = 14,
+        SystemHintTextBigFontSize = 16, WindowTitleFontSize = 16;
+
+    /// <summary>The same in all languages.</summary>
+    public static readonly int MapNameFontSize = 36;
+
+    /// <summary>Takes over what the file of the player's language says; the source language has none.</summary>
+    public static void LoadFontSize()
+    {
+        if (Global.GameLang >= 1)
+            Apply(Global.GetLangResXml(File));
+    }
+
+    /// <summary>Rows name the fields above. What they do not say, or say wrongly, stays.</summary>
+    internal static void Apply(XElement? settings)
+    {
+        foreach (var field in typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public))
+        {
+            if (field.IsInitOnly || Global.GetXElement(settings, "Font", "Name", field.Name)?.Attribute("Value")?.Value is not { Length: > 0 } value)
+                continue;
+            if (field.FieldType == typeof(string))
+                field.SetValue(null, value);
+            else if (int.TryParse(value, out var size))
+                field.SetValue(null, size);
+        }
+        (LxTextField.fontName, LxTextField.defaultFontSize) = (LxTextFieldFontName, LxTextFieldFontSize);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Lets a tip and its ground pop up at a click on a button: by tweens that the template has prepared, or by its own settings.</summary>
+public class TipAnimCtr : Behaviour
+{
+    public SceneObject? TipView;
+    public UISprite? BakSprite;
+
+    // Size and alpha of the tip, then of its ground.
+    public float view_duration = 0.15f, view_delay, view_ap_duration = 0.15f, view_ap_delay, view_ap_from, view_ap_to = 1;
+    public Vector3 view_from = new(0.9f), view_to = Vector3.One;
+    public Curve view_curve = Curve.EaseInOut, view_ap_curve = Curve.EaseInOut;
+    public float bak_duration = 0.15f, bak_delay, bak_ap_duration = 0.15f, bak_ap_delay, bak_ap_from, bak_ap_to = 1;
+    public Vector3 bak_from = new(0.9f), bak_to = Vector3.One;
+    public Curve bak_curve = Curve.EaseInOut, bak_ap_curve = Curve.EaseInOut;
+
+    /// <summary>Goes by the settings above, not by the tweens below.</summary>
+    public bool ISOPEN;
+    public TweenAlpha? viweAlp, bakAlp;
+    public TweenScale? viewScale, bakSc;
+    public UIButton? PlayButton;
+
+    private UITween?[] Prepared => [viweAlp, viewScale, bakAlp, bakSc];
+
+    public void PlayView(SceneObject clicked)
+    {
+        foreach (var tween in Prepared)
+            tween.OrNull()?.PlayForward();
+    }
+
+    public void PlayOpenView(SceneObject clicked)
+    {
+        if (TipView.Exists())
+        {
+            Grow(TipView, view_from, view_to, view_duration, view_delay, view_curve);
+            Fade(TipView, view_ap_from, view_ap_to, view_ap_duration, view_ap_delay, view_ap_curve);
+        }
+        if (!BakSprite.Exists())
+            return;
+        Grow(BakSprite.Host, bak_from, bak_to, bak_duration, bak_delay, bak_curve);
+        Fade(BakSprite.Host, bak_ap_from, bak_ap_to, bak_ap_duration, bak_ap_delay, bak_ap_curve);
+    }
+
+    protected override void OnStarted()
+    {
+        if (PlayButton.Exists())
+            UIEventListener.Get(PlayButton.Host).onClick = ISOPEN ? PlayOpenView : PlayView;
+        if (ISOPEN)
+            return;
+        foreach (var tween in Prepared)
+            tween.OrNull()?.Sample(0, false);
+    }
+
+    private static void Grow(SceneObject thing, Vector3 from, Vector3 to, float duration, float delay, Curve curve)
+    {
+        thing.Transform.LocalScale = from;
+        var tween = TweenScale.Begin(thing, duration, to);
+        (tween.delay, tween.animationCurve) = (delay, curve);
+    }
+
+    private static void Fade(SceneObject thing, float from, float to, float duration, float delay, Curve curve)
+    {
+        if (thing.GetComponent<UIRect>() is not { } shown)
+            return;
+        shown.alpha = from;
+        var tween = TweenAlpha.Begin(thing, duration, to);
+        (tween.delay, tween.animationCurve) = (delay, curve);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Dawnmere.Game;
+
+/// <summary>Tells where the player is and how long he may stay.</summary>
+public class TimeLimitBar : UserControl
+{
+    /// <summary>The map's name, and the time.</summary>
+    public GTextBlockOutLine? BarName, TextLine1;
+
+    /// <summary>Seconds; whoever starts the bar sets them.</summary>
+    [NotBound] public double LeftSecs;
+
+    /// <summary>The buff that the time belongs to; it is counted down with it.</summary>
+    [NotBound] public BufferData? BindBufferData;
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    private DispatcherTimer? Timer;
+
+    public void Init() => Visibility = false;
+
+    public void StartTimer(int mapCode)
+    {
+        BindBufferData = null;
+        StopTimer();
+        Timer = new DispatcherTimer("TimeLimitBar_Timer") { Interval = TimeSpan.FromSeconds(1), Tick = Timer_Tick };
+        Timer.Start();
+        Visibility = true;
+        ShowTime();
+    }
+
+    public void StopTimer()
+    {
+        DropTimer();
+        Visibility = false;
+    }
+
+    public void RefreshLeftSecs(int mapCode) => BindBufferData = null;
+
+    public void Timer_Tick(object sender, EventArgs e)
+    {
+        LeftSecs--;
+        if (BindBufferData != null)
+        {
+            BindBufferData.BufferVal--;
+            DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { IDType = 1, MyBufferData = BindBufferData });
+        }
+        if (LeftSecs <= 0)
+        {
+            DropTimer();
+            LeftSecs = 0;
+        }
+        ShowTime();
+    }
+
+    public override void OnClose() => DropTimer();
+
+    private void DropTimer()
+    {
+        Timer?.Dispose();
+        Timer = null;
+    }
+
+    private void ShowTime()
+    {
+        var (hours, minutes, seconds) = ((int)LeftSecs / 3600, (int)LeftSecs / 60 % 60, (int)LeftSecs % 60);
+        if (BarName.Exists())
+            BarName.Text = Global.GetCurrentMapName();
+        if (TextLine1.Exists())
+            TextLine1.Text = LeftSecs < 3600
+                ? StringUtil.substitute(Global.GetLang("剩余时间：{0}分钟{1}秒"), minutes, seconds)
+                : StringUtil.substitute(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), hours, minutes, seconds);
+    }
+}

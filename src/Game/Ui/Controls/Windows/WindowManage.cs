@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>An open window, and its place among the others.</summary>
+public class Windows_st
+{
+    public required Component WindowObj;
+
+    /// <summary>Takes all clicks while it is open: what comes later lies far before it.</summary>
+    public bool isModel;
+    public float zOffset;
+    public int panelDepth;
+}
+
+/// <summary>Keeps windows in the order in which they were opened, each before the last.</summary>
+public static class WindowManage
+{
+    public const float zOffset = -1100;
+    public const int maxDepth = 1000, maxZOffset = -10000, startDepth = 20;
+
+    /// <summary>From one window to the next.</summary>
+    public static int panelDepth = 30;
+
+    /// <summary>The oldest first.</summary>
+    public static List<Windows_st> windowList = [];
+
+    public static bool IsHaveWindow() => windowList.Count > 0;
+
+    /// <summary>Puts a window before all others; one without a panel has no place there.</summary>
+    public static void AddWindows(Component Win, bool isModel, SceneObject? Parent = null)
+    {
+        SetLast();
+        if (Win.GetComponent<UIPanel>() is not { } panel)
+            return;
+        if (Parent.Exists())
+            EngineUtils.AddChild(Parent, Win.Host, takeOldTransform: true);
+        else if (Win.Transform.Parent == null && UIRoot.list is [var root, ..])
+            EngineUtils.AddChild(root.Host, Win.Host, takeOldTransform: true);
+        var entry = new Windows_st { WindowObj = Win, isModel = isModel, panelDepth = startDepth };
+        if (windowList is [.., var last])
+        {
+            if (last.panelDepth + panelDepth > maxDepth || last.zOffset + zOffset < maxZOffset)
+            {
+                Sort();
+                OBDebug.LogError("KyUIManage Sort");
+            }
+            entry.panelDepth = last.panelDepth + panelDepth;
+            entry.zOffset = last.zOffset + (last.isModel ? zOffset : 0);
+        }
+        else
+        {
+            SetZ(Win.Transform, 0);
+            entry.zOffset = GetRealZ(Win.Host);
+        }
+        // What lies inside is numbered from the window's own panel on.
+        panel.depth = entry.panelDepth;
+        Win.GetComponent<UIPanelContain>()?.RefreshAll(entry.panelDepth);
+        SetZ(Win.Transform, entry.zOffset - RealZ(Win.Transform.Parent));
+        windowList.Add(entry);
+    }
+
+    public static void RemoveWindows(Component Win) =>
+        windowList.RemoveAll(entry => !entry.WindowObj.Exists() || entry.WindowObj == Win);
+
+    public static void ClearAll()
+    {
+        foreach (var entry in windowList)
+            if (entry.WindowObj.Exists())
+                EngineObject.Destroy(entry.WindowObj.Host);
+        windowList.Clear();
+    }
+
+    /// <summary>Its z with that of everything above it.</summary>
+    public static float GetRealZ(SceneObject obj) => RealZ(obj.Transform);
+
+    /// <summary>Numbers the windows anew; the places of those that are gone become free.</summary>
+    public static void Sort()
+    {
+        windowList.RemoveAll(static entry => !entry.WindowObj.Exists());
+        var z = windowList is [var first, ..] ? GetRealZ(first.WindowObj.Host) : 0;
+        for (var i = 0; i < windowList.Count; i++)
+        {
+            var entry = windowList[i];
+            var window = entry.WindowObj.Transform;
+            z += i > 0 && windowList[i - 1].isModel ? zOffset : 0;
+            (entry.zOffset, entry.panelDepth) = (z, startDepth + panelDepth * i);
+            SetZ(window, z - RealZ(window.Parent));
+            if (window.Host.GetComponent<UIPanel>() is { } panel)
+                panel.depth = entry.panelDepth;
+            window.Host.GetComponentInChildren<UIPanelContain>(includeInactive: true)?.RefreshAll(entry.panelDepth);
+        }
+    }
+
+    /// <summary>Forgets windows at the top that were destroyed.</summary>
+    public static void SetLast()
+    {
+        while (windowList is [.., var last] && !last.WindowObj.Exists())
+            windowList.RemoveAt(windowList.Count - 1);
+    }
+
+    private static float RealZ(Transform? at) => at == null ? 0 : at.LocalPosition.Z + RealZ(at.Parent);
+
+    private static void SetZ(Transform at, float z) => at.LocalPosition = at.LocalPosition with { Z = z };
+}

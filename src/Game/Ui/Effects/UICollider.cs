@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Fits a box to the widgets below its object, so that the pointer meets them. What lies higher gets a nearer box.</summary>
+public class UICollider : Behaviour
+{
+    /// <summary>What of the widgets stands at the object's own place.</summary>
+    public enum OriginalPointPos { TopLeft, Center }
+
+    private const float Step = 0.25f;
+
+    /// <summary>Asks for one more fitting, at the end of the frame.</summary>
+    public bool updataNow;
+    public OriginalPointPos originalPointPos;
+
+    /// <summary>Moves the box of widgets that begin at the top left.</summary>
+    public Vector2 padding;
+    public BoxCollider? box;
+
+    public Vector3 BoxSize => box.OrNull()?.Size ?? Vector3.Zero;
+
+    public void UpdataCollider()
+    {
+        box = box.OrNull() ?? Host.GetOrAddComponent<BoxCollider>();
+        var (bounds, near) = (UITools.WidgetBounds(Transform, Transform), -UITools.NextDepth(Host) * Step);
+        if (bounds.IsEmpty)
+            bounds = default;
+        box.IsTrigger = true;
+        box.Size = bounds.Size with { Z = 0 };
+        box.Center = originalPointPos == OriginalPointPos.Center
+            ? bounds.Center with { Z = near }
+            : new Vector3(padding.X + bounds.Size.X / 2, -padding.Y - bounds.Size.Y / 2, near);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!updataNow)
+            return;
+        updataNow = false;
+        UpdataCollider();
+    }
+}

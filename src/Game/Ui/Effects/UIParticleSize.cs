@@ -1,0 +1,20 @@
+namespace Dawnmere.Game;
+
+/// <summary>Makes the particles of an effect smaller when it is shown in the interface.</summary>
+public class UIParticleSize : Behaviour
+{
+    public ParticleSystem[] ps = [];
+    public float scale = 0.4f;
+
+    protected override void OnStarted()
+    {
+        var root = Transform;
+        while (root.Parent is { } above)
+            root = above;
+        if (root.Host.Layer != EngineUtils.OBUILayer)
+            return;
+        foreach (var particles in ps)
+            if (particles.Exists())
+                particles.StartSize *= scale;
+    }
+}

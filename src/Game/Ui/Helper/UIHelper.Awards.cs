@@ -1,0 +1,128 @@
+namespace Dawnmere.Game;
+
+/// <summary>What a task or an activity pays.</summary>
+public enum AwardsTypes
+{
+    None,
+    Exp,
+    JinBi,
+    BindJinBi,
+    ZuanShi,
+    BindZuanShi,
+    MoJing,
+    ShengWang,
+    ZhanGong,
+    ChengJiu,
+    XingHun,
+    ZhenQi,
+    JunGong,
+    RongYao,
+    FenMo,
+    ZhongShenSuiPian,
+    Max,
+}
+
+// Rows of awards: for each a name or an icon, and how much.
+public static partial class UIHelper
+{
+    /// <summary>Templates whose names are icons; the second has no ground behind them.</summary>
+    private const string Icons = "CTextAwards2", BareIcons = "CTextAwards3";
+
+    /// <summary>The name of an award, or with any type but 0 its icon. Null for those without.</summary>
+    public static string? GetAwardsName(AwardsTypes awardType, int nameType)
+    {
+        var (text, icon) = awardType switch
+        {
+            AwardsTypes.Exp => ("奖励经验:", "JingYanZhi"),
+            AwardsTypes.JinBi => ("奖励金币:", "Gold"),
+            AwardsTypes.BindJinBi => ("金币:", "Gold"),
+            AwardsTypes.ZuanShi => ("奖励元宝:", "YuanBao"),
+            AwardsTypes.BindZuanShi => ("钻:", "YuanBao_Suo"),
+            AwardsTypes.MoJing => ("奖励熔炼值:", "RongLianZhi"),
+            AwardsTypes.ShengWang => ("奖励声望:", "ShengWangZhi"),
+            AwardsTypes.ZhanGong => ("奖励行会贡献:", "hb_gongxun02"),
+            AwardsTypes.ChengJiu => ("奖励成就:", "ChengJiu"),
+            AwardsTypes.XingHun => ("奖励星魂:", "hunjing"),
+            AwardsTypes.FenMo => ("奖励粉末:", "yuansu"),
+            AwardsTypes.ZhongShenSuiPian => ("众神碎片:", "ChengJiu"),
+            _ => (null, null),
+        };
+        return nameType != 0 ? icon : text == null ? null : Global.GetLang(text);
+    }
+
+    /// <summary>Adds one award; null when its template is not there.</summary>
+    public static CText? AddTextAwards(ObservableCollection ItemCollection, AwardsTypes awardstype, long value, string template)
+    {
+        if (AddAward(ItemCollection, awardstype, template, template == Icons) is not { } item)
+            return null;
+        (item.Value, item.FontSize) = (value, 18);
+        return item;
+    }
+
+    public static void SetTextAwards(CText item, AwardsTypes awardstype, long value)
+    {
+        if (awardstype != AwardsTypes.None)
+            item.Name = GetAwardsName(awardstype, item.type);
+        item.Value = value;
+    }
+
+    /// <summary>Adds what a task pays, side by side around the middle of what holds the list. Of the experience a part may be shown as a bonus.</summary>
+    public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange, bool hideBg)
+    {
+        if (taskAwards == null)
+            return;
+        var last = (CText?)null;
+        foreach (var (kind, amount) in AmountsOf(taskAwards).Concat((taskAwards.TaskawardList ?? [])
+            .Select(static goods => (AwardsTypes.ZhongShenSuiPian, (long)goods.GoodsNum))))
+        {
+            if (AddAward(ItemCollection, kind, template, template is Icons or BareIcons) is not { } item)
+                return;
+            EngineUtils.SetActive(item._Back.OrNull()?.Host, hideBg && template != BareIcons);
+            var bonus = kind == AwardsTypes.Exp ? ExpChange : 0;
+            item.Value = amount - Math.Max(0, bonus);
+            item.AddVal = bonus;
+            item.FontSize = 16;
+            last = item;
+        }
+        if (last?.Transform.Parent?.Host.GetComponent<ListBox>() is { } list)
+            list.X = -(list.Items.Count - 1) * list.cellWidth / 2;
+    }
+
+    /// <summary>The same without goods, each amount so many times.</summary>
+    public static void AddAwardDataRate(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, int Rate, string template)
+    {
+        if (taskAwards == null)
+            return;
+        foreach (var (kind, amount) in AmountsOf(taskAwards))
+            if (AddAward(ItemCollection, kind, template, template == Icons) is { } item)
+                (item.Text, item.FontSize) = (Rate < 2 ? amount.ToString() : $"{amount} x {Rate}", 18);
+    }
+
+    private static CText? AddAward(ObservableCollection items, AwardsTypes kind, string template, bool hasIcon)
+    {
+        if (EngineUtils.NEW<CText>(template, false) is not { } item)
+            return null;
+        items.AddNoUpdate(item);
+        item.type = hasIcon ? 1 : 0;
+        item.Name = GetAwardsName(kind, item.type);
+        return item;
+    }
+
+    private static IEnumerable<(AwardsTypes Kind, long Amount)> AmountsOf(TaskAwardsData awards) =>
+        new (AwardsTypes, long Amount)[]
+        {
+            (AwardsTypes.Exp, awards.Experienceaward),
+            (AwardsTypes.BindJinBi, awards.Moneyaward),
+            (AwardsTypes.JinBi, awards.YinLiangaward),
+            (AwardsTypes.BindZuanShi, awards.BindYuanBaoaward),
+            (AwardsTypes.None, awards.ZhenQiaward),
+            (AwardsTypes.None, awards.LieShaaward),
+            (AwardsTypes.None, awards.WuXingaward),
+            (AwardsTypes.ZhanGong, awards.JunGongaward),
+            (AwardsTypes.ChengJiu, awards.RongYuaward),
+            (AwardsTypes.MoJing, awards.MoJingaward),
+            (AwardsTypes.XingHun, awards.XingHunaward),
+            (AwardsTypes.FenMo, awards.FenMoAward),
+            (AwardsTypes.ShengWang, awards.ShengwangAward),
+        }.Where(static award => award.Amount > 0);
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows a model between the widgets of a panel. The player turns it by dragging; it needs a collider for that.
+/// What is shown belongs to it and goes with the next.</summary>
+public partial class Modal3DShow : Behaviour, IPointerTarget
+{
+    /// <summary>Degrees for each pixel of a drag.</summary>
+    private const float TurnSpeed = 1;
+
+    private const string Idle = "Stand";
+
+    private readonly List<SceneObject> ChildObjectList = [];
+    private SceneObject? target;
+
+    /// <summary>A role: what is golden of it shines as gold does in panels.</summary>
+    public bool is2DRoleModal;
+
+    /// <summary>When it is shown again its effects begin anew, and the model stands as it stood.</summary>
+    public bool ResetFxPlayController, ResetAnimator = true;
+
+    [NotBound] public string PlayingAnimator = "";
+
+    /// <summary>Which monster is shown; whoever loads it sets it.</summary>
+    [NotBound] public int MonsterID;
+
+    [NotBound] public DPSelectedItemEventHandler? ClickCallBack;
+
+    /// <summary>The model has its weapons.</summary>
+    [NotBound] public DPSelectedItemEventHandler? LoadCompleteCallBack;
+
+    public bool IsCanDrag { get; set; } = true;
+
+    /// <summary>The model. Another one takes its place and fades in.</summary>
+    public SceneObject? Target
+    {
+        get => target.OrNull();
+        set
+        {
+            if (value == target)
+                return;
+            EndFading();
+            Undress();
+            Destroy(target);
+            target = value.OrNull();
+            if (target == null)
+                return;
+            Dress(target);
+            BeginFading();
+        }
+    }
+
+    public bool Show { set => EngineUtils.SetActive(Target, value); }
+
+    bool IPointerTarget.TakesDrag => IsCanDrag;
+
+    public bool IsTarget(int id) => Target != null && id == MonsterID;
+
+    /// <summary>Shows a model, placed as it is or at the middle.</summary>
+    public void Add(SceneObject model, bool keepTransform)
+    {
+        Clear();
+        EngineUtils.AddChild(Host, model, keepTransform);
+        Target = model;
+    }
+
+    /// <summary>Takes in something that hangs on the model, such as a weapon.</summary>
+    public void AddChild(SceneObject? child)
+    {
+        if (!child.Exists())
+            return;
+        ChildObjectList.Add(child);
+        Dress(child);
+    }
+
+    /// <summary>The same for the display above an object; false when there is none.</summary>
+    public static bool AddChildToList(SceneObject parent, SceneObject? child, Modal3DShow? show = null)
+    {
+        show = show.OrNull() ?? UITools.FindInParents<Modal3DShow>(parent);
+        if (show == null || !child.Exists())
+            return false;
+        show.AddChild(child);
+        return true;
+    }
+
+    /// <summary>Lets go of a part without destroying it.</summary>
+    public void RemoveChildFromList(SceneObject child) => ChildObjectList.Remove(child);
+
+    /// <summary>Destroys what is shown.</summary>
+    public void Clear()
+    {
+        foreach (var child in ChildObjectList)
+            Destroy(child);
+        ChildObjectList.Clear();
+        Target = null;
+    }
+
+    /// <summary>Forgets what is shown; it stays as it is, in its own materials.</summary>
+    public void ClearAllChildren()
+    {
+        EndFading();
+        Undress();
+        ChildObjectList.Clear();
+        target = null;
+    }
+
+    public void OnDrag(Vector2 delta)
+    {
+        if (IsCanDrag && Target is { } model)
+            model.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * TurnSpeed * MathF.PI / 180);
+    }
+
+    public void OnClick()
+    {
+        var at = UIPointer.lastTouchPosition;
+        ClickCallBack?.Invoke(this, new DPSelectedItemEventArgs
+        { ID = (int)(at.X / Global.Data.ScreenScaleX), IDType = (int)(at.Y / Global.Data.ScreenScaleY) });
+    }
+
+    /// <summary>A movement of the model has ended: it stands again.</summary>
+    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager)?.ChangeAnimation(Idle, ClipWrap.Loop, false, null, 0);
+
+    protected override void OnEnabled()
+    {
+        if (PlayingAnimator.Length == 0)
+            return;
+        if (ResetFxPlayController)
+            foreach (var effect in Host.GetComponentsInChildren<FxPlayController>(includeInactive: true))
+                effect.Enabled = true;
+        if (ResetAnimator)
+            Host.GetComponentInChildren<Animator>(includeInactive: true)?.SetBool(PlayingAnimator, true);
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayingAnimator = Idle;
+        EndFading();
+    }
+
+    protected override void OnDestroyed() => ClearAllChildren();
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace UI;
+
+/// <summary>Lets the entries of a list come in.</summary>
+public class UIAnimationBase : Behaviour
+{
+    [NotBound] public Transform[] Childs = [];
+
+    public virtual void StartAni()
+    {
+    }
+
+    public virtual void StopAni()
+    {
+    }
+}
+
+/// <summary>One entry after another slides up into its place and fades in. Once, until it is allowed again.</summary>
+public class UIAnimationList : UIAnimationBase
+{
+    public enum MovementType { HorizontalLeft, HorizontalRight, VerticalUp, VerticalDown }
+
+    /// <summary>Holds the entries.</summary>
+    public Transform? ParentTrans;
+    public int CellWidth = 100, CellHeight = 100;
+    public MovementType Movement = MovementType.VerticalUp;
+
+    /// <summary>In parts of the view's width.</summary>
+    public float TweenDistance = 0.75f;
+    public float TweenDuration = 0.2f;
+
+    /// <summary>Seconds between two entries, and before the first.</summary>
+    public float TweenOffsetDelay = 0.05f, TweenAllDelay = 0.1f;
+    public Curve AnimationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
+    public bool StartWithAnimation;
+
+    private bool mFirstTime = true;
+
+    public bool FirstTime { set => mFirstTime = value; }
+
+    public bool CanStartWithAnimation() => Movement == MovementType.VerticalUp && StartWithAnimation && mFirstTime;
+
+    public override void StartAni()
+    {
+        Childs = !ParentTrans.Exists() ? [] :
+            [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild).Where(static child => child.Host.ActiveInHierarchy)];
+        if (Childs.Length == 0 || !CanStartWithAnimation())
+            return;
+        mFirstTime = false;
+        var panel = GetComponentInParent<UIPanel>();
+        var (far, isRow) = ((panel?.finalClipRegion.Z ?? 0) * TweenDistance, panel?.GetComponent<UIScrollView>()?.movement == UIScrollMovement.Horizontal);
+        for (var i = 0; i < Childs.Length; i++)
+        {
+            var fade = Childs[i].Host.GetOrAddComponent<TweenAlpha>();
+            (fade.from, fade.to) = (0, 1);
+            var slide = Childs[i].Host.GetOrAddComponent<TweenPosition>();
+            slide.to = isRow ? new Vector3(i * CellWidth, 0, 0) : new Vector3(0, -i * CellHeight, 0);
+            slide.from = slide.to - (isRow ? new Vector3(far, 0, 0) : new Vector3(0, far, 0));
+            foreach (var tween in new UITween[] { fade, slide })
+            {
+                (tween.duration, tween.delay, tween.animationCurve) = (TweenDuration, TweenAllDelay + i * TweenOffsetDelay, AnimationCurve);
+                tween.style = UITweenStyle.Once;
+                tween.PlayForward();
+                tween.ResetToBeginning();
+            }
+        }
+    }
+}

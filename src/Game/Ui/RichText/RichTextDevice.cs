@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Draws texts with tags as labels and sprites below a <see cref="RichTextHost"/>.</summary>
+public class RichTextDevice : MarkupDevice
+{
+    private static UIAtlas? _white;
+
+    private readonly Dictionary<string, RichTextFont> _fonts = [];
+    private readonly Dictionary<string, RichTextImage> _images = [];
+
+    public override MarkupFont LoadFont(string face, int size, bool bold, bool italic, int spacingX, int spacingY, bool changeSize)
+    {
+        var font = face == "default" ? RichTextHost.currentDefaultFont.OrNull() : null;
+        var key = $"{face}{font?.Id}{size}{(bold ? "b" : "")}{(italic ? "i" : "")}sx{spacingX}sy{spacingY}";
+        if (!_fonts.TryGetValue(key, out var known))
+            _fonts[key] = known = new RichTextFont(font, size, bold, italic, spacingX, spacingY);
+        if (changeSize)
+            known.SetFontSize(size);
+        return known;
+    }
+
+    /// <summary>The first one who asks for a picture decides how fast it moves.</summary>
+    public override MarkupImage LoadImage(string source, int framesPerSecond)
+    {
+        if (!_images.TryGetValue(source, out var known))
+            _images[source] = known = new RichTextImage(source, framesPerSecond);
+        return known;
+    }
+
+    public override void FillRect(MarkupRect rect, Color color, object context)
+    {
+        if (Parent(context) is not { } root)
+            return;
+        if (!_white.Exists())
+            _white = new UIAtlas("white", Texture2D.White, [new UISpriteData { name = "white", width = Texture2D.White.Width, height = Texture2D.White.Height }]);
+        var sprite = Place(new SceneObject("fill").AddComponent<UISprite>(), root, "fill", rect);
+        (sprite.atlas, sprite.spriteName, sprite.color, sprite.depth) = (_white, "white", color, RichTextHost.currentDepth);
+        sprite.Resize(Math.Max(1, rect.Width), Math.Max(1, rect.Height));
+        sprite.Transform.LocalScale = new Vector3(1, 0.5f, 1);
+    }
+
+    public void OnRelease()
+    {
+        _fonts.Clear();
+        ReleaseImageAndAtalas();
+    }
+
+    /// <summary>Forgets the pictures, so that their atlas can go.</summary>
+    public void ReleaseImageAndAtalas()
+    {
+        foreach (var image in _images.Values)
+            image.OnRelease();
+        _images.Clear();
+    }
+
+    /// <summary>The object that the text hangs below.</summary>
+    internal static SceneObject? Parent(object context)
+    {
+        if (context is RichTextHost host && host.Exists())
+            return host.Host;
+        EngineLog.Error("Can't draw without root.");
+        return null;
+    }
+
+    /// <summary>Hangs a part of the text into its place, which counts from the text's beginning.</summary>
+    internal static T Place<T>(T widget, SceneObject root, string name, MarkupRect rect, float lift = 0, float z = 0) where T : UIWidget
+    {
+        widget.Host.Name = name;
+        EngineUtils.AddChild(root, widget.Host, takeOldTransform: false);
+        widget.Transform.LocalPosition = new Vector3(rect.X + rect.Width / 2, lift - rect.Height / 2 - rect.Y, z);
+        widget.pivot = UIPivot.Center;
+        return widget;
+    }
+
+    /// <summary>A click on the part calls the text's own object; without a link the part takes no clicks.</summary>
+    internal static void MakeLink(UIWidget widget, SceneObject root, string link)
+    {
+        if (link.Length == 0)
+        {
+            if (widget.GetComponent<BoxCollider>() is { } unused)
+                unused.Enabled = false;
+            return;
+        }
+        var box = widget.Host.GetOrAddComponent<BoxCollider>();
+        (box.Enabled, box.IsTrigger) = (true, true);
+        (box.Center, box.Size) = (new Vector3(0, 0, -0.25f), new Vector3(widget.width, widget.height, 1));
+        widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
+        var look = widget.Host.GetOrAddComponent<UIButtonColor>();
+        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, LinkHoverColor, widget.color, 0);
+        look.pressed = new Color(widget.color.R * LinkPressedFactor, widget.color.G * LinkPressedFactor, widget.color.B * LinkPressedFactor, widget.color.A);
+        var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
+        (message.target, message.functionName) = (root, LinkMethod);
+    }
+}

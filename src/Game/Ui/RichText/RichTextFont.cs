@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Writes stretches of a text with tags as labels.</summary>
+public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int spacingX, int spacingY) : MarkupFont
+{
+    private readonly UIFontStyle _style = (bold, italic) switch
+    {
+        (true, true) => UIFontStyle.BoldAndItalic,
+        (true, false) => UIFontStyle.Bold,
+        (false, true) => UIFontStyle.Italic,
+        _ => UIFontStyle.Normal,
+    };
+
+    private int _size = size;
+
+    public override int LineSpacing => (int)UITextPrinter.LineHeight(font, _size) + spacingY;
+
+    public override int WhiteSize { get; } =
+        (int)(UITextPrinter.Measure(" .", font, size).X - UITextPrinter.Measure(".", font, size).X);
+
+    public void SetFontSize(int size) => _size = size;
+
+    public override (int Width, int Height) Measure(string text)
+    {
+        var printed = UITextPrinter.Measure(text, font, _size, _style, new Vector2(spacingX, spacingY));
+        return ((int)printed.X, (int)printed.Y);
+    }
+
+    public override void Draw(string id, MarkupRect rect, Color color, string text, string link, object context) =>
+        Write(id, rect, color, text, link, context);
+
+    internal UILabel? Write(string id, MarkupRect rect, Color color, string text, string link, object context)
+    {
+        if (RichTextDevice.Parent(context) is not { } root)
+            return null;
+        var label = RichTextPool.Instance.GetPoolableLabel() ?? new SceneObject("label").AddComponent<UILabel>();
+        label.supportEncoding = false;
+        (label.dynamicFont, label.fontSize, label.fontStyle, label.color) = (font, _size, _style, color);
+        (label.spacingX, label.spacingY, label.depth) = (spacingX, spacingY, RichTextHost.currentDepth);
+        (label.overflowMethod, label.keepCrispWhenShrunk) = (RichTextHost.currentLabelOverflow, RichTextHost.currentLabelCrispness);
+        // A little room, so that rounding never makes the letters smaller.
+        if (label.overflowMethod == UIOverflow.ShrinkContent && label.keepCrispWhenShrunk != UICrispness.Never)
+            label.Resize(rect.Width + Math.Max(1, rect.Width / 20), rect.Height + Math.Max(1, rect.Height / 20));
+        else
+            label.Resize(0, 0);
+        label.text = text;
+        // Dark letters stand on light ground, where a shadow only smears them.
+        label.effectStyle = ColorCode.Luminance(color) > 0.4f ? UITextEffect.Shadow : UITextEffect.None;
+        (label.effectColor, label.effectDistance) = (Color.Black, Vector2.One);
+        RichTextDevice.Place(label, root, id.Length > 0 ? id : "label", rect);
+        RichTextDevice.MakeLink(label, root, link);
+        return label;
+    }
+}

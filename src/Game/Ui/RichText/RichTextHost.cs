@@ -1,0 +1,138 @@
+using System.Collections;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>How a scroll view follows a text that has changed.</summary>
+public enum AutoScrollType { MANUAL, AUTO_TOP, AUTO_BOTTOM }
+
+/// <summary>Shows a text with tags: colours, links, pictures. Its labels and sprites lie below its object and go back to the
+/// <see cref="RichTextPool"/> when the text changes.</summary>
+public class RichTextHost : Behaviour
+{
+    private static readonly MarkupLayout Scratch = new();
+
+    /// <summary>How the host that is drawing now wants its parts.</summary>
+    public static int currentDepth = 20;
+    public static UIOverflow currentLabelOverflow;
+    public static UICrispness currentLabelCrispness = UICrispness.OnDesktop;
+    public static UIFont? currentDefaultFont;
+
+    /// <summary>Called after each change that was shown with a frame.</summary>
+    [NotBound] public Action<Transform>? TransformCallBack;
+
+    /// <summary>Where lines end; below 1 at the width of the window.</summary>
+    public int maxLineWidth;
+    public AutoScrollType autoScroll;
+
+    /// <summary>Of its parts among the widgets of the panel.</summary>
+    public int depth;
+    public UIOverflow labelOverflow;
+    public UICrispness labelCrispness = UICrispness.OnDesktop;
+
+    /// <summary>What the face "default" stands for.</summary>
+    public UIFont? defaultFont;
+
+    /// <summary>The text is a voice message: it stands on one line.</summary>
+    public bool IsVoiceInfo;
+
+    /// <summary>Moves the text when it is shown with the next frame.</summary>
+    public int OffSetX, mOffSetY;
+
+    private MarkupLayout? _layout;
+
+    /// <summary>The text. What players write has to go through <see cref="MarkupReader.Escape"/> first.</summary>
+    [field: Bound]
+    public string? html
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            changed = true;
+        }
+    } = "";
+
+    /// <summary>It has to be laid out anew.</summary>
+    public bool changed { get; set; }
+
+    /// <summary>In units; 0 before it was first shown.</summary>
+    public int Height => _layout?.Height ?? 0;
+
+    public int LineCount => _layout?.LineCount ?? 0;
+
+    /// <summary>What the text says, without its tags.</summary>
+    public static string GetPureText(string html)
+    {
+        var (text, reader) = (new StringBuilder(), new MarkupReader(html));
+        while (reader.Read())
+            text.Append(reader.Text);
+        return text.ToString();
+    }
+
+    /// <summary>How many lines a text would take.</summary>
+    public static int GetLineCount(string html, int width)
+    {
+        Scratch.Compile(html, Room(width), false, Device());
+        return Scratch.LineCount;
+    }
+
+    /// <summary>Shows a changed text now, without waiting for the frame.</summary>
+    public void RefreshImmediately()
+    {
+        if (html != null && changed)
+            Show(0, 0);
+    }
+
+    /// <summary>Gives back all labels and sprites.</summary>
+    public void PullInPool()
+    {
+        for (var i = Transform.ChildCount - 1; i >= 0; i--)
+            if (Transform.GetChild(i).Host.GetComponent<UIWidget>() is { } widget and (UILabel or UISprite))
+                RichTextPool.Instance.EnterPoolWidget(widget);
+    }
+
+    protected override void OnStarted() => changed |= !string.IsNullOrEmpty(html);
+
+    protected override void OnUpdate()
+    {
+        if (html == null || !changed)
+            return;
+        Show(OffSetX, mOffSetY);
+        if (autoScroll != AutoScrollType.MANUAL)
+            StartTask(FollowText());
+        TransformCallBack?.Invoke(Transform);
+    }
+
+    protected override void OnDestroyed() => PullInPool();
+
+    private static int Room(int width) => width < 1 ? Screen.WindowWidth : width;
+
+    private static MarkupDevice Device() => MarkupDevice.Current ??= new RichTextDevice();
+
+    private void Show(int x, int y)
+    {
+        (currentDepth, currentDefaultFont) = (depth, defaultFont.OrNull());
+        (currentLabelOverflow, currentLabelCrispness) = (labelOverflow, labelCrispness);
+        PullInPool();
+        _layout ??= new MarkupLayout();
+        _layout.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
+        _layout.Offset(x, y);
+        _layout.Draw(this);
+        changed = false;
+    }
+
+    /// <summary>The new text has its size only after the frame, and what arranges it may take another.</summary>
+    private IEnumerator FollowText()
+    {
+        yield return WaitForEndOfFrame.Instance;
+        if (GetComponentInParent<UIScrollView>() is not { } view)
+            yield break;
+        view.contentPivot = autoScroll == AutoScrollType.AUTO_BOTTOM ? UIPivot.BottomLeft : UIPivot.TopLeft;
+        view.ResetPosition();
+        yield return WaitForEndOfFrame.Instance;
+        view.ResetPosition();
+    }
+}

@@ -1,0 +1,129 @@
+namespace Dawnmere.Widgets;
+
+// How texts and pictures fill lines.
+public sealed partial class MarkupLayout
+{
+    /// <summary>What no line break may cut: a word with the blanks behind it, a Chinese character, a picture.</summary>
+    private struct Piece
+    {
+        public int Style, First, Last, Width, Blank, Height;
+        public string Text;
+        public MarkupImage? Image;
+
+        /// <summary>A line may begin with it.</summary>
+        public bool MayBreak;
+    }
+
+    /// <summary>The paragraph that is being read.</summary>
+    private readonly List<Piece> _pieces = [];
+
+    private void AddText(string text)
+    {
+        var font = _styles[_style].Font;
+        for (int first = 0, next; first < text.Length; first = next)
+        {
+            next = first + 1;
+            if (text[first] == '\n')
+                EndParagraph();
+            if (text[first] is '\n' or '\r')
+                continue;
+            while (next < text.Length && text[next] is not ('\n' or '\r') && !LineBreaking.Allowed(text[next - 1], text[next]))
+                next++;
+            var last = next;
+            while (last > first && LineBreaking.IsBlank(text[last - 1]))
+                last--;
+            var size = font.Measure(text[first..last]);
+            while (_width > 0 && size.Width > _width && last - first > 1)
+            {
+                // A word longer than a line is cut where the line ends.
+                last = first + Math.Clamp((last - first) * _width / size.Width, 1, last - first - 1);
+                last -= last - first > 1 && char.IsHighSurrogate(text[last - 1]) ? 1 : 0;
+                (size, next) = (font.Measure(text[first..last]), last);
+            }
+            _pieces.Add(new Piece
+            {
+                Style = _style,
+                Text = text,
+                First = first,
+                Last = next,
+                Width = size.Width,
+                Blank = (next - last) * font.WhiteSize,
+                Height = font.LineSpacing,
+                MayBreak = first > 0 || _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
+                    LineBreaking.Allowed(before.Text[before.Last - 1], text[first]),
+            });
+        }
+    }
+
+    private void EndParagraph()
+    {
+        var first = 0;
+        do
+        {
+            var (next, chance, x) = (first, first, 0);
+            for (; next < _pieces.Count; next++)
+            {
+                var piece = _pieces[next];
+                chance = piece.MayBreak ? next : chance;
+                if (_width > 0 && next > first && x + piece.Width > _width)
+                {
+                    next = chance > first ? chance : next;
+                    break;
+                }
+                x += piece.Width + piece.Blank;
+            }
+            AddLine(first, next);
+            first = next;
+        }
+        while (first < _pieces.Count);
+        _pieces.Clear();
+    }
+
+    private void AddLine(int first, int last)
+    {
+        LineCount++;
+        var (runs, x, ink, high) = (_runs.Count, 0, 0, first == last ? _styles[_style].Font.LineSpacing : 0);
+        var side = _styles[first < last ? _pieces[first].Style : _style].Align;
+        for (var i = first; i < last;)
+        {
+            var (piece, end) = (_pieces[i], i + 1);
+            high = Math.Max(high, piece.Height);
+            if (piece.Image != null)
+                _runs.Add(new Run(piece.Style, "", piece.Image, new MarkupRect(x, 0, piece.Width, piece.Height)));
+            else
+            {
+                while (side != Side.Justify && end < last && _pieces[end] is { Image: null } more && more.Style == piece.Style &&
+                    ReferenceEquals(more.Text, piece.Text) && more.First == piece.Last)
+                    (piece.Last, piece.Blank, end) = (more.Last, more.Blank, end + 1);
+                var text = piece.Text[piece.First..piece.Last].TrimEnd(' ', '\t', '\u3000');
+                if (end > i + 1)
+                    piece.Width = _styles[piece.Style].Font.Measure(text).Width;
+                if (text.Length > 0)
+                    _runs.Add(new Run(piece.Style, text, null, new MarkupRect(x, 0, piece.Width, piece.Height)));
+            }
+            ink = x + piece.Width;
+            x = ink + piece.Blank;
+            i = end;
+        }
+        Align(runs, side, Math.Max(0, _width - ink), high, isLast: last == _pieces.Count);
+        Height += high;
+    }
+
+    /// <summary>Puts the runs of a line where they belong across and up; the free room may lie between them.</summary>
+    private void Align(int first, Side side, int free, int high, bool isLast)
+    {
+        for (var i = first; i < _runs.Count; i++)
+        {
+            var shift = side switch
+            {
+                Side.Center => free / 2,
+                Side.Right => free,
+                Side.Justify when !isLast && _runs.Count > first + 1 => free * (i - first) / (_runs.Count - first - 1),
+                _ => 0,
+            };
+            var (place, over) = (_runs[i].Place, high - _runs[i].Place.Height);
+            var down = _styles[_runs[i].Style].Valign switch { Level.Top => 0, Level.Middle => over / 2, _ => over };
+            _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };
+        }
+    }
+}

@@ -1,0 +1,117 @@
+namespace Dawnmere.Widgets;
+
+// What the tags mean for the text inside them.
+public sealed partial class MarkupLayout
+{
+    private const int LargestSize = 200, LargestPicture = 2000;
+
+    private enum Side { Left, Center, Right, Justify }
+
+    private enum Level { Top, Middle, Bottom }
+
+    private sealed record Style
+    {
+        public string Face = "default";
+        public int Size = MarkupDevice.DefaultSize, SpacingX, SpacingY;
+        public bool Bold, Italic, Underline, Strike;
+        public Color Color = MarkupDevice.DefaultColor;
+        public string Id = "", Link = "";
+        public Side Align;
+        public Level Valign = Level.Bottom;
+        public MarkupFont Font = null!;
+    }
+
+    /// <summary>All looks of the text, and those that are open: the tag and what counted before it.</summary>
+    private readonly List<Style> _styles = [];
+    private readonly List<(string Tag, int Before)> _open = [];
+    private int _style;
+
+    private void StartStyles()
+    {
+        _styles.Clear();
+        _open.Clear();
+        Use(new Style());
+    }
+
+    private void StartTag(MarkupReader tag)
+    {
+        var now = _styles[_style];
+        switch (tag.Tag)
+        {
+            case "br":
+                EndParagraph();
+                return;
+            case "img":
+                AddImage(tag);
+                return;
+            case "p" when _pieces.Count > 0:
+                EndParagraph();
+                break;
+        }
+        var next = tag.Tag switch
+        {
+            "a" => now with { Link = tag["href"] ?? "", Id = tag["id"] ?? "" },
+            "b" => now with { Bold = true },
+            "i" => now with { Italic = true },
+            "u" => now with { Underline = true },
+            "s" or "strike" => now with { Strike = true },
+            "code" => now with { Face = "code" },
+            "font" => now with
+            {
+                Face = tag["face"] ?? now.Face,
+                Size = Math.Clamp(Number(tag["size"], now.Size), 1, LargestSize),
+                Color = Color.TryParse((tag["color"] ?? "").Trim().TrimStart('#'), out var color) ? color : now.Color,
+                SpacingX = Number(tag["spacing-x"], now.SpacingX),
+                SpacingY = Number(tag["spacing-y"], now.SpacingY),
+            },
+            "p" or "spin" => now with { Align = Read(tag["align"], now.Align), Valign = Read(tag["valign"], now.Valign) },
+            _ => null,
+        };
+        if (next == null)
+            return;
+        _open.Add((tag.Tag, _style));
+        Use(next);
+    }
+
+    /// <summary>Closes the tag and whatever was left open inside it.</summary>
+    private void EndTag(string tag)
+    {
+        var at = _open.FindLastIndex(open => open.Tag == tag);
+        if (at < 0)
+            return;
+        if (tag == "p" && _pieces.Count > 0)
+            EndParagraph();
+        _style = _open[at].Before;
+        _open.RemoveRange(at, _open.Count - at);
+    }
+
+    private void Use(Style style)
+    {
+        style.Font = _device.LoadFont(style.Face, style.Size, style.Bold, style.Italic, style.SpacingX, style.SpacingY, false);
+        _style = _styles.Count;
+        _styles.Add(style);
+    }
+
+    private void AddImage(MarkupReader tag)
+    {
+        if (tag["src"] is not { Length: > 0 } source)
+            return;
+        var image = _device.LoadImage(source, Number(tag["fps"], -1));
+        var level = Read(tag["valign"], Level.Middle);
+        if (level != _styles[_style].Valign)
+            _styles.Add(_styles[_style] with { Valign = level });
+        _pieces.Add(new Piece
+        {
+            Style = level != _styles[_style].Valign ? _styles.Count - 1 : _style,
+            Image = image,
+            Width = Math.Clamp(Number(tag["width"], image.Width), 0, LargestPicture),
+            Height = Math.Clamp(Number(tag["height"], image.Height), 0, LargestPicture),
+            MayBreak = true,
+        });
+    }
+
+    private static int Number(string? text, int otherwise) => int.TryParse(text, out var number) ? number : otherwise;
+
+    private static T Read<T>(string? text, T otherwise) where T : struct, Enum =>
+        Enum.TryParse<T>(text, ignoreCase: true, out var value) && Enum.IsDefined(value) ? value : otherwise;
+}

@@ -1,0 +1,59 @@
+namespace Dawnmere.Widgets;
+
+/// <summary>Breaks a text with tags into lines and knows where each stretch of one look stands.
+/// Tags: a, img, p, spin, br, font, code, b, i, u, s, strike.</summary>
+public sealed partial class MarkupLayout
+{
+    /// <summary>A stretch of text in one look, or a picture, on one line.</summary>
+    private readonly record struct Run(int Style, string Text, MarkupImage? Image, MarkupRect Place);
+
+    private readonly List<Run> _runs = [];
+    private MarkupDevice _device = null!;
+    private int _width, _left, _top;
+
+    public int Height { get; private set; }
+
+    public int LineCount { get; private set; }
+
+    /// <summary>Lays the text out for a width; below 1 lines end only where the text says so. A voice message is one line:
+    /// its picture and its length stay together.</summary>
+    public void Compile(string markup, int width, bool isVoice, MarkupDevice device)
+    {
+        (_device, _width) = (device, isVoice ? 0 : width);
+        (Height, LineCount, _left, _top) = (0, 0, 0, 0);
+        _runs.Clear();
+        _pieces.Clear();
+        StartStyles();
+        var reader = new MarkupReader(markup);
+        while (reader.Read())
+            if (reader.IsText)
+                AddText(reader.Text);
+            else if (reader.IsEndTag)
+                EndTag(reader.Tag);
+            else
+                StartTag(reader);
+        if (_pieces.Count > 0)
+            EndParagraph();
+    }
+
+    /// <summary>Moves the whole text right and down.</summary>
+    public void Offset(int x, int y) => (_left, _top) = (_left + x, _top + y);
+
+    public void Draw(object context)
+    {
+        foreach (var run in _runs)
+        {
+            var (style, place) = (_styles[run.Style], run.Place with { X = run.Place.X + _left, Y = run.Place.Y + _top });
+            if (run.Image != null)
+            {
+                run.Image.Draw(style.Id, place, Color.White, style.Link, context);
+                continue;
+            }
+            style.Font.Draw(style.Id, place, style.Color, run.Text, style.Link, context);
+            if (style.Underline)
+                _device.FillRect(new MarkupRect(place.X, place.Y + place.Height * 7 / 8, place.Width, 2), style.Color, context);
+            if (style.Strike)
+                _device.FillRect(new MarkupRect(place.X, place.Y + place.Height * 9 / 16, place.Width, 2), style.Color, context);
+        }
+    }
+}
