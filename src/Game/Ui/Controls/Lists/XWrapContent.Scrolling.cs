@@ -87,13 +87,9 @@ public partial class XWrapContent
         selectIndex = movement is Movement.VerticalUp or Movement.HorizontalLeft ? -n : n;
         var (content, region, soft) = (mScroll.bounds, mPanel.baseClipRegion, mPanel.clipSoftness);
         // How much of the list lies behind the far edge while its start is in view.
-        var hidden = movement switch
-        {
-            Movement.HorizontalLeft => content.Max.X - region.X - region.Z / 2 + soft.X,
-            Movement.HorizontalRight => region.X - region.Z / 2 + soft.X - content.Min.X,
-            Movement.VerticalUp => region.Y - region.W / 2 + soft.Y - content.Min.Y,
-            _ => content.Max.Y - region.Y - region.W / 2 + soft.Y,
-        };
+        var hidden = IsVertical
+            ? content.Max.Y - content.Min.Y - region.W + 2 * soft.Y
+            : content.Max.X - content.Min.X - region.Z + 2 * soft.X;
         var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
         var target = mScroll.Transform.LocalPosition;
