@@ -69,7 +69,11 @@ public sealed class UIScrollView : Behaviour
             return;
         SpringPanel.Stop(Host);
         _momentum = Vector3.Zero;
-        var (content, region, pivot) = (bounds, moved.finalClipRegion, contentPivot.Offset());
+        // A view that is not shown yet has its start too.
+        var content = Host.ActiveInHierarchy ? bounds : UITools.WidgetBounds(Transform, Transform, includeInactive: true);
+        if (content.IsEmpty)
+            return;
+        var (region, pivot) = (moved.finalClipRegion, contentPivot.Offset());
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
         var (width, height) = (region.Z / 2 - soft.X, region.W / 2 - soft.Y);
         var way = new Vector3(

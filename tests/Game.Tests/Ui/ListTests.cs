@@ -26,8 +26,7 @@ public sealed class ListTests : ControlStage
         var template = new SceneObject("cell", Top);
         template.SetActive(false);
         template.AddComponent(new UIWidget()).Resize(90, 90);
-        template.AddComponent(new BoxCollider { size = new Vector3(90, 90, 0) });
-        template.AddComponent<UIDragScrollView>();
+        template.AddComponent(new BoxCollider { Size = new Vector3(90, 90, 0), IsTrigger = true });
         var rows = new SceneObject("rows", panel.Host);
         // Its columns stand in the middle of the view.
         rows.Transform.LocalPosition = new Vector3(isVertical ? (perLine - 1) * -50 : 0, 0, 0);
