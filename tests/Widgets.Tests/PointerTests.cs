@@ -29,6 +29,25 @@ public sealed class PointerTests : Stage
         return all;
     }
 
+    /// <summary>A quick hand moves and clicks at once; the hero must not run to what lies behind the button.</summary>
+    [Fact]
+    public void The_game_knows_at_once_what_is_under_the_pointer()
+    {
+        var button = Target("a", Top, -200);
+        Step();
+        SceneObject? seen = null;
+        GameLoop.Game = () => seen = UIPointer.hoveredObject;
+        try
+        {
+            Point(-200, 0);
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+        Assert.Same(button, seen);
+    }
+
     [Fact]
     public void A_click_is_a_press_and_release_on_one_object()
     {

@@ -12,6 +12,9 @@ public static class GameLoop
     /// <summary>The game's clocks follow the engine's.</summary>
     public static Action? Clocks { get; set; }
 
+    /// <summary>The interface learns what is under the pointer, and takes its clicks, before the game asks.</summary>
+    public static Action? Pointer { get; set; }
+
     /// <summary>The game's own frame: timers, map, interface, everybody on the map.</summary>
     public static Action? Game { get; set; }
 
@@ -29,6 +32,7 @@ public static class GameLoop
         RunPosted();
         LifeCycle.Start();
         Physics.RaiseTriggers();
+        Run(Pointer);
         Run(Game);
         LifeCycle.Update();
         ManualUpdateManager.Update();

@@ -49,6 +49,7 @@ public sealed class UIRoot : Behaviour
     protected override void OnEnabled()
     {
         list.Add(this);
+        GameLoop.Pointer = ReadPointer;
         Screen.Resized += Fit;
         Fit();
     }
@@ -59,11 +60,9 @@ public sealed class UIRoot : Behaviour
         Screen.Resized -= Fit;
     }
 
-    /// <summary>The pointer is read once a frame, by the first root.</summary>
-    protected override void OnUpdate()
+    private static void ReadPointer()
     {
-        if (list[0] == this)
-            UIPointer.Update(UIView.CameraOf(Host.Layer));
+        if (list is [var first, ..]) UIPointer.Update(UIView.CameraOf(first.Host.Layer));
     }
 
     private void Fit() => Transform.LocalScale = new Vector3(2 / activeHeight);

@@ -26,7 +26,7 @@ public abstract class BodyScene(string name, string model, string figure, string
         var clips = Read(figure).Clips.Select(static clip => clip.Name).OrderBy(static clip => clip, StringComparer.Ordinal).ToArray();
         var rows = clips.Length > 10 ? 3 : clips.Length > 4 ? 2 : 1;
         var columns = (clips.Length + rows - 1) / rows;
-        Look(28, 0, Math.Max(columns * 0.8f, rows * 1.2f + 0.8f) * room + rows * 0.6f);
+        Look(28, 0, Math.Max(columns * 0.95f, rows * 1.2f + 0.8f) * room + rows * 0.6f);
         var labels = UIRoot.Create().Host;
         for (var i = 0; i < clips.Length; i++)
         {
