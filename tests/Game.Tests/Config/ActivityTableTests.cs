@@ -87,6 +87,8 @@ public sealed class ActivityTableTests : RuleStage
         Assert.Equal("a b|a b b|3", $"{string.Join(' ', monster.JingMaiIDs)}|{string.Join(' ', icons.GetMonsterBufferXiaoGuoType(data).Order())}|{data.MBuff!.Count}");
         icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = 4, StartTime = now - 5000, BufferSecs = 5 });
         Assert.Equal(("b", 2), (Assert.Single(monster.JingMaiIDs), data.MBuff.Count));
+        icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = 5, StartTime = now - 5000, BufferSecs = 5 });
+        Assert.Equal("b", Assert.Single(monster.JingMaiIDs)); // the other effect with this icon goes on
     }
 
     [Fact]

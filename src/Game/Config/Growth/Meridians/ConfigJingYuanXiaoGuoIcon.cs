@@ -58,21 +58,10 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         if (!MonsterDataBufferExist(bufferData, monsterData))
             monsterData.MBuff.Add(bufferData);
         if (Global.GetCorrectLocalTime() >= EndOf(bufferData))
-        {
             RemoveMonsterDataBuffer(bufferData.BufferID, monsterData);
-            if (RowsById.GetValueOrDefault(bufferData.BufferID) is { } over)
-                monster.JingMaiIDs.Remove(over.Icon);
-        }
         else
-        {
-            if (RowsById.GetValueOrDefault(bufferData.BufferID) is { } row && !monster.JingMaiIDs.Contains(row.Icon))
-            {
-                monster.JingMaiIDs.Add(row.Icon);
-                SortList(monster);
-            }
             monster.AddBuff(bufferData.BufferID, EndOf(bufferData));
-        }
-        MonsterInfoManager.Instance?.UpdateSkillBuffer(monster);
+        ShowIcons(monster, monsterData);
     }
 
     /// <summary>A buff of a monster has run out.</summary>
@@ -80,12 +69,9 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
     {
         if (otherRole.JingMaiIDs.Count == 0 || !Global.Data.SystemMonsters.TryGetValue(otherRole.RoleID, out var monster))
             return;
-        if (RowsById.GetValueOrDefault(buffCode) is { } row)
-        {
+        if (RowsById.ContainsKey(buffCode))
             RemoveMonsterDataBuffer(buffCode, monster);
-            otherRole.JingMaiIDs.Remove(row.Icon);
-        }
-        MonsterInfoManager.Instance?.UpdateSkillBuffer(otherRole);
+        ShowIcons(otherRole, monster);
     }
 
     /// <summary>Each icon once, in the order of the effects.</summary>
@@ -98,6 +84,14 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
     public string GetIcon(int skillID) => GetByGoodsID(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SSGoods ?? 0)?.Icon ?? "";
 
     public bool IsShowBorder(int skillID) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SSGoods > 0;
+
+    /// <summary>An icon stays as long as any of the effects that share it.</summary>
+    private void ShowIcons(GSprite sprite, MonsterData monster)
+    {
+        sprite.JingMaiIDs = GetMonsterBufferXiaoGuoType(monster);
+        SortList(sprite);
+        MonsterInfoManager.Instance?.UpdateSkillBuffer(sprite);
+    }
 
     private static long EndOf(MonsterBFMini buff) => buff.StartTime + buff.BufferSecs * 1000L;
 }
