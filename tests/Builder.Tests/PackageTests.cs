@@ -75,6 +75,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("ChengJiu", "<Tab ID='5' ChengJiuID='5' NextID='6'/>", "NextID: ChengJiu has no 6")]
     [InlineData("Decorations", "<Deco Code='1' Code='2'/>", "duplicate attribute")]
     [InlineData("MapTeleports", "<Teleport ID='1'/><Teleport ID='1'/>", "ID 1 stands already in line 3")]
+    [InlineData("SystemParams", "<Param Name='SaleRange' Value='1'/><Param Name='SaleRange' Value='2'/>", "Name SaleRange stands already in line 3")]
     [InlineData("MapTeleports", "<Teleport ID='1' MapCod='1'/>", "Teleport has no column \"MapCod\"")]
     [InlineData("MapTeleports", "<Teleport ID='1' X='ten'/>", "X: \"ten\" is no whole number")]
     [InlineData("ChongWu/CWInFo", "<ChongWu ID='1' ShiQuGoods='1,'/>", "ShiQuGoods: \"1,\" is no list of numbers")]

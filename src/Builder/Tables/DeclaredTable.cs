@@ -18,4 +18,12 @@ internal sealed record DeclaredTable(TableAttribute Table, Type Row)
     /// <summary>Everything that the client reads out of one file; nothing for a file that no row class declares.</summary>
     /// <param name="file">Path below the folder of tables, without ".xml".</param>
     public static IEnumerable<DeclaredTable> Of(string file) => Known[file];
+
+    /// <summary>The column that names a row; several, joined by blanks, where only together they do; "" for none.</summary>
+    public static string KeyOf(string file) => Known[file].FirstOrDefault()?.Table.Key ?? file switch
+    {
+        "SystemParams" or "Sound" => "Name",
+        "Language" => "ChineseText",
+        _ => "ID",
+    };
 }

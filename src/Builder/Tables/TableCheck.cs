@@ -15,8 +15,14 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
         {
             var file = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4];
-            foreach (var rows in DeclaredTable.Of(file).GroupBy(static declared => declared.Table.Row))
-                Check(path, content.Read($"tables/{file}.xml")!, rows.Key, [.. rows]);
+            var root = content.Read($"tables/{file}.xml")!;
+            var declared = DeclaredTable.Of(file).ToList();
+            foreach (var rows in declared.GroupBy(static table => table.Table.Row))
+                Check(path, root, rows.Key, [.. rows]);
+            // What the client reads without a row class has keys all the same.
+            if (declared.Count == 0 && DeclaredTable.KeyOf(file) is var key)
+                foreach (var rows in root.Elements().Where(row => row.Attribute(key) != null).GroupBy(static row => row.Name))
+                    CheckKeys(path, [.. rows], key);
         }
     }
 

@@ -147,11 +147,8 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
-        .. (Table(table)?.Descendants() ?? []).Select(row => (string?)row.Attribute(KeyOf(table)) ?? ""),
+        .. (Table(table)?.Descendants() ?? []).Select(row => (string?)row.Attribute(DeclaredTable.KeyOf(table).Split(' ')[0]) ?? ""),
     ];
-
-    private static string KeyOf(string table) =>
-        DeclaredTable.Of(table).FirstOrDefault()?.Table.Key.Split(' ')[0] ?? (table == "Sound" ? "Name" : "ID");
 
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 
