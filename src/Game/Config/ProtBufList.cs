@@ -52,28 +52,29 @@ public class ProtBufList<T> : IProtBufList
             lstContent.Add(filled);
         }
         var bytes = new MemoryStream();
-        ListModel.WithZeros.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
+        ListModel.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
         return DataHelper.Compress(bytes.ToArray());
     }
 
     public bool Read(byte[] bytes)
     {
-        if (DataHelper.BytesToObject<ProtBufList<T>>(bytes, 0, bytes.Length) is not { } read)
+        if (DataHelper.BytesToObject<ProtBufList<T>>(bytes, 0, bytes.Length, model: ListModel.Instance) is not { } read)
             return false;
         lstContent = read.lstContent;
         return true;
     }
 }
 
-/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise.</summary>
+/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise. Code for each kind of rows
+/// would take longer to make than its one table takes to read.</summary>
 file static class ListModel
 {
-    public static readonly RuntimeTypeModel WithZeros = Create();
+    public static readonly RuntimeTypeModel Instance = Create();
 
     private static RuntimeTypeModel Create()
     {
         var model = RuntimeTypeModel.Create();
-        model.UseImplicitZeroDefaults = false;
+        (model.UseImplicitZeroDefaults, model.AutoCompile) = (false, false);
         return model;
     }
 }

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
 using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Server.Tools;
 
@@ -41,7 +42,8 @@ public static partial class DataHelper
 
     /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
     /// <param name="largest">What it may grow to when it is unpacked: whoever takes a record from a stranger says how large one can be.</param>
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = LargestTable)
+    /// <param name="model">What reads it, where that is not the model of all packets.</param>
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = LargestTable, TypeModel? model = null)
     {
         if (bytes.Length == 0) return default;
         try
@@ -53,7 +55,7 @@ public static partial class DataHelper
                 message.fromBytes(bytes, offset, length);
                 return (T)message;
             }
-            return Serializer.Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : body);
+            return (model ?? RuntimeTypeModel.Default).Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : body);
         }
         catch (Exception e)
         {
