@@ -21,6 +21,10 @@ public static class Cells
 
     public static Dictionary<int, int> Pairs(string cell) => Pairs(cell, ConvertExt.SafeConvertToInt32);
 
+    /// <summary>Reads the first two numbers of "a,b", such as rebirths and level; zeros where there are not two.</summary>
+    public static (int First, int Second) Pair(string cell) =>
+        cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : default;
+
     /// <summary>A number as tables write it, whatever the player's country; 0 for anything else.</summary>
     public static double Fraction(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
@@ -51,6 +55,14 @@ public static class Cells
         if (Told.Add(place + text))
             OBDebug.LogError($"{place}: \"{text}\" is no time of day");
         return null;
+    }
+
+    /// <summary>The first of some moments in order that is still to come.</summary>
+    /// <param name="past">The answer when none is.</param>
+    public static DateTime Next(List<DateTime> moments, DateTime past)
+    {
+        var now = Global.GetCorrectDateTime();
+        return moments.Find(moment => moment > now) is { Ticks: > 0 } next ? next : past;
     }
 
     /// <summary>Whether "1,3,5" holds a day; 1 is Monday and 7 Sunday.</summary>

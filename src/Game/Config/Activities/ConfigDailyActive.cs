@@ -23,13 +23,10 @@ public sealed class DailyActiveVO : XmlRow
 
     protected internal override void Complete()
     {
-        (minChang, minLevel) = Pair(LevelMin);
-        (maxChang, maxLevel) = Pair(LevelMax);
-        (minKaiFu, maxKaiFu) = Pair(KaiFuTianShu);
+        (minChang, minLevel) = Cells.Pair(LevelMin);
+        (maxChang, maxLevel) = Cells.Pair(LevelMax);
+        (minKaiFu, maxKaiFu) = Cells.Pair(KaiFuTianShu);
         (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
-
-        static (int, int) Pair(string cell) =>
-            cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : (0, 0);
     }
 }
 

@@ -30,11 +30,7 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(Missing = 0)] public float PianYiJiaoDu;
     [Column(Missing = 0)] public float XuanZhuanJiaoDu;
 
-    protected override void Complete(XElement element)
-    {
-        if (element.GetAttributeStr("HunQiPiece").Split(',') is [var piece, var count, ..])
-            (HunQiPieceId, HunQiPieceNum) = (ConvertExt.SafeConvertToInt32(piece), ConvertExt.SafeConvertToInt32(count));
-    }
+    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = Cells.Pair(element.GetAttributeStr("HunQiPiece"));
 }
 
 /// <summary>The soul artifacts, and the colours of the elements.</summary>

@@ -23,8 +23,8 @@ public sealed class XingHePaTaVo : XmlRow
     [Column] public int PaiHangType;
 }
 
-/// <summary>What a rating earns.</summary>
-public sealed class XingHePingFenVo : XmlRow
+/// <summary>What a place among the others earns.</summary>
+public abstract class XingHeAwardVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int Type;
@@ -32,17 +32,16 @@ public sealed class XingHePingFenVo : XmlRow
     [Column] public int MaxRank;
     [Column] public string Money = "";
     [Column] public string Goods = "";
+}
+
+/// <summary>What a rating earns.</summary>
+public sealed class XingHePingFenVo : XingHeAwardVo
+{
     [Column] public double Parameter;
 }
 
 /// <summary>What a rank earns.</summary>
-public sealed class XingHeRankVo : XmlRow
+public sealed class XingHeRankVo : XingHeAwardVo
 {
-    [Column] public int ID;
-    [Column] public int Type;
-    [Column] public int MinRank;
-    [Column] public int MaxRank;
-    [Column] public string Money = "";
-    [Column] public string Goods = "";
     [Column] public int Title;
 }

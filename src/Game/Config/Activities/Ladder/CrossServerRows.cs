@@ -37,7 +37,7 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
     {
         (baomingStartTime, baomingEndTime) = Window(aplaytime);
         (startTime, endTime) = Window(TimePoints);
-        (limitZhuanSheng, limitlevel) = CrossServerCells.Level(LimitNeedLevel);
+        (limitZhuanSheng, limitlevel) = Cells.Pair(LimitNeedLevel);
 
         (DateTime, DateTime) Window(string cell) => cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
 
@@ -69,7 +69,7 @@ public sealed class KuaFuBossAwardVo : XmlRow
     {
         (minLevel, maxLevel) = (Number(LimitNeedLevel), Number(MaxNeedLevel));
 
-        static int Number(string cell) => CrossServerCells.Level(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
+        static int Number(string cell) => Cells.Pair(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
     }
 }
 
@@ -110,7 +110,7 @@ public sealed class KFZhanDuiVo : XmlRow
     public int MaxNeedLevelNum;
 
     protected override void Complete(XElement element) =>
-        MaxNeedLevelNum = CrossServerCells.Level(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
+        MaxNeedLevelNum = Cells.Pair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
 }
 
 /// <summary>The rules of the teams' tournament.</summary>
@@ -139,7 +139,7 @@ public sealed class ZDjingjiVo : XmlRow
 
     public int OpenShenGe, OpenLevel;
 
-    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = CrossServerCells.Level(RankXianZhi);
+    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = Cells.Pair(RankXianZhi);
 }
 
 /// <summary>What a rank of teams earns.</summary>
@@ -170,11 +170,4 @@ public sealed class ZyPiPeiVo : XmlRow
     [Column] public int Mintime;
     [Column] public int Maxtime;
     [Column] public int Zhanli; // combat power
-}
-
-file static class CrossServerCells
-{
-    /// <summary>Reads "rebirths,level".</summary>
-    public static (int Rebirths, int Level) Level(string cell) =>
-        cell.Split(',') is [var rebirths, var level, ..] ? (ConvertExt.SafeConvertToInt32(rebirths), ConvertExt.SafeConvertToInt32(level)) : default;
 }

@@ -34,9 +34,8 @@ public sealed class WoXuanTaskVO : XmlRow
     }
 }
 
-/// <summary>What the best of a day receive.</summary>
-[Table("WoXuan/WoXuanRank_Today", "WoXuanRank_Today", Key = "")]
-public sealed class WoXuanRank_Today : XmlRow
+/// <summary>What the best of some time receive.</summary>
+public abstract class WoXuanRank : XmlRow
 {
     [Column] public int ID;
     [Column] public int MinRank;
@@ -46,19 +45,14 @@ public sealed class WoXuanRank_Today : XmlRow
 
     protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
 }
+
+/// <summary>What the best of a day receive.</summary>
+[Table("WoXuan/WoXuanRank_Today", "WoXuanRank_Today", Key = "")]
+public sealed class WoXuanRank_Today : WoXuanRank;
 
 /// <summary>What the best of a week receive.</summary>
 [Table("WoXuan/WoXuanRank_Week", "WoXuanRank_Week", Key = "")]
-public sealed class WoXuanRank_Week : XmlRow
-{
-    [Column] public int ID;
-    [Column] public int MinRank;
-    [Column] public int MaxRank;
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Goods = [];
-    [Column] public string HotExtended = "";
-
-    protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
-}
+public sealed class WoXuanRank_Week : WoXuanRank;
 
 /// <summary>The quests that players post for one another.</summary>
 public static class ConfigWoXuanTask

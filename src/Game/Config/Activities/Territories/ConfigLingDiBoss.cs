@@ -24,11 +24,8 @@ public sealed class LingDiBossVO : XmlRow
     [Column] public string HotExtended = "";
     [Column("BOSS"), Names("Monsters")] public int BOSSID;
 
-    protected override void Complete(XElement element)
-    {
-        if (element.GetAttributeStr("OtherCallCost").Split(',') is [var kind, var amount, ..])
-            (OtherCallCostType, OtherCallCostValue) = (ConvertExt.SafeConvertToInt32(kind), ConvertExt.SafeConvertToInt32(amount));
-    }
+    protected override void Complete(XElement element) =>
+        (OtherCallCostType, OtherCallCostValue) = Cells.Pair(element.GetAttributeStr("OtherCallCost"));
 }
 
 /// <summary>The bosses of the territories, the easiest first.</summary>

@@ -43,9 +43,8 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
     /// <summary>The next opening of today; the first one when all are past.</summary>
     public DateTime GetNextOpenTime()
     {
-        var now = Global.GetCorrectDateTime();
         var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])
             .Select(static window => Cells.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
-        return openings.Count == 0 ? Global.NoDate : openings.Find(start => start > now) is { Ticks: > 0 } next ? next : openings[0];
+        return Cells.Next(openings, openings.FirstOrDefault(Global.NoDate));
     }
 }

@@ -65,8 +65,7 @@ public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBK
     /// <summary>When the bosses come back next; the first time of today when all are past.</summary>
     public DateTime GetNextMonsterRefreshTime()
     {
-        var now = Global.GetCorrectDateTime();
         var times = Rows?.FirstOrDefault()?.listTime ?? [];
-        return times.Count == 0 ? Global.NoDate : times.Find(time => time > now) is { Ticks: > 0 } next ? next : times[0];
+        return Cells.Next(times, times.FirstOrDefault(Global.NoDate));
     }
 }

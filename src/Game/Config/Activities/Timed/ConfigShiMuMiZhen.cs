@@ -66,9 +66,8 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
     /// <summary>The next opening of today; the last one when all are past.</summary>
     public DateTime GetActivityCloseTime()
     {
-        var now = Global.GetCorrectDateTime();
         var openings = Rows is [var row, ..] ? Openings(row) : [];
-        return openings.Count == 0 ? Global.NoDate : openings.Find(start => start > now) is { Ticks: > 0 } next ? next : openings[^1];
+        return Cells.Next(openings, openings.LastOrDefault(Global.NoDate));
     }
 
     public string GetOpenDayOfWeek() => Cells.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
