@@ -14,6 +14,11 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("lands", LandsBench.Run),
 };
 
+if (args is [ColdTables.Argument])
+{
+    ColdTables.Load();
+    return 0;
+}
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)
 {
     Console.Error.WriteLine($"there is no benchmark {unknown}; there are {string.Join(", ", benches.Select(bench => bench.Name))}");

@@ -1,12 +1,11 @@
 using System.Diagnostics;
 using System.Text;
-using Dawnmere.Builder;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the design tables cost: the coded form against its source, all of them at the start, and an object from
+/// <summary>What the design tables cost: the coded form against its source, all of them at the first reading, and an object from
 /// its pool against a fresh one.</summary>
 public static class TableBench
 {
@@ -15,7 +14,7 @@ public static class TableBench
     public static void Run(BenchTable table)
     {
         CompareForms(table);
-        LoadAll(table);
+        ColdTables.Run(table);
         ComparePool(table);
     }
 
@@ -37,39 +36,6 @@ public static class TableBench
             fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
         }
         table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);
-    }
-
-    private static void LoadAll(BenchTable table)
-    {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
-            root = root.Parent!;
-        var package = Path.Combine(root.FullName, "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(root.FullName, "content"), package).BuildAndTell();
-        var data = Device.DataPath;
-        Device.DataPath = Path.GetDirectoryName(package)!;
-        var before = GC.GetTotalMemory(forceFullCollection: true);
-        var time = Measure(() =>
-        {
-            PackageTables.Open();
-            ConfigSystemParam.InitSystemParameters();
-            ConfigSettings.InitOrCheckSettingsMapVODict();
-            ConfigMagicInfos.GetMaigcInfoVODict();
-            ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
-            ConfigNPCs.PreCacheNPCVOs();
-            ConfigGoods.PreCacheGoodsXmlNodes();
-            ConfigChengJiu.PreCacheChengJiuXmlNodes();
-            ConfigFuBen.PreCacheFuBenXmlNodes();
-            ConfigFuBenMap.PreCacheFuBenMapXmlNodes();
-            ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
-            ConfigDecoration.GetDecorationVODict();
-            ConfigLevelUp.GetLevelUpVODict();
-            _ = ConfigMagicsLevel.ListMagicsLevelVOCfg;
-            _ = LangVO.GetContent(230);
-        });
-        Device.DataPath = data;
-        var memory = (GC.GetTotalMemory(forceFullCollection: true) - before) / 1048576.0;
-        table.Row("all tables of the road, cold", $"{time:F0} ms, {memory:F1} MB", "at most 500 ms", time <= 500);
     }
 
     private static void ComparePool(BenchTable table)
@@ -104,7 +70,7 @@ public static class TableBench
         }
     }
 
-    private static double Measure(Action work)
+    internal static double Measure(Action work)
     {
         GC.Collect();
         var start = Stopwatch.GetTimestamp();

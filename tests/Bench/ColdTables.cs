@@ -1,0 +1,108 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Reflection;
+using Dawnmere.Builder;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Server.Data;
+using Server.Tools;
+
+namespace Dawnmere.Bench;
+
+/// <summary>What the first reading of all tables costs, and a question to one that the game does not have.</summary>
+public static class ColdTables
+{
+    /// <summary>With this argument the benchmarks do nothing but <see cref="Load"/>.</summary>
+    public const string Argument = "--cold-tables";
+
+    private static readonly string Root = FindRoot();
+
+    private static readonly string Data = Path.Combine(Root, "build", "tested");
+
+    public static void Run(BenchTable table)
+    {
+        MeasureAll(table);
+        AskMissing(table);
+    }
+
+    /// <summary>The builder has warmed much of what reads tables, so processes of their own measure it.</summary>
+    private static void MeasureAll(BenchTable table)
+    {
+        new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildAndTell();
+        var (time, memory, count) = (double.MaxValue, 0.0, 0.0);
+        for (var round = 0; round < 5; round++)
+        {
+            using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+            (time, memory, count) = (Math.Min(time, said[0]), said[1], said[2]);
+        }
+        table.Row($"all {count} tables, cold", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB", time <= 100 && memory <= 10);
+    }
+
+    /// <summary>Reads every table of the package and says the time in ms, the memory that they keep in MB, and how many they are.
+    /// By then the game has opened its bundles and spoken with a server.</summary>
+    public static void Load()
+    {
+        Device.DataPath = Data;
+        PackageTables.Open();
+        var hello = DataHelper.ObjectToBytes(new RoleData { RoleName = new string('a', DataHelper.MinZipBytesSize + 1) });
+        DataHelper.BytesToObject<RoleData>(hello, 0, hello.Length);
+        var declared = typeof(TableAttribute).Assembly.GetTypes()
+            .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => (Row: row, Table: table))
+            .Where(static table => TableAttribute.FormOf(table.Row) != TableForm.Masked && File.Exists(Path.Combine(Root, "content", "tables", table.Table.File + ".xml"))).ToList();
+        var tables = new List<object>();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        var time = TableBench.Measure(() =>
+        {
+            ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            ConfigTasks.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
+            foreach (var (row, table) in declared)
+            {
+                var key = RowColumns.Of(row).All.FirstOrDefault(column => column.Name == table.Key)?.Field.FieldType ?? typeof(int);
+                var type = typeof(Table<,>).MakeGenericType(row, key);
+                tables.Add(Activator.CreateInstance(type, table.File, null, null)!);
+                type.GetMethod("Load")!.Invoke(tables[^1], null);
+            }
+        });
+        var memory = (GC.GetTotalMemory(forceFullCollection: true) - before) / 1048576.0;
+        Console.WriteLine(FormattableString.Invariant($"{time} {memory} {tables.Count + 2}"));
+    }
+
+    /// <summary>Some tables are asked for every villager and every drop, whether the game has them or not.</summary>
+    private static void AskMissing(BenchTable table)
+    {
+        const int questions = 1_000_000;
+        var before = Device.DataPath;
+        Device.DataPath = Data;
+        PackageTables.Open();
+        Device.DataPath = before;
+        var (missing, there) = (new Table<Nothing>(), new Table<LevelUpVO>());
+        var (ofMissing, ofThere) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 10; round++)
+        {
+            ofMissing = Math.Min(ofMissing, TableBench.Measure(() => Ask(missing)));
+            ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
+        }
+        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}", "no more", ofMissing <= ofThere);
+
+        static void Ask<T>(Table<T> asked) where T : class, new()
+        {
+            for (var i = 0; i < questions; i++)
+                asked.Find(1);
+        }
+    }
+
+    [Table("Nothing", "Nothing")]
+    private sealed class Nothing : XmlRow
+    {
+        [Column] public int ID;
+    }
+
+    private static string FindRoot()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))
+            root = root.Parent!;
+        return root.FullName;
+    }
+}
