@@ -37,9 +37,10 @@ public abstract class MarkupFont
     public abstract int LineSpacing { get; }
 
     /// <summary>The width of a blank.</summary>
-    public abstract int WhiteSize { get; }
+    public abstract float WhiteSize { get; }
 
-    public abstract (int Width, int Height) Measure(string text);
+    /// <summary>Not rounded: a line is the sum of many words.</summary>
+    public abstract float Measure(string text);
 
     /// <summary>A link is empty for plain text.</summary>
     public abstract void Draw(string id, MarkupRect rect, Color color, string text, string link, object context);

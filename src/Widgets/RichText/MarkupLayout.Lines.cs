@@ -6,7 +6,8 @@ public sealed partial class MarkupLayout
     /// <summary>What no line break may cut: a word with the blanks behind it, a Chinese character, a picture.</summary>
     private struct Piece
     {
-        public int Style, First, Last, Width, Blank, Height;
+        public int Style, First, Last, Height;
+        public float Width, Blank;
         public string Text;
         public MarkupImage? Image;
 
@@ -32,13 +33,13 @@ public sealed partial class MarkupLayout
             var last = next;
             while (last > first && LineBreaking.IsBlank(text[last - 1]))
                 last--;
-            var size = font.Measure(text[first..last]);
-            while (_width > 0 && size.Width > _width && last - first > 1)
+            var width = font.Measure(text[first..last]);
+            while (_width > 0 && width > _width && last - first > 1)
             {
                 // A word longer than a line is cut where the line ends.
-                last = first + Math.Clamp((last - first) * _width / size.Width, 1, last - first - 1);
+                last = first + Math.Clamp((int)((last - first) * _width / width), 1, last - first - 1);
                 last -= last - first > 1 && char.IsHighSurrogate(text[last - 1]) ? 1 : 0;
-                (size, next) = (font.Measure(text[first..last]), last);
+                (width, next) = (font.Measure(text[first..last]), last);
             }
             _pieces.Add(new Piece
             {
@@ -46,7 +47,7 @@ public sealed partial class MarkupLayout
                 Text = text,
                 First = first,
                 Last = next,
-                Width = size.Width,
+                Width = width,
                 Blank = (next - last) * font.WhiteSize,
                 Height = font.LineSpacing,
                 MayBreak = first > 0 || _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
@@ -60,7 +61,7 @@ public sealed partial class MarkupLayout
         var first = 0;
         do
         {
-            var (next, chance, x) = (first, first, 0);
+            var (next, chance, x) = (first, first, 0f);
             for (; next < _pieces.Count; next++)
             {
                 var piece = _pieces[next];
@@ -82,14 +83,14 @@ public sealed partial class MarkupLayout
     private void AddLine(int first, int last)
     {
         LineCount++;
-        var (runs, x, ink, high) = (_runs.Count, 0, 0, first == last ? _styles[_style].Font.LineSpacing : 0);
+        var (runs, x, ink, high) = (_runs.Count, 0f, 0f, first == last ? _styles[_style].Font.LineSpacing : 0);
         var side = _styles[first < last ? _pieces[first].Style : _style].Align;
         for (var i = first; i < last;)
         {
             var (piece, end) = (_pieces[i], i + 1);
             high = Math.Max(high, piece.Height);
             if (piece.Image != null)
-                _runs.Add(new Run(piece.Style, "", piece.Image, new MarkupRect(x, 0, piece.Width, piece.Height)));
+                _runs.Add(new Run(piece.Style, "", piece.Image, Place(x, piece)));
             else
             {
                 while (side != Side.Justify && end < last && _pieces[end] is { Image: null } more && more.Style == piece.Style &&
@@ -97,21 +98,27 @@ public sealed partial class MarkupLayout
                     (piece.Last, piece.Blank, end) = (more.Last, more.Blank, end + 1);
                 var text = piece.Text[piece.First..piece.Last].TrimEnd(' ', '\t', '\u3000');
                 if (end > i + 1)
-                    piece.Width = _styles[piece.Style].Font.Measure(text).Width;
+                    piece.Width = _styles[piece.Style].Font.Measure(text);
                 if (text.Length > 0)
-                    _runs.Add(new Run(piece.Style, text, null, new MarkupRect(x, 0, piece.Width, piece.Height)));
+                    _runs.Add(new Run(piece.Style, text, null, Place(x, piece)));
             }
             ink = x + piece.Width;
             x = ink + piece.Blank;
             i = end;
         }
-        Align(runs, side, Math.Max(0, _width - ink), high, isLast: last == _pieces.Count);
+        Align(runs, side, Math.Max(0, _width - (int)MathF.Ceiling(ink)), high, isLast: last == _pieces.Count);
         Height += high;
     }
 
-    /// <summary>Puts the runs of a line where they belong across and up; the free room may lie between them.</summary>
+    private static MarkupRect Place(float x, Piece piece) => new((int)MathF.Round(x), 0, (int)MathF.Ceiling(piece.Width), piece.Height);
+
+    /// <summary>Puts the runs of a line where they belong across and up; the free room may lie between them. Pictures that are
+    /// higher than the text stand out above and below it.</summary>
     private void Align(int first, Side side, int free, int high, bool isLast)
     {
+        var written = 0;
+        for (var i = first; i < _runs.Count; i++)
+            written = _runs[i].Image == null ? Math.Max(written, _runs[i].Place.Height) : written;
         for (var i = first; i < _runs.Count; i++)
         {
             var shift = side switch
@@ -122,7 +129,8 @@ public sealed partial class MarkupLayout
                 _ => 0,
             };
             var (place, over) = (_runs[i].Place, high - _runs[i].Place.Height);
-            var down = _styles[_runs[i].Style].Valign switch { Level.Top => 0, Level.Middle => over / 2, _ => over };
+            var under = _runs[i].Image == null ? (high - written) / 2 : 0;
+            var down = _styles[_runs[i].Style].Valign switch { Level.Top => 0, Level.Middle => over / 2, _ => over - under };
             _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };
         }
     }

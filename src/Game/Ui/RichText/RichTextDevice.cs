@@ -81,6 +81,9 @@ public class RichTextDevice : MarkupDevice
         {
             if (widget.GetComponent<BoxCollider>() is { } unused)
                 unused.Enabled = false;
+            // A part that was a link once would take on that link's colour when its panel is hidden.
+            if (widget.GetComponent<UIButtonColor>() is { } old)
+                old.defaultColor = widget.color;
             return;
         }
         var box = widget.Host.GetOrAddComponent<BoxCollider>();

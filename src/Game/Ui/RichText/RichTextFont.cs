@@ -17,16 +17,11 @@ public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int sp
 
     public override int LineSpacing => (int)UITextPrinter.LineHeight(font, _size) + spacingY;
 
-    public override int WhiteSize { get; } =
-        (int)(UITextPrinter.Measure(" .", font, size).X - UITextPrinter.Measure(".", font, size).X);
+    public override float WhiteSize { get; } = UITextPrinter.Measure(" .", font, size).X - UITextPrinter.Measure(".", font, size).X;
 
     public void SetFontSize(int size) => _size = size;
 
-    public override (int Width, int Height) Measure(string text)
-    {
-        var printed = UITextPrinter.Measure(text, font, _size, _style, new Vector2(spacingX, spacingY));
-        return ((int)printed.X, (int)printed.Y);
-    }
+    public override float Measure(string text) => UITextPrinter.Measure(text, font, _size, _style, new Vector2(spacingX, spacingY)).X;
 
     public override void Draw(string id, MarkupRect rect, Color color, string text, string link, object context) =>
         Write(id, rect, color, text, link, context);

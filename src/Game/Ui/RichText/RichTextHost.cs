@@ -86,7 +86,8 @@ public class RichTextHost : Behaviour
             Show(0, 0);
     }
 
-    /// <summary>Gives back all labels and sprites.</summary>
+    /// <summary>Gives back all labels and sprites. Whoever destroys texts often, as chats do with old lines, calls it first:
+    /// what is destroyed takes all below it along.</summary>
     public void PullInPool()
     {
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
@@ -105,8 +106,6 @@ public class RichTextHost : Behaviour
             StartTask(FollowText());
         TransformCallBack?.Invoke(Transform);
     }
-
-    protected override void OnDestroyed() => PullInPool();
 
     private static int Room(int width) => width < 1 ? Screen.WindowWidth : width;
 

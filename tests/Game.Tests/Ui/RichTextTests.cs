@@ -1,0 +1,45 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Ui;
+
+/// <summary>Texts with tags: where their words stand, and what becomes of the labels that are used again.</summary>
+public sealed class RichTextTests : ControlStage
+{
+    private static IEnumerable<UILabel> Labels(RichTextHost host) => host.Host.GetComponentsInChildren<UILabel>();
+
+    private RichTextHost Host(string markup, int width = 0)
+    {
+        var host = new SceneObject("text", Top).AddComponent(new RichTextHost { maxLineWidth = width, html = markup });
+        host.RefreshImmediately();
+        return host;
+    }
+
+    [Theory]
+    [InlineData("<font color=#FFCD6B>[World]</font> 有人一起去老磨坊吗听说那里的史莱姆今天掉落蓝色的灯芯来的人请在桥边等我")]
+    [InlineData("ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still")]
+    [InlineData("oneveryveryveryveryveryveryveryverylongwordthatfitsonnolineatallbecausenobodythoughtofblanks")]
+    public void No_line_is_wider_than_it_may_be(string markup)
+    {
+        var host = Host(markup, 300);
+        Assert.True(host.LineCount > 1);
+        Assert.All(Labels(host), static label => Assert.InRange(
+            label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
+        Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""), string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
+    }
+
+    [Fact]
+    public void A_label_that_was_a_link_forgets_it()
+    {
+        var host = Host("<a href='Role_7'><font color=#FF0000>Aurelia</font></a>");
+        var link = Labels(host).Single();
+        Assert.Equal("Role_7", link.GetComponent<RichTextLinkText>()!.linkText);
+        host.html = "<font color=#00FF00>plain</font>";
+        host.RefreshImmediately();
+        Assert.Same(link, Labels(host).Single());
+        // Hiding a panel ends what the pointer did to its buttons.
+        host.Host.SetActive(false);
+        host.Host.SetActive(true);
+        Assert.Equal((new Color(0, 1, 0), "", false), (link.color, link.GetComponent<RichTextLinkText>()!.linkText, link.GetComponent<BoxCollider>()!.Enabled));
+    }
+}
