@@ -11,15 +11,4 @@ public static partial class UIHelper
                 if (material.Exists() && material.Name.Contains("_G_", StringComparison.Ordinal))
                     material.Shader = Shader.Find("Artist/GoldCharacter_2D") ?? material.Shader;
     }
-
-    /// <summary>Turns the parts of an effect that face the camera of the world to that of the panels.</summary>
-    public static void UpdateFxLookAtUICamera(SceneObject? effect)
-    {
-        if (!effect.Exists())
-            return;
-        foreach (var part in effect.GetComponentsInChildren<FxLookAtCamera>(includeInactive: true))
-            part.local = true;
-        foreach (var part in effect.GetComponentsInChildren<FxLookAtCameraYRotateOnly>(includeInactive: true))
-            part.local = true;
-    }
 }

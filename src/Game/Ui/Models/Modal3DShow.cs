@@ -94,6 +94,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             Destroy(child);
         ChildObjectList.Clear();
         Target = null;
+        // Parts may have come without a model.
+        Undress();
     }
 
     /// <summary>Forgets what is shown; it stays as it is, in its own materials.</summary>
@@ -117,9 +119,6 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         ClickCallBack?.Invoke(this, new DPSelectedItemEventArgs
         { ID = (int)(at.X / Global.Data.ScreenScaleX), IDType = (int)(at.Y / Global.Data.ScreenScaleY) });
     }
-
-    /// <summary>A movement of the model has ended: it stands again.</summary>
-    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager)?.ChangeAnimation(Idle, ClipWrap.Loop, false, null, 0);
 
     protected override void OnEnabled()
     {
