@@ -12,7 +12,8 @@ namespace Dawnmere.Builder;
 internal sealed class TableAssets(SourceFolder content, BuildReport report)
 {
     private const string GoodsPictures = "NetImages/GameRes/Images/Goods/";
-    private const string Atlases = "NetImages/Atlas/";
+    private const string SkillPictures = "NetImages/GameRes/Images/Skill/";
+    private const string Atlases = "NetImages/Atlas/", SkillIcons = "SkillIconAtlas";
 
     /// <summary>Shown in place of a picture that cannot be loaded.</summary>
     private const string Unknown = "-1", UnknownIcon = "box";
@@ -55,6 +56,10 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
             var target = Atlases + (string?)atlas.Attribute("Name");
             yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());
             yield return new BuildItem(target + ".txt", sources, _ => Frames(packed.Value.List));
+            // A skill is also shown alone, when it has gained a level.
+            if (target.StartsWith(Atlases + SkillIcons, StringComparison.Ordinal))
+                foreach (var (name, source) in sprites)
+                    yield return Single(SkillPictures + name, name + ".png", source);
         }
     }
 

@@ -14,7 +14,7 @@ public class SkillUpHintIcon : UserControl
         if (magicInfo == null)
             return;
         if (HintText.Exists())
-            HintText.Text = StringUtil.substitute(Global.GetLang("{0}等级提升"), magicInfo.Name);
+            HintText.Text = StringUtil.substitute(Global.GetLang("{0}等级提升"), Global.GetLang(magicInfo.Name));
         if (Level.Exists())
             Level.text = "LV " + Lv;
         if (HintImage.Exists())

@@ -27,7 +27,11 @@ public class TipAnimCtr : Behaviour
     public void PlayView(SceneObject clicked)
     {
         foreach (var tween in Prepared)
-            tween.OrNull()?.PlayForward();
+            if (tween.Exists())
+            {
+                tween.PlayForward();
+                tween.ResetToBeginning();
+            }
     }
 
     public void PlayOpenView(SceneObject clicked)

@@ -47,7 +47,8 @@ public class CDTimeMask : Behaviour
 
     public virtual void End()
     {
-        StopTime();
+        CancelCall(CountDown);
+        Show("", IsAdd ? 1 : 0, done: true);
         OnTimeCountDownEnd?.Invoke(this);
     }
 

@@ -24,7 +24,7 @@ namespace Dawnmere.Game
         public bool IsCache, IsShowModal;
         public string TitleText = "", ImgTitle = "";
 
-        /// <summary>Whether it hides when it is closed.</summary>
+        /// <summary>Whether it hides when it is closed. Without it whoever closes the window takes it away.</summary>
         [NotBound] public ChildWindowCloseEventHandler? ChildWindowClose;
 
         /// <summary>The player has clicked beside it.</summary>
@@ -83,7 +83,7 @@ namespace Dawnmere.Game
         {
             WindowManage.RemoveWindows(this);
             MessageBoxReturn = boxReturn;
-            if (ChildWindowClose?.Invoke(this, EventArgs.Empty) != false)
+            if (ChildWindowClose?.Invoke(this, EventArgs.Empty) == true)
                 Visibility = false;
         }
 

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Ui;
+
+/// <summary>Windows within a screen: each lies before the last, and says how it was closed.</summary>
+public sealed class ChildWindowTests : ControlStage
+{
+    private GChildWindow Window(bool isModal = false)
+    {
+        var window = new SceneObject("window", Top);
+        window.AddComponent<UIPanel>();
+        var made = window.AddComponent<GChildWindow>();
+        WindowManage.AddWindows(made, isModal);
+        return made;
+    }
+
+    private static string Places => string.Join(' ', WindowManage.windowList.Select(static entry =>
+        $"{entry.WindowObj.GetComponent<UIPanel>()!.depth}/{entry.WindowObj.Transform.LocalPosition.Z}"));
+
+    [Fact]
+    public void Windows_lie_before_each_other()
+    {
+        WindowManage.ClearAll();
+        GChildWindow[] windows = [Window(isModal: true), Window(), Window(isModal: true), Window()];
+        Assert.Equal("20/0 50/-1100 80/-1100 110/-2200", Places);
+        windows[0].NotifyClose(3);
+        Assert.Equal((3, true, "50/-1100 80/-1100 110/-2200"), (windows[0].MessageBoxReturn, windows[0].Visibility, Places));
+        WindowManage.Sort();
+        Assert.Equal("20/-1100 50/-1100 80/-2200", Places);
+        windows[1].ChildWindowClose = static (_, _) => false;
+        windows[1].NotifyClose(1);
+        windows[2].ChildWindowClose = static (_, _) => true;
+        windows[2].NotifyClose(1);
+        Assert.Equal((true, false), (windows[1].Visibility, windows[2].Visibility));
+        EngineObject.DestroyNow(windows[3].Host);
+        Assert.False(WindowManage.IsHaveWindow());
+    }
+}
