@@ -55,5 +55,14 @@ public abstract class WidgetScene : GalleryScene
             overflowMethod = UIOverflow.ResizeFreely,
         }, parent, x, y, 10, 10, depth);
 
+    /// <summary>A control from the template that panels take it from.</summary>
+    protected static T Control<T>(string template, SceneObject parent, float x, float y) where T : Component
+    {
+        var made = (SceneObject)GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Controls/" + template)!;
+        EngineUtils.AddChild(parent, made, takeOldTransform: false);
+        made.Transform.LocalPosition = new Vector3(x, -y, 0);
+        return made.GetComponent<T>()!;
+    }
+
     protected void Title(string text) => Text(text, Top, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
 }
