@@ -34,7 +34,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
         return bytes;
     }
 
-    /// <summary>Sends what was written.</summary>
+    /// <summary>Sends what was written, from another thread: a socket takes its time, and what is written meanwhile leaves together.</summary>
     public void Flush()
     {
         lock (Gate)
@@ -43,22 +43,23 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
             if (busy) return;
             busy = true;
         }
-        _ = SendWaiting();
+        _ = Task.Run(SendWaiting);
     }
 
-    /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused.</summary>
+    /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused. Then it still gets what was written.</summary>
     public async Task Read(Func<ReadOnlyMemory<byte>, bool> take)
     {
         var buffer = new byte[ReadSize];
+        var isRefused = false;
         try
         {
-            int count;
-            do count = await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false);
-            while (count > 0 && take(buffer.AsMemory(0, count)));
+            while (!isRefused && await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false) is > 0 and var count)
+                isRefused = !take(buffer.AsMemory(0, count));
         }
         finally
         {
-            socket.Dispose();
+            if (isRefused) Close();
+            else socket.Dispose();
         }
     }
 
