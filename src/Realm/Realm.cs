@@ -66,7 +66,8 @@ public sealed class Realm : IDisposable
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
-            if (world.Save()) registry.Change();
+            world.Save();
+            if (crowd.Any(static one => one.Role != null)) registry.Change();
             registry.SaveChanges();
         });
         _ = Welcome();
@@ -142,7 +143,8 @@ public sealed class Realm : IDisposable
             thread.Post(() => commands.Answer(from, command, body)));
         visitor.Leaving += () =>
         {
-            if (world.Leave(visitor)) registry.Change();
+            world.Leave(visitor);
+            if (visitor.Role != null) registry.Change();
         };
         thread.Post(() => crowd.Add(visitor));
         await visitor.Run().ConfigureAwait(false);

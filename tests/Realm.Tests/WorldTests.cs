@@ -46,6 +46,34 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal([$"{id}", "3250", "1450", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
     }
 
+    [Fact]
+    public void WhoLeavesBetweenTwoMapsIsSaved()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var options = new RealmOptions { Time = Time, RolesFile = Path.Combine(folder, "roles.json"), WorldFile = MakeWorld() };
+        try
+        {
+            var id = 0;
+            for (var map = 1; map <= 2; map++)
+            {
+                using var realm = Realm.Start(options);
+                using var player = new TrialPlayer(realm.Address);
+                player.LogIn("anna", "secret");
+                player.LogOn();
+                player.ListRoles();
+                if (map == 1) id = player.CreateRole("anna").RoleID;
+                Assert.Equal(map, player.Enter(id).MapCode);
+                player.Play(id);
+                if (map == 1) GoThroughGate(player, id, 10);
+            }
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+            File.Delete(options.WorldFile!);
+        }
+    }
+
     [Theory]
     [InlineData(10, 0)]
     [InlineData(11, -13)]
@@ -87,6 +115,9 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal([$"{id}", "2", "2", "12", "1", "0"], anna.Client.Wait((int)CMD_SPR_EXPCHANGE).SVFields!);
         Assert.Equal([$"{id}", "1001", "1", "0"], anna.Client.Wait((int)CMD_SPR_MODTASK).SVFields!);
     }
+
+    private static int GoThroughGate(TrialPlayer player, int id, int gate) =>
+        player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
     private static void Strike(TrialPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
         DataHelper.ObjectToBytes(new SpriteActionData(id, 1, 0, 6, 32, 14, x, y, 0, 0, skill, enemy, 1, 0, 0)));

@@ -47,22 +47,16 @@ internal sealed class WorldDesk(Life life)
             });
     }
 
-    /// <returns>Whether there is something new to save.</returns>
-    public bool Leave(Visitor visitor)
+    public void Leave(Visitor visitor)
     {
-        if (!heroes.Remove(visitor, out var hero))
-            return false;
-        life.Leave(hero);
-        return true;
+        if (heroes.Remove(visitor, out var hero)) life.Leave(hero);
     }
 
     /// <summary>Takes the places of all heroes into their roles.</summary>
-    /// <returns>Whether there is something new to save.</returns>
-    public bool Save()
+    public void Save()
     {
         foreach (var hero in heroes.Values)
             hero.Save(life.Now);
-        return heroes.Count > 0;
     }
 
     private void Move(Visitor visitor, Body body)
