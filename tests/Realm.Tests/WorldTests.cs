@@ -46,6 +46,41 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal([$"{id}", "3250", "1450", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
     }
 
+    /// <summary>The poison of a dead role brings it another level.</summary>
+    [Fact]
+    public void OnlyWakingGivesLifeToTheDead()
+    {
+        var anna = Choosing();
+        var id = anna.CreateRole("anna", occupation: 2).RoleID;
+        anna.Enter(id);
+        anna.Play(id);
+        Assert.Equal(0, GoThroughGate(anna, id, 10));
+        anna.Play(id);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 6);
+        anna.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(
+            new SpriteActionData(id, 2, 0, 6, 5, 5, 5, 6, 0, 0, 300, monster.RoleID, 1, 0, 0)));
+        anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+        Time.Advance(TimeSpan.FromSeconds(1));
+        anna.Client.Wait((int)CMD_SPR_ACTTION); // the monster lifts its hand, poisoned already
+        SpriteInjuredData blow;
+        do
+        {
+            Time.Advance(TimeSpan.FromSeconds(1));
+            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+        }
+        while (blow.injuredRoleID != id || blow.injuredRoleLife > 0);
+        Assert.Equal(-17, GoThroughGate(anna, id, 20));
+        for (var i = 0; i < 8; i++)
+        {
+            Time.Advance(TimeSpan.FromSeconds(1));
+            anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+        }
+        anna.Client.Send((int)CMD_SPR_REALIVE, $"{id}:-1:-1:0");
+        Assert.Equal(id, anna.Client.Wait((int)CMD_SPR_REALIVE).GetObject<MonsterRealiveData>()!.RoleID);
+    }
+
     [Fact]
     public void WhoLeavesBetweenTwoMapsIsSaved()
     {
@@ -129,8 +164,14 @@ public sealed class WorldTests : RealmFixture
     {
         var file = Path.GetTempFileName();
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
-        Add("tables/Monsters.xml", """<M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12"/></M>""");
-        Add("tables/Magics.xml", """<M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/></M>""");
+        Add("tables/Monsters.xml", """
+            <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12"/>
+            <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
+            """);
+        Add("tables/Magics.xml", """
+            <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
+            <Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
+            """);
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """<T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2"/></T>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/></S>""");
@@ -139,7 +180,10 @@ public sealed class WorldTests : RealmFixture
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
             <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/></Monsters></Map>
             """);
-        Add("maps/2.xml", """<Map><NPCs><NPC Code="302" X="650" Y="650"/></NPCs></Map>""");
+        Add("maps/2.xml", """
+            <Map><Teleports><Teleport Key="20" X="550" Y="550" Radius="300" To="1"/></Teleports><NPCs><NPC Code="302" X="650" Y="650"/></NPCs>
+            <Monsters><Monster Code="6" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>
+            """);
         // A wall from west to east, thirty cells from the south.
         Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => new string(row == Size - 31 ? '#' : '.', Size))));
         return file;

@@ -143,7 +143,7 @@ internal sealed class WorldDesk(Life life)
         {
             answer.State = WrongGate;
         }
-        else if (life.FindGround(gate.To) is not { } there)
+        else if (!hero.IsAlive || life.FindGround(gate.To) is not { } there)
         {
             answer.State = ClosedGate;
         }

@@ -34,6 +34,9 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     public bool IsAlive => Life > 0;
 
+    /// <summary>Neither dead nor gone to another map since somebody took aim at it.</summary>
+    public bool IsThere => IsAlive && ground.Find(id) == this;
+
     /// <summary>Until then it can neither walk nor strike.</summary>
     public TimeSpan HeldUntil { get; set; }
 

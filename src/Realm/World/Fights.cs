@@ -86,7 +86,9 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (hasGrown)
         {
             hero.Reckon();
-            (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+            // Poison kills for a dead role too, and only waking gives it life again.
+            if (hero.IsAlive)
+                (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
             hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
             { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
         }
@@ -121,7 +123,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
                         Hold(victim, value);
                     break;
                 case "Heal":
-                    var friend = target as Hero ?? hero;
+                    var friend = target is Hero { IsThere: true } other ? other : hero;
                     friend.Life += (int)(friend.MaxLife * value);
                     friend.TellLife();
                     break;
