@@ -8,6 +8,7 @@ internal abstract class Actor(int id, Ground ground, Place place)
     private Place start = place;
     private (int X, int Y)[] way = [];
     private TimeSpan begun = NeverMoved;
+    private (TimeSpan Now, Place Place)? last;
 
     public int ID => id;
 
@@ -50,7 +51,26 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
 
+    /// <summary>Within a step many ask for it, so the last answer is kept.</summary>
     public Place At(TimeSpan now)
+    {
+        if (last is not { } known || known.Now != now)
+            last = known = (now, Reckon(now));
+        return known.Place;
+    }
+
+    public void Stand(Place place, int direction)
+    {
+        (start, way, begun, last, Direction) = (place, [], NeverMoved, null, direction);
+    }
+
+    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now) =>
+        (start, way, begun, last, Speed) = (from, corners, now, null, speed);
+
+    /// <summary>What others need to see it.</summary>
+    public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
+
+    private Place Reckon(TimeSpan now)
     {
         var (from, left) = (start, begun == NeverMoved ? 0 : (now - begun).TotalSeconds * Speed);
         foreach (var cell in way)
@@ -63,17 +83,6 @@ internal abstract class Actor(int id, Ground ground, Place place)
         }
         return from;
     }
-
-    public void Stand(Place place, int direction)
-    {
-        (start, way, begun, Direction) = (place, [], NeverMoved, direction);
-    }
-
-    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now) =>
-        (start, way, Speed, begun) = (from, corners, speed, now);
-
-    /// <summary>What others need to see it.</summary>
-    public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
 
     private double Length()
     {

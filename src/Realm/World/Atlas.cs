@@ -122,7 +122,11 @@ internal readonly record struct Place(int X, int Y)
 
     public static Place Middle(int cellX, int cellY) => new(cellX * Land.CellSize + Land.CellSize / 2, cellY * Land.CellSize + Land.CellSize / 2);
 
-    public double To(Place other) => Math.Sqrt(Math.Pow(other.X - (double)X, 2) + Math.Pow(other.Y - (double)Y, 2));
+    public double To(Place other)
+    {
+        var (x, y) = ((double)other.X - X, (double)other.Y - Y);
+        return Math.Sqrt(x * x + y * y);
+    }
 
     /// <summary>0 to 7, clockwise from the north.</summary>
     public int DirectionTo(Place other) => (int)Math.Round(Angle(other) / 45 + 8) % 8;

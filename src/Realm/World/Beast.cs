@@ -70,14 +70,19 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Whoever has hurt it most; without wounds the nearest that it notices.</summary>
     private Hero? FindPrey(TimeSpan now)
     {
-        foreach (var gone in wounds.Keys.Where(hero => !hero.IsAlive || Ground.Find(hero.ID) != hero).ToList())
-            wounds.Remove(gone);
+        foreach (var hero in wounds.Keys)
+            if (!hero.IsThere)
+                wounds.Remove(hero);
         if (wounds.Count > 0)
             return wounds.MaxBy(static wound => wound.Value).Key;
         if (kind.Sight == 0)
             return null;
-        var at = At(now);
-        return Ground.Around(this).OfType<Hero>().Where(hero => hero.IsAlive && hero.At(now).To(at) <= kind.Sight).MinBy(hero => hero.At(now).To(at));
+        Hero? nearest = null;
+        var (at, far) = (At(now), (double)kind.Sight);
+        foreach (var hero in Ground.Heroes)
+            if (hero.IsAlive && hero.At(now).To(at) is var distance && distance <= far)
+                (nearest, far) = (hero, distance);
+        return nearest;
     }
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)

@@ -96,8 +96,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         hero.Visitor.Send(CMD_SPR_EXPCHANGE, news);
         if (!hasGrown)
             return;
-        foreach (var watcher in hero.Ground.Around(hero).OfType<Hero>())
-            watcher.Visitor.Send(CMD_SPR_EXPCHANGE, news);
+        hero.Ground.Tell(hero, CMD_SPR_EXPCHANGE, news);
     }
 
     /// <summary>Where the client says the role stands, as far as that can be.</summary>
@@ -150,7 +149,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             return target is Beast { IsAlive: true } one ? [one] : [];
         var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
         var radius = skill.Radius > 0 ? skill.Radius : Slack;
-        return [.. hero.Ground.Around(hero).OfType<Beast>().Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius
+        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius
                 && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
     }

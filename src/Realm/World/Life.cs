@@ -91,8 +91,7 @@ internal sealed class Life
             nextHealing = now + HealingSpan;
         foreach (var ground in grounds.Values)
         {
-            var heroes = ground.Actors.OfType<Hero>().ToList();
-            foreach (var hero in heroes)
+            foreach (var hero in ground.Heroes)
             {
                 ground.Follow(hero, now);
                 if (!isHealing)
@@ -100,8 +99,10 @@ internal sealed class Life
                 Heal(hero, now);
                 Quests.LookAround(hero);
             }
-            foreach (var beast in heroes.SelectMany(ground.Around).OfType<Beast>().Distinct().ToList())
+            foreach (var beast in ground.Beasts)
             {
+                if (!ground.IsSeen(beast))
+                    continue;
                 beast.Step(Fights, chance, now);
                 ground.Follow(beast, now);
             }
