@@ -151,6 +151,31 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal([$"{id}", "1001", "1", "0"], anna.Client.Wait((int)CMD_SPR_MODTASK).SVFields!);
     }
 
+    [Fact]
+    public void AMonsterWithoutPreyGoesHomeAndHeals()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        var other = Choosing("carl");
+        MonsterData monster;
+        do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 7);
+        Strike(anna, id, monster.RoleID, 32, 15, skill: 100);
+        Step();
+        anna.Client.Dispose();
+        bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
+        for (var i = 0; i < 5; i++) Step();
+        var healed = (SpriteRelifeData)bert.Client.Wait((int)CMD_SPR_RELIFE).objectData!;
+        Assert.Equal((monster.RoleID, monster.MaxLifeV), (healed.roleID, healed.lifeV));
+
+        void Step()
+        {
+            other.ListRoles();
+            Time.Advance(TimeSpan.FromSeconds(1));
+            other.ListRoles();
+        }
+    }
+
     private static int GoThroughGate(TrialPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
@@ -166,6 +191,7 @@ public sealed class WorldTests : RealmFixture
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
         Add("tables/Monsters.xml", """
             <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12"/>
+            <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
         Add("tables/Magics.xml", """
@@ -178,7 +204,8 @@ public sealed class WorldTests : RealmFixture
         Add("maps/1.xml", """
             <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
-            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/></Monsters></Map>
+            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
+            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/></Monsters></Map>
             """);
         Add("maps/2.xml", """
             <Map><Teleports><Teleport Key="20" X="550" Y="550" Radius="300" To="1"/></Teleports><NPCs><NPC Code="302" X="650" Y="650"/></NPCs>

@@ -17,7 +17,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
-    private bool isGoingHome;
+    private bool isHunting, isGoingHome;
 
     public Kind Kind => kind;
 
@@ -45,8 +45,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             if (!IsWalking(now)) ComeHome();
             return;
         }
-        if (kind.CanFight && FindPrey(now) is { } prey) Hunt(prey, fights, now);
-        else if (kind.CanFight) Stroll(chance, now);
+        if (!kind.CanFight)
+            return;
+        if (FindPrey(now) is { } prey) Hunt(prey, fights, now);
+        else if (isHunting) GoHome(now);
+        else Stroll(chance, now);
     }
 
     public override void Show(Visitor watcher, TimeSpan now)
@@ -87,10 +90,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
     {
+        isHunting = true;
         var (at, there) = (At(now), prey.At(now));
         if (at.To(home.At) > home.Radius + Leash)
         {
-            wounds.Clear();
             GoHome(now);
         }
         else if (at.To(there) <= Reach)
@@ -142,7 +145,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void GoHome(TimeSpan now)
     {
-        isGoingHome = true;
+        (isHunting, isGoingHome) = (false, true);
+        wounds.Clear();
         Go(At(now), Ground.Land.NearestFree(home.At).Cell, HuntingSpeed * 2, now);
     }
 
