@@ -21,26 +21,37 @@ public sealed class MutationTests : IDisposable
             CMD_INIT_GAME,
         ],
         [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME],
-        [CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME, CMD_SPR_CLIENTHEART, CMD_SPR_MOVE],
+        [
+            CMD_SYNC_TIME, CMD_SYNC_TIME_BY_CLIENT, CMD_PLAY_GAME, CMD_SPR_CLIENTHEART, CMD_SPR_MOVE, CMD_SPR_MOVEEND,
+            CMD_SPR_STOPMOVE, CMD_SPR_MAPCHANGE, CMD_SPR_ACTTION, CMD_SPR_AUTOFIGHT, CMD_SPR_REALIVE, CMD_SPR_USEGOODS,
+            CMD_SPR_LOAD_EQUIP_NEW, CMD_SPR_UNLOAD_EQUIP_NEW, CMD_SPR_CLICKON, CMD_SPR_NEWTASK, CMD_SPR_COMPTASK,
+            CMD_SPR_UPSKILLLEVEL, CMD_SPR_CHAT, CMD_SPR_QUERY_CHATLIST, CMD_SPR_GETATTRIB2,
+        ],
     ];
 
     private readonly Random random = new(20260501);
-    private readonly Realm realm = Realm.Start(new RealmOptions());
+    private readonly string world = WorldTests.MakeWorld();
+    private readonly Realm realm;
     private readonly LogCallback log = OBDebug.EngineLog;
     private readonly List<string> faults = [];
     private int refusals;
 
-    public MutationTests() => OBDebug.EngineLog = (message, stack, type) =>
+    public MutationTests()
     {
-        if (type == LogType.Warning) Interlocked.Increment(ref refusals);
-        if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
-        lock (faults) faults.Add(message + stack);
-    };
+        realm = Realm.Start(new RealmOptions { WorldFile = world });
+        OBDebug.EngineLog = (message, stack, type) =>
+        {
+            if (type == LogType.Warning) Interlocked.Increment(ref refusals);
+            if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
+            lock (faults) faults.Add(message + stack);
+        };
+    }
 
     public void Dispose()
     {
         OBDebug.EngineLog = log;
         realm.Stop();
+        File.Delete(world);
     }
 
     [Fact]
@@ -152,7 +163,18 @@ public sealed class MutationTests : IDisposable
             RoleID = roleID,
         }),
         (int)CMD_SPR_CLIENTHEART => new SCClientHeart(roleID, player.SessionToken, 1).toBytes(),
-        (int)CMD_SPR_MOVE => new SpriteMoveData { roleID = roleID }.toBytes(),
+        (int)CMD_SPR_MOVE => new SpriteMoveData { roleID = roleID, mapCode = 1, pathString = [32, 14, 33, 14, 33, 16] }.toBytes(),
+        (int)CMD_SPR_MOVEEND => new SCMoveEnd(roleID, 1, 0, 3250, 1450, 0, 0, 0).toBytes(),
+        (int)CMD_SPR_MAPCHANGE => new SCMapChange(roleID, 10, 2, 0, 0, 0, 0).toBytes(),
+        (int)CMD_SPR_ACTTION => new SpriteActionData(roleID, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, -1, 1, 0, 0).toBytes(),
+        (int)CMD_SPR_USEGOODS => new CS_SprUseGoods { RoleId = roleID, DbId = 2, GoodsId = 1001, UseNum = 1 }.toBytes(),
+        (int)CMD_SPR_CLICKON => new CS_ClickOn { RoleId = roleID, MapCode = 1, NpcId = 301 }.toBytes(),
+        (int)CMD_SPR_CHAT => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "Hello" }),
+        (int)CMD_SPR_NEWTASK or (int)CMD_SPR_COMPTASK => Text($"{roleID}:301:1001"),
+        (int)CMD_SPR_LOAD_EQUIP_NEW or (int)CMD_SPR_AUTOFIGHT => Text($"{roleID}:1:0"),
+        (int)CMD_SPR_UNLOAD_EQUIP_NEW => Text($"{roleID}:1"),
+        (int)CMD_SPR_UPSKILLLEVEL => Text($"{roleID}:100"),
+        (int)CMD_SPR_REALIVE => Text($"{roleID}:-1:-1:0"),
         (int)CMD_SYNC_TIME or (int)CMD_SYNC_TIME_BY_CLIENT or (int)CMD_PLAY_GAME => Text($"{roleID}:5"),
         (int)CMD_SPR_CHANGEROLENAME => Text($"{player.UserID}:{roleID}:Hanna"),
         _ => Text($"{player.UserID}:{roleID}"),

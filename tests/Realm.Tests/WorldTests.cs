@@ -44,6 +44,18 @@ public sealed class WorldTests : RealmFixture
         Walk(anna, id, 32, 14, 32, 40);
         Walk(anna, id, 50, 14, 50, 15);
         Assert.Equal([$"{id}", "3250", "1450", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+
+        // A number of a cell so large that its place in centimetres comes out on the map again.
+        var bert = Playing("bert", out _);
+        Walk(anna, id, (1 << 30) + 32, (1 << 30) + 14);
+        Walk(anna, id, 32, 14, 33, 14);
+        Assert.Equal(33, ((SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!).toX);
+
+        // One may be a little ahead, but not again and again.
+        for (var x = 3450; x <= 4450; x += 200)
+            anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, 1450, 0, 0, 0)));
+        for (var i = 0; i < 6; i++)
+            Assert.Equal(3450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapX);
     }
 
     /// <summary>The poison of a dead role brings it another level.</summary>
@@ -185,7 +197,7 @@ public sealed class WorldTests : RealmFixture
     private static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
-    private static string MakeWorld()
+    internal static string MakeWorld()
     {
         var file = Path.GetTempFileName();
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
@@ -198,6 +210,11 @@ public sealed class WorldTests : RealmFixture
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
+        Add("tables/Goods.xml", """
+            <G><Goods ID="1001" Categoriy="100" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)"/>
+            <Goods ID="2001" Categoriy="19" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,0,0,8,13"/></G>
+            """);
+        Add("tables/MagicsLevel.xml", """<M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/></M>""");
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """<T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2"/></T>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/></S>""");

@@ -32,7 +32,7 @@ internal sealed class ChatDesk(WorldDesk world, Crowd crowd, TimeProvider time)
         {
             roleID = role.RoleID,
             roleName = role.RoleName,
-            toRoleName = line.toRoleName,
+            toRoleName = line.index == Private ? line.toRoleName : null,
             index = line.index,
             textMsg = text,
             Occupation = role.Occupation,

@@ -18,7 +18,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     private void Use(Visitor visitor, Body body)
     {
         var wish = body.Record<CS_SprUseGoods>();
-        if (world.Find(visitor) is not { IsAlive: true } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+        if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
         var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
             : thing.Effects.Count == 0 || ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Denied : 0;
@@ -60,7 +60,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     private void Wear(Visitor visitor, Body body)
     {
         var fields = body.Fields(3);
-        if (Own(visitor, fields) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
         var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
         var before = reason == 0 ? hero.Bag.Wear(item) : null;
@@ -71,7 +71,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     private void TakeOff(Visitor visitor, Body body)
     {
         var fields = body.Fields(2);
-        if (Own(visitor, fields) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: > 0 } item)
+        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: > 0 } item)
             return;
         var slot = hero.Bag.FreeSlot();
         if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);
@@ -88,6 +88,4 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
         { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
         hero.Ground.Tell(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
     }
-
-    private Hero? Own(Visitor visitor, string[] fields) => world.Find(visitor) is { IsAlive: true } hero && Body.Number(fields[0]) == hero.ID ? hero : null;
 }

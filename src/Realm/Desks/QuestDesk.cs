@@ -11,7 +11,7 @@ internal sealed class QuestDesk(WorldDesk world, Quests quests)
         commands.Add(CMD_SPR_CLICKON, Stage.InWorld, (visitor, body) =>
         {
             var click = body.Record<CS_ClickOn>();
-            if (world.Find(visitor) is { IsAlive: true } hero && click.RoleId == hero.ID) quests.Talk(hero, click.NpcId);
+            if (world.Find(visitor, click.RoleId) is { } hero) quests.Talk(hero, click.NpcId);
         });
         commands.Add(CMD_SPR_NEWTASK, Stage.InWorld, (visitor, body) => About(visitor, body, quests.Take));
         commands.Add(CMD_SPR_COMPTASK, Stage.InWorld, (visitor, body) => About(visitor, body, quests.HandIn));
@@ -21,6 +21,6 @@ internal sealed class QuestDesk(WorldDesk world, Quests quests)
     private void About(Visitor visitor, Body body, Action<Hero, int> what)
     {
         var fields = body.Fields(3);
-        if (world.Find(visitor) is { IsAlive: true } hero && Body.Number(fields[0]) == hero.ID) what(hero, Body.Number(fields[2]));
+        if (world.Find(visitor, Body.Number(fields[0])) is { } hero) what(hero, Body.Number(fields[2]));
     }
 }

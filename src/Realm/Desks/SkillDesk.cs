@@ -13,7 +13,7 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
     private void Learn(Visitor visitor, Body body)
     {
         var fields = body.Fields(2);
-        if (world.Find(visitor) is not { IsAlive: true } hero || Body.Number(fields[0]) != hero.ID || !atlas.Lessons.TryGetValue(Body.Number(fields[1]), out var lesson))
+        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || !atlas.Lessons.TryGetValue(Body.Number(fields[1]), out var lesson))
             return;
         var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
         var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation

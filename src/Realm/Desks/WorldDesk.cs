@@ -9,9 +9,6 @@ internal sealed class WorldDesk(Life life)
 {
     private const int Running = 600;
 
-    /// <summary>How far a client may be ahead of what the realm reckons.</summary>
-    private const int Slack = 300;
-
     private const int WrongGate = -13, ClosedGate = -17, AutoFightBegins = 1;
 
     private readonly Dictionary<Visitor, Hero> heroes = [];
@@ -59,20 +56,29 @@ internal sealed class WorldDesk(Life life)
             hero.Save(life.Now);
     }
 
+    /// <summary>The role that somebody plays.</summary>
+    public Hero? Find(Visitor visitor) => heroes.GetValueOrDefault(visitor);
+
+    /// <summary>The same while it lives; none when the wish is about another one.</summary>
+    public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
+
     private void Move(Visitor visitor, Body body)
     {
         var wish = body.Record<SpriteMoveData>();
-        if (!heroes.TryGetValue(visitor, out var hero) || !hero.IsAlive || hero.HeldUntil > life.Now || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+        if (Find(visitor, wish.roleID) is not { } hero || hero.HeldUntil > life.Now || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
             return;
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
         var (now, land) = (life.Now, hero.Ground.Land);
         var (at, begin) = (hero.At(now), Place.Middle(corners[0].X, corners[0].Y));
+        // Cells are looked at first: places and ways are only reckoned for those that are on the map.
+        if (!Array.TrueForAll(corners, corner => land.IsFree(corner.X, corner.Y)))
+            return;
         for (var i = 1; i < corners.Length; i++)
             if (!land.IsWay(corners[i - 1], corners[i]))
                 return;
-        if (!land.IsFree(begin) || at.To(begin) > Slack)
+        if (at.To(begin) > Hero.Slack)
         {
             PutBack(hero, at);
             return;
@@ -84,17 +90,13 @@ internal sealed class WorldDesk(Life life)
     private void Stop(Visitor visitor, Body body)
     {
         var end = body.Record<SCMoveEnd>();
-        if (!heroes.TryGetValue(visitor, out var hero) || end.RoleID != hero.ID || end.MapCode != hero.Ground.Land.Code)
-            return;
-        var place = new Place(end.ToMapX, end.ToMapY);
-        if (hero.At(life.Now).To(place) > Slack || !hero.Ground.Land.IsFree(place))
-            place = hero.At(life.Now);
-        StandAt(hero, place, Math.Clamp(end.ToDiection, 0, 7));
+        if (Find(visitor, end.RoleID) is { } hero && end.MapCode == hero.Ground.Land.Code)
+            StandAt(hero, hero.TruePlace(new Place(end.ToMapX, end.ToMapY), life.Now), Math.Clamp(end.ToDiection, 0, 7));
     }
 
     private void StopHere(Visitor visitor)
     {
-        if (heroes.TryGetValue(visitor, out var hero))
+        if (Find(visitor) is { IsAlive: true } hero)
             StandAt(hero, hero.At(life.Now), hero.Direction);
     }
 
@@ -108,7 +110,7 @@ internal sealed class WorldDesk(Life life)
     private void Act(Visitor visitor, Body body)
     {
         var wish = body.Record<SpriteActionData>();
-        if (Find(visitor) is not { IsAlive: true } hero || wish.roleID != hero.ID || wish.mapCode != hero.Ground.Land.Code)
+        if (Find(visitor, wish.roleID) is not { } hero || wish.mapCode != hero.Ground.Land.Code)
             return;
         if (wish is { isAttack: 1, magicCode: > 0 })
             life.Fights.Cast(hero, wish);
@@ -131,15 +133,13 @@ internal sealed class WorldDesk(Life life)
             life.Fights.Revive(hero, onTheSpot: Body.Number(fields[1]) >= 0);
     }
 
-    public Hero? Find(Visitor visitor) => heroes.GetValueOrDefault(visitor);
-
     private void GoThroughGate(Visitor visitor, Body body)
     {
         var wish = body.Record<SCMapChange>();
-        if (!heroes.TryGetValue(visitor, out var hero) || wish.RoleID != hero.ID)
+        if (Find(visitor) is not { } hero || wish.RoleID != hero.ID)
             return;
         var answer = new SCMapChange(hero.ID, wish.TeleportID, wish.NewMapCode, 0, 0, 0, 0);
-        if (!hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Slack)
+        if (!hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack)
         {
             answer.State = WrongGate;
         }

@@ -3,9 +3,6 @@ namespace Dawnmere.Realms.World;
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
 internal sealed class Fights(Life life, Atlas atlas, Random chance)
 {
-    /// <summary>How far a client may be ahead of what the realm reckons.</summary>
-    private const int Slack = 300;
-
     private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2;
 
     // States and what they do.
@@ -21,19 +18,18 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     {
         var (now, ground) = (life.Now, hero.Ground);
         var target = ground.Find(wish.enemyID) is { IsAlive: true } foe ? foe : null;
-        var at = TruePlaceOf(hero, wish, now);
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
         if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
-            || !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Slack)
+            || PlaceOf(hero, wish, now) is var at && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
         {
-            hero.TellLife();
+            hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             return;
         }
         hero.Stand(at, at.DirectionTo(aim));
         hero.Pay(skill, now);
         life.After(skill.Delay, () =>
         {
-            if (hero.IsAlive && ground.Find(hero.ID) == hero)
+            if (hero.IsThere)
                 Land(hero, skill, target, aim);
         });
         hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
@@ -44,6 +40,13 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         ground.Tell(hero, CMD_SPR_ACTTION, wish);
     }
 
+    /// <summary>Clients tell only the cell from which they cast.</summary>
+    private static Place PlaceOf(Hero hero, SpriteActionData wish, TimeSpan now)
+    {
+        var told = Place.Middle(wish.toX, wish.toY);
+        return hero.At(now) is var known && known.Cell == told.Cell ? known : hero.TruePlace(told, now);
+    }
+
     /// <summary>A monster strikes.</summary>
     public void Strike(Beast beast, Hero prey)
     {
@@ -52,7 +55,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, prey.ID, 1, 0, 0));
         life.After(BeastDelay, () =>
         {
-            if (beast.IsAlive && prey.IsAlive && prey.Ground.Find(prey.ID) == prey && prey.Ground == beast.Ground)
+            if (beast.IsAlive && prey.IsThere)
                 Hit(beast, prey, 1);
         });
     }
@@ -99,13 +102,6 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         hero.Ground.Tell(hero, CMD_SPR_EXPCHANGE, news);
     }
 
-    /// <summary>Where the client says the role stands, as far as that can be.</summary>
-    private static Place TruePlaceOf(Hero hero, SpriteActionData wish, TimeSpan now)
-    {
-        var (known, told) = (hero.At(now), Place.Middle(wish.toX, wish.toY));
-        return known.Cell != told.Cell && known.To(told) <= Slack && hero.Ground.Land.IsFree(told) ? told : known;
-    }
-
     private void Land(Hero hero, Skill skill, Actor? target, Place aim)
     {
         foreach (var effect in skill.Effects)
@@ -148,7 +144,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (skill.Radius == 0 && skill.MostVictims == 1 && target != null)
             return target is Beast { IsAlive: true } one ? [one] : [];
         var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
-        var radius = skill.Radius > 0 ? skill.Radius : Slack;
+        var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
         return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius
                 && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
@@ -208,7 +204,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     /// <summary>Poison: a part of the attack every second.</summary>
     private void Wither(Hero hero, Beast victim, double share, int times) => life.After(PoisonSpan, () =>
     {
-        if (!victim.IsAlive || victim.Ground.Find(victim.ID) != victim)
+        if (!victim.IsAlive)
             return;
         Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), 0);
         if (times > 1)
@@ -219,7 +215,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     {
         beast.Ground.Bury(beast);
         var sum = beast.Wounds.Values.Sum();
-        foreach (var (hero, damage) in beast.Wounds.Where(wound => wound.Key.Ground == beast.Ground && beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
+        foreach (var (hero, damage) in beast.Wounds.Where(wound => beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
         {
             Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
             if (damage * 10 >= sum)

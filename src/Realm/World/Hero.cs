@@ -6,12 +6,17 @@ namespace Dawnmere.Realms.World;
 /// <summary>A role that somebody plays now.</summary>
 internal sealed class Hero : Actor
 {
+    /// <summary>How far a client may be ahead of what the realm reckons. What it has used of that comes back with time, so
+    /// that nobody gets about by being ahead again and again.</summary>
+    public const int Slack = 300, SlackASecond = 180;
+
     /// <summary>How much earlier than allowed a cast may arrive.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
     private readonly Dictionary<int, TimeSpan> ready = [];
     private readonly Atlas atlas;
-    private TimeSpan readyForAny;
+    private TimeSpan readyForAny, slackUsedAt;
+    private double slackUsed;
     private Strength strength;
 
     public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas) : base(role.Data.RoleID, ground, place)
@@ -50,17 +55,34 @@ internal sealed class Hero : Actor
     public bool CanCast(Skill skill, TimeSpan now) => IsAlive && HeldUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
         && now + Grace >= ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
+    /// <summary>Who comes a little early waits the longer for the next one.</summary>
     public void Pay(Skill skill, TimeSpan now)
     {
         Data.MagicV -= skill.Magic;
-        (ready[skill.Type], readyForAny) = (now + skill.CoolDown, now + skill.Pause);
+        ready[skill.Type] = Later(ready.GetValueOrDefault(skill.Type), now) + skill.CoolDown;
+        readyForAny = Later(readyForAny, now) + skill.Pause;
+
+        static TimeSpan Later(TimeSpan one, TimeSpan other) => one > other ? one : other;
+    }
+
+    /// <summary>Where the role stands: where its client says, as far as that can be.</summary>
+    public Place TruePlace(Place told, TimeSpan now)
+    {
+        var known = At(now);
+        var used = Math.Max(0, slackUsed - (now - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
+        if (used > Slack || !Ground.Land.IsFree(told))
+            return known;
+        (slackUsed, slackUsedAt) = (used, now);
+        return told;
     }
 
     /// <summary>Says why a wish is not granted.</summary>
     public void Refuse(int reason) => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason });
 
     /// <summary>Tells everybody in sight, its player too.</summary>
-    public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life, magicV = Data.MagicV });
+    public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, LifeToSend());
+
+    public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
     /// <summary>Writes the place where it stands into what is saved.</summary>
     public void Save(TimeSpan now)

@@ -89,5 +89,5 @@ internal sealed class Quests
 /// <summary>Why something is refused; clients know the sentences.</summary>
 internal static class StdErrors
 {
-    public const int Missing = -6, NoSuchThing = -8, Coins = -9, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410, Denied = -17;
+    public const int Coins = -9, Denied = -17, Level = -19, BagFull = -100, Occupation = -410;
 }
