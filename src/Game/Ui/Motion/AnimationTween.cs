@@ -60,8 +60,9 @@ public class AnimationTween : Behaviour
             AnimationAlphaEnu.None => CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne,
             var opening => opening == AnimationAlphaEnu.OneTozero,
         });
-        return Math.Max(CloseTweenPosition.AnimaEnu == AnimationEnu.None ? 0 : CloseTweenPosition.duration + CloseTweenPosition.delay,
-            CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.None ? 0 : CloseTweenAlpha.duration + CloseTweenAlpha.delay);
+        var slides = CloseTweenPosition.AnimaEnu == AnimationEnu.None ? 0 : CloseTweenPosition.duration + CloseTweenPosition.delay;
+        var fades = CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.None ? 0 : CloseTweenAlpha.duration + CloseTweenAlpha.delay;
+        return Math.Max(0, Math.Max(slides, fades));
     }
 
     /// <summary>Back to where it rests.</summary>

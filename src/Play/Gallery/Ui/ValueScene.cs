@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
@@ -30,6 +31,25 @@ public sealed class ValueScene : WidgetScene
         Attributes(Sprite("panel", Top, 440, 366, 480, 320, -1).Host);
         _notices = Sprite("panel", Top, 940, 366, 300, 320, -1).Host;
         Text("A skill has grown", _notices, 20, 14, 16, Amber);
+    }
+
+    /// <summary>Signs from an atlas that is read while the game runs; the last one is grey.</summary>
+    private static void Signs(SceneObject window)
+    {
+        var signs = new List<UISpriteNet>();
+        foreach (var name in new[] { "sys_gift", "sys_shop", "sys_rank" })
+        {
+            var sprite = Place(new UISprite(), window, 320 + signs.Count * 50, 70, 44, 44, 2);
+            signs.Add(sprite.Host.AddComponent(new UISpriteNet { AtlasName = "MainUIActivityAtlas", SpriteName = name }));
+        }
+        signs[^1].SetGray(true);
+        signs[0].StartTask(Load());
+
+        IEnumerator Load()
+        {
+            yield return NetAtlasManager.LoadAtlas(signs[0].AtlasName, false);
+            signs.ForEach(static sign => sign.Refresh());
+        }
     }
 
     private void CountDowns(SceneObject window)
@@ -93,6 +113,7 @@ public sealed class ValueScene : WidgetScene
     {
         Text("Hold a value to read what it means", window, 20, 14, 16, Amber);
         _said = Text("", window, 24, 276, 15, Muted);
+        Signs(window);
         string[] names = ["Strength 力量", "Wisdom 智力", "Speed 敏捷"];
         for (var i = 0; i < names.Length; i++)
         {
