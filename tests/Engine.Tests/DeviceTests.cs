@@ -43,7 +43,7 @@ public sealed class DeviceTests : IDisposable
     public void A_server_is_asked_and_a_cut_off_download_leaves_no_file()
     {
         using var server = new HttpListener();
-        var port = Random.Shared.Next(20000, 60000);
+        var port = FreePort();
         server.Prefixes.Add($"http://127.0.0.1:{port}/");
         server.Start();
         _ = Task.Run(() =>
@@ -94,5 +94,12 @@ public sealed class DeviceTests : IDisposable
         }
         Assert.True(request.IsDone);
         return request;
+    }
+
+    private static int FreePort()
+    {
+        using var socket = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        socket.Start();
+        return ((IPEndPoint)socket.LocalEndpoint).Port;
     }
 }
