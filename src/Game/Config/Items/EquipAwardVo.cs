@@ -1,0 +1,18 @@
+namespace Dawnmere.Game;
+
+/// <summary>What several pieces of equipment give together, for the scripts.</summary>
+public abstract class EquipAwardVo : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Type;
+    [Column] public int Needs;
+    [Column("AttributesAwards")] public Dictionary<int, double> AttributesAwardDict = []; // attribute and value
+    [Column] public int NextLevelID;
+    [Column] public string Text = "";
+}
+
+/// <summary>The same for the equipment of mounts.</summary>
+public sealed class ZQEquipAwardVo : EquipAwardVo;
+
+/// <summary>The same for the equipment of goddesses.</summary>
+public sealed class SWEquipAwardVo : EquipAwardVo;
