@@ -218,6 +218,17 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_is_closed_while_its_models_are_read_makes_no_noise()
+    {
+        var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]), "test.awb")!;
+        var reading = bundle.ReadModelsAsync();
+        bundle.Unload(withLoadedAssets: true);
+        while (!reading.IsDone)
+            GameLoop.Step(0.01);
+        Assert.Empty(_log);
+    }
+
+    [Fact]
     public void A_model_is_turned_into_our_space_and_goes_with_all_its_parts()
     {
         var bundle = Bundle.Open(BundleWriter.Write([("thing.glb", Triangle(corner: 2))]), "test.awb")!;

@@ -113,11 +113,23 @@ public sealed class Bundle : EngineObject
         var files = _archive.Entries.Where(entry => entry.Name.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) && !_loaded.ContainsKey((entry.FullName, read))).ToList();
         if (files.Count == 0)
             return LoadTask<Bundle>.Done(this);
-        var reading = LoadTask<EngineObject?[]>.Run(() => [.. files.Select(file => read(ReadEntry(file), file.FullName, this))]);
+        var reading = LoadTask<EngineObject?[]>.Run(() =>
+        {
+            try
+            {
+                return [.. files.Select(file => read(ReadEntry(file), file.FullName, this))];
+            }
+            catch (ObjectDisposedException)
+            {
+                // The bundle was closed meanwhile: nobody waits for its models any more.
+                return null;
+            }
+        });
         reading.Then(models =>
         {
             for (var i = 0; i < models?.Length; i++)
-                _loaded.TryAdd((files[i].FullName, read), models[i]);
+                if (IsDead) DestroyNow(models[i]);
+                else _loaded.TryAdd((files[i].FullName, read), models[i]);
         });
         return reading;
     }
