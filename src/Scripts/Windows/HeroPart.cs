@@ -44,8 +44,9 @@ public sealed class HeroPart : DefaultPanel
         _shown = (role.Level, role.Experience);
         Calling.text = $"{string.Format(Global.GetLang("{0}级"), role.Level)} {Global.GetOccupationStr(role.Occupation)}";
         var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
-        Experience.Percent = needed > 0 ? (double)role.Experience / needed : 1;
-        ExperienceText.text = needed > 0 ? $"{role.Experience:N0} / {needed:N0}" : $"{role.Experience:N0}";
+        var isHighest = needed == long.MaxValue;
+        Experience.Percent = isHighest ? 1 : (double)role.Experience / needed;
+        ExperienceText.text = isHighest ? $"{role.Experience:N0}" : $"{role.Experience:N0} / {needed:N0}";
     }
 
     private void Redraw()

@@ -46,6 +46,7 @@ public static partial class Super
         UIManager.Instance.DestroyAll();
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
+        HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
         HideNetWaiting();
         ShowUserLogin();
