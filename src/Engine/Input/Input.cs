@@ -52,7 +52,8 @@ public static class Input
     /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
     public static bool Take(Key key)
     {
-        PressList.RemoveAll(press => press == key);
+        for (var i = PressList.Count - 1; i >= 0; i--)
+            if (PressList[i] == key) PressList.RemoveAt(i);
         return Down.Remove(key);
     }
 

@@ -32,7 +32,7 @@ public sealed class FxTrail : FxRibbon
         _blade = blade;
         if (isSwift && GameTime.Delta > 0)
             _edges.Add((Transform.Position + Transform.Up * low, Transform.Position + blade, now));
-        _edges.RemoveAll(edge => now - edge.Time > life);
+        while (_edges.Count > 0 && now - _edges[0].Time > life) _edges.RemoveAt(0);
         if (_edges.Count == 0 && !_wasSeen)
             return;
         _wasSeen = _edges.Count > 0;

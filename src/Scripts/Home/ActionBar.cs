@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Windows;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
@@ -9,6 +11,7 @@ public sealed class ActionBar : Behaviour
     public List<ActionSlot> Skills = [];
 
     private List<MagicsLevelVO> _lessons = [];
+    private double _nextLook;
 
     protected override void OnStarted()
     {
@@ -34,6 +37,10 @@ public sealed class ActionBar : Behaviour
     {
         if (Global.Data.roleData is not { } role)
             return;
+        for (var i = 0; i < Skills.Count && i < _lessons.Count; i++) Rest(Skills[i], _lessons[i].SkillID);
+        Rest(Blow, Global.GetBaseSkillID(role.Occupation));
+        if (!Pace.IsDue(ref _nextLook))
+            return;
         ShowPotion(Life, LifePotions, "potion_life_1");
         ShowPotion(Magic, MagicPotions, "potion_magic_1");
         for (var i = 0; i < Skills.Count; i++)
@@ -44,9 +51,7 @@ public sealed class ActionBar : Behaviour
                 continue;
             var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
             Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= LevelOf(lesson) ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), LevelOf(lesson)));
-            Rest(Skills[i], lesson.SkillID);
         }
-        Rest(Blow, Global.GetBaseSkillID(role.Occupation));
     }
 
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>
@@ -79,7 +84,7 @@ public sealed class ActionBar : Behaviour
     {
         var (left, whole) = (CooldownManager.GetSkillCoolDownTimes(skill), (double)CooldownManager.GetSkillTotalCoolDownTimes(skill));
         if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
-        slot.ShowRest(left, whole);
+        RestMark.Show(slot.Rest, slot.Seconds, left, whole);
     }
 
     private void Cast(int place)
@@ -104,9 +109,8 @@ public sealed class ActionBar : Behaviour
 
     private static void Drink(int kind)
     {
-        if (FindPotion(kind) is not { } potion) Super.HintMainText(Global.GetLang("没有药水了"));
-        else if (!Global.GoodsCoolDown(potion.GoodsID))
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = Global.Data.roleData!.RoleID, DbId = potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }, inWorld: true);
+        if (FindPotion(kind) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
+        else Super.HintMainText(Global.GetLang("没有药水了"));
     }
 
     /// <summary>In the automatic fight the hero sees to himself.</summary>
@@ -122,7 +126,6 @@ public sealed class ActionBar : Behaviour
         var potion = FindPotion(kind);
         var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID).Sum(static item => item.GCount) ?? 0;
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
-        var rest = Global.GetGoodsCooldown(potion?.GoodsID ?? 0);
-        slot.ShowRest(rest == null ? 0 : (rest.StartTicks + rest.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (rest?.CDTicks ?? 0) / 1000.0);
+        RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }
 }

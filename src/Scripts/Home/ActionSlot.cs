@@ -14,11 +14,4 @@ public sealed class ActionSlot : Behaviour
         (Icon.spriteName, Count.text, Lock.text) = (icon, count, locked);
         Icon.color = locked.Length > 0 || count == "0" ? Grey : Ready;
     }
-
-    /// <summary>How much longer it rests, of how many seconds.</summary>
-    public void ShowRest(double left, double whole)
-    {
-        Rest.fillAmount = whole > 0 ? (float)Math.Clamp(left / whole, 0, 1) : 0;
-        Seconds.text = left > 1 ? $"{Math.Ceiling(left):0}" : "";
-    }
 }

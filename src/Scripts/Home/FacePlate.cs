@@ -7,9 +7,11 @@ public sealed class FacePlate : Behaviour
     public GImgProgressBar Life = null!, Magic = null!;
     public UISprite Face = null!;
 
+    private double _nextLook;
+
     protected override void OnUpdate()
     {
-        if (Global.Data.roleData is not { } role)
+        if (!Pace.IsDue(ref _nextLook) || Global.Data.roleData is not { } role)
             return;
         (RoleName.text, Calling.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
         Face.spriteName = $"face_{role.RoleSex}";

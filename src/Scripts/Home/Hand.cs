@@ -10,6 +10,7 @@ public sealed class Hand : Behaviour
     public GButton Button = null!;
 
     private GSprite? _villager;
+    private double _nextLook;
 
     protected override void OnStarted()
     {
@@ -19,13 +20,16 @@ public sealed class Hand : Behaviour
 
     protected override void OnUpdate()
     {
-        _villager = Global.Data.GameScene?.Leader is not { VLife: > 0 } leader || UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart) ? null
-            : ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC)
-                .Select(sprite => (Sprite: sprite, Far: Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))).Where(static one => one.Far <= Reach)
-                .OrderBy(static one => one.Far).FirstOrDefault().Sprite;
+        if (!Pace.IsDue(ref _nextLook))
+            return;
+        _villager = Global.Data.GameScene?.Leader is { VLife: > 0 } leader && !UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart) ? FindVillager(leader.Coordinate) : null;
         Plate.SetActive(_villager != null);
         if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
     }
+
+    private static GSprite? FindVillager(Point near) => ObjectsManager.SpriteList.Values
+        .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.GetTwoPointDistance(sprite.Coordinate, near) <= Reach)
+        .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, near));
 
     private void Talk()
     {

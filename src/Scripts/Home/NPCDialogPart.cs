@@ -12,6 +12,7 @@ public sealed class NPCDialogPart : DefaultPanel
 
     private GSprite? _villager;
     private int _id, _shown = -1;
+    private double _nextLook;
 
     public override void OnEnter(object?[] args)
     {
@@ -33,6 +34,8 @@ public sealed class NPCDialogPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (!Pace.IsDue(ref _nextLook))
+            return;
         if (_villager != null && Global.Data.GameScene?.Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway)
         {
             Close();

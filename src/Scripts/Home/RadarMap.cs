@@ -19,6 +19,7 @@ public sealed class RadarMap : Behaviour
     private readonly List<UISprite> _dots = [];
     private URLImage? _picture;
     private int _map = -1;
+    private (int X, int Y) _place = (-1, -1);
 
     protected override void OnStarted()
     {
@@ -47,7 +48,11 @@ public sealed class RadarMap : Behaviour
             MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
             _picture.OrNull()?.ShowImage($"NetImages/Map/above_{_map}.png");
         }
-        PlaceText.text = $"{leader.cx / 100}, {leader.cy / 100}";
+        if (_place != (leader.cx / 100, leader.cy / 100))
+        {
+            _place = (leader.cx / 100, leader.cy / 100);
+            PlaceText.text = $"{_place.X}, {_place.Y}";
+        }
         var scale = Radius / Reach;
         var size = (int)(map.MapWidth / 100f * scale);
         if (_picture?.Texture is { } widget && widget.width != size) (widget.width, widget.height) = (size, size);

@@ -7,8 +7,12 @@ public sealed class TargetFace : Behaviour
     public UILabel TargetName = null!, Calling = null!, LifeText = null!;
     public GImgProgressBar Life = null!;
 
+    private double _nextLook;
+
     protected override void OnUpdate()
     {
+        if (!Pace.IsDue(ref _nextLook))
+            return;
         var target = Global.Data.GameScene?.SelectedSprite;
         Plate.SetActive(target != null);
         if (target == null)

@@ -11,7 +11,8 @@ public static partial class PlayZone_Network
         {
             (Role.TaskDataList ??= []).Add(task);
             KyAudioManager.Instance.PlaySound("ui_reward");
-            FollowNext();
+            // Who has taken a quest from somebody is done talking.
+            UIManager.Close(UIDefine.eNPCDialogPart);
         });
         On(TCPGameServerCmds.CMD_SPR_MODTASK, static e =>
         {
@@ -37,7 +38,4 @@ public static partial class PlayZone_Network
             KyAudioManager.Instance.PlaySound("ui_reward");
         });
     }
-
-    /// <summary>Who has taken a quest from somebody is done talking.</summary>
-    private static void FollowNext() => UIManager.Close(UIDefine.eNPCDialogPart);
 }

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Dawnmere.Scripts.Quests;
 
 /// <summary>What there is to do, below the small map. A click leads the hero there.</summary>
@@ -5,8 +7,12 @@ public sealed class QuestList : Behaviour
 {
     public List<QuestRow> Rows = [];
 
+    private double _nextLook;
+
     protected override void OnUpdate()
     {
+        if (!Pace.IsDue(ref _nextLook))
+            return;
         // A window on the right stands in its place.
         var shown = UIManager.Instance.UIIsOpen(UIDefine.eBackPack) ? [] : QuestBook.Shown().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));

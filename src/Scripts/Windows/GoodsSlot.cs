@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
@@ -39,9 +41,6 @@ public sealed class GoodsSlot : Behaviour
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && Input.IsButtonDown(1)) GoodsKind.Do(Item, Row!);
-        var rest = Row == null ? null : Global.GetGoodsCooldown(Row.ID);
-        var left = rest == null ? 0 : rest.StartTicks + rest.CDTicks - Global.GetFangZhiJiaSuTime();
-        Rest.fillAmount = left > 0 ? Math.Min(1, (float)left / rest!.CDTicks) : 0;
-        Seconds.text = left > 1000 ? $"{Math.Ceiling(left / 1000.0):0}" : "";
+        RestMark.ShowGoods(Rest, Seconds, Row?.ID ?? 0);
     }
 }

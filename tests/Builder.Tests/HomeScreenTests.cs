@@ -1,0 +1,129 @@
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Realms;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The screen of the world, for players who come there from the login, with a realm of their own.</summary>
+public sealed class HomeScreenTests : IDisposable
+{
+    private readonly List<string> _said = [];
+    private readonly Realm _realm;
+
+    public HomeScreenTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        HotfixManager.Instance.Use(typeof(Hotfix.Main.MainGame).Assembly);
+        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
+        Global.RootParams["serverip"] = "127.0.0.1";
+        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
+        EngineLog.Written += Listen;
+        Super.ShowUserLogin();
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Listen;
+        Super.BackToLogin();
+        GameHost.End();
+        _realm.Dispose();
+    }
+
+    [Fact]
+    public void Who_comes_after_another_player_finds_everything_working()
+    {
+        LogIn("anna");
+        Super.BackToLogin();
+        LogIn("bert");
+        Press(Key.C);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+        Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
+        Assert.Empty(_said);
+    }
+
+    [Fact]
+    public void The_highest_level_has_no_next_one()
+    {
+        LogIn("anna");
+        Press(Key.C);
+        (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
+        Step(2);
+        Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
+    }
+
+    [Fact]
+    public void Most_frames_of_a_hero_who_stands_make_no_garbage()
+    {
+        LogIn("anna");
+        Step(120);
+        var clean = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            GameLoop.Step(1 / 60.0);
+            if (GC.GetAllocatedBytesForCurrentThread() == before) clean++;
+        }
+        Assert.InRange(clean, 40, 60);
+    }
+
+    /// <summary>Makes a warrior: his sword has a life of its own.</summary>
+    private static void LogIn(string name)
+    {
+        var login = Wait<UserLogin>();
+        (login.Account.Text, login.Password.Text) = (name, "secret");
+        login.LoginBtn.Press();
+        var creator = Wait<RoleCreator>();
+        creator.Occupations[OccType.Warrior].Press();
+        creator.CreateBtn.Press();
+        Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
+        Step(30);
+    }
+
+    private static T Wait<T>() where T : class
+    {
+        T? panel = null;
+        Until(() => UIManager.Instance.TryGetUI(out panel));
+        Step(2);
+        return panel!;
+    }
+
+    /// <summary>The realm answers in real time.</summary>
+    private static void Until(Func<bool> isThere)
+    {
+        for (var tries = 0; !isThere(); tries++)
+        {
+            Assert.True(tries < 10000, "it does not come");
+            Thread.Sleep(1);
+            Step();
+        }
+    }
+
+    private static void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        Step();
+        Input.FeedKey(key, false);
+        Step(2);
+    }
+
+    private static void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
+    }
+
+    private void Listen(string message, string stack, LogLevel level)
+    {
+        if (level != LogLevel.Log) _said.Add(message);
+    }
+}
