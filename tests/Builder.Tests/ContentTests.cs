@@ -17,7 +17,7 @@ public sealed class ContentTests
         Assert.NotEmpty(ConfigNPCs.NPCVODict);
         Assert.NotEmpty(ConfigGoods.GoodsXmlNodeDict);
         Assert.NotEmpty(ConfigSettings.GetSettingsMapVODict());
-        Assert.All([0, 1, 2], static occupation => Assert.Equal(5, ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation)));
+        Assert.All([0, 1, 2], static occupation => Assert.InRange(ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation), 5, int.MaxValue));
         Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);

@@ -49,6 +49,17 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_who_greets_is_seen_to_do_it_once()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        leader.Action = GActions.Xingli;
+        Assert.True(leader.The3DGameObject!.GetComponentInChildren<Animator>()!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
+        Step(300);
+        Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    [Fact]
     public void The_highest_level_has_no_next_one()
     {
         LogIn("anna");

@@ -38,7 +38,7 @@ public partial class GSprite
 
     public void ChangeAction(GActions action)
     {
-        _playsOnce = action is GActions.Attack or GActions.Magic or GActions.Injured or GActions.Death;
+        _playsOnce = action is GActions.Attack or GActions.Magic or GActions.Injured or GActions.Death or GActions.Xingli or GActions.Huanhu;
         if (!_animator.Exists() || ClipOf(action) is not { } clip || _animator.IsPlaying(clip) && !_playsOnce)
             return;
         _animator.CrossFade(clip, Blend);
@@ -95,6 +95,8 @@ public partial class GSprite
             GActions.Death => "T_Die",
             GActions.Injured => "T_Hit",
             GActions.Collect => "T_Collect",
+            GActions.Xingli => "T_xingli",
+            GActions.Huanhu => "T_huanhu",
             GActions.Attack or GActions.Magic => "T_" + ConfigMagicInfos.GetSkillActionName(CurrentMagic),
             _ => "D_Stand",
         }
