@@ -1,6 +1,7 @@
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Windows;
 using UI;
 using Xunit;
@@ -54,9 +55,27 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
         leader.Action = GActions.Xingli;
-        Assert.True(leader.The3DGameObject!.GetComponentInChildren<Animator>()!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
+        Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    [Fact]
+    public void Talk_and_route_show_whom_the_player_has_chosen_last()
+    {
+        LogIn("anna");
+        foreach (var villager in new[] { 201, 202 })
+        {
+            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
+            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
+            Assert.Equal(name, ((NPCDialogPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDialogPart)!).Title.text);
+            Global.Data.TargetNpcID = villager;
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
     }
 
     [Fact]
@@ -93,9 +112,13 @@ public sealed class HomeScreenTests : IDisposable
         var creator = Wait<RoleCreator>();
         creator.Occupations[OccType.Warrior].Press();
         creator.CreateBtn.Press();
-        Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
+        Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
+            && BodyOf(Global.Data.GameScene!.Leader!) != null);
         Step(30);
     }
+
+    /// <summary>It comes from another thread.</summary>
+    private static Animator? BodyOf(GSprite hero) => hero.The3DGameObject?.GetComponentInChildren<Animator>();
 
     private static T Wait<T>() where T : class
     {

@@ -14,7 +14,7 @@ public partial class GScene
         if (AutoFindRoadDecoNotify != null)
         {
             var follows = data.AutoRoadExtActionType == ExtActionTypes.EXACTION_FOLLOW;
-            if (!follows) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, mapCode == 0 ? data.AutoRoadItemsList![^1].MapID : mapCode, pos.X, pos.Y, action, taskID);
+            if (!follows) ShowRouteHint(mapCode == 0 ? data.AutoRoadItemsList![^1].MapID : mapCode, pos, action, taskID);
             AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = follows ? 2 : 0 });
         }
         if (data is { CangBaoTuDBID: > 0, CBTState: CangBaoTuState.XunBaoZhong }) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 0 });

@@ -13,10 +13,10 @@ internal static class Keys
 
     public static void Clear() => Table.Clear();
 
-    /// <summary>Not while the player writes, or answers a question.</summary>
+    /// <summary>Not while the player writes, answers a question or lies defeated.</summary>
     public static void Listen()
     {
-        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox))
+        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) || UIManager.Instance.UIIsOpen(UIDefine.Die))
             return;
         foreach (var (key, action) in Table)
             if (Input.IsDown(key)) action();

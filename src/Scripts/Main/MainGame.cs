@@ -14,7 +14,11 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (e.ShowDlg) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
+            if (!e.ShowDlg)
+                return;
+            // An open talk would stay with its own villager.
+            UIManager.Close(UIDefine.eNPCDialogPart);
+            UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = ActionBar.DrinkWhenNeeded;
