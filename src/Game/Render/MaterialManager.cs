@@ -1,9 +1,94 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Turns an id of the table of materials into a copy of a model's material with those looks.</summary>
-[Pending]
-public static partial class MaterialManager
+/// <summary>Gives materials the looks of <see cref="MaterialConfig"/>. Whoever wears the same shares the copy.</summary>
+public static class MaterialManager
 {
+    private static readonly Table<MaterialConfig> Looks = new();
+
+    // Surroundings that polished things mirror, and the light that sweeps over them. The shaders have their own where there is none.
+    private static readonly Lazy<Texture2D?> ViewSpecTex1 = new(static () => Resources.Load<Texture2D>("OBTexture/SpecColorLayer1"));
+    private static readonly Lazy<Texture2D?> ReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter"));
+    private static readonly Lazy<Texture2D?> OBReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter_ob"));
+
     /// <summary>Null when the table has no such id.</summary>
-    public static void GetReplacedMaterial(Material material, int id, out Material? replacement) => replacement = null;
+    public static void GetReplacedMaterial(Material material, int id, out Material? replacement)
+    {
+        replacement = null;
+        if (Looks.Find(id) is not { } look)
+            return;
+        var key = material.MainTexture?.Name + id;
+        if (GeneralCacheManager.TryGetSpecialMaterial(key, out replacement) && replacement.Exists() && replacement.MainTexture != null)
+            return;
+        if (replacement != null)
+        {
+            GeneralCacheManager.RemoveSpecialMaterial(key);
+            EngineObject.DestroyNow(replacement);
+        }
+        SetMaterial(replacement = new Material(material), look);
+        GeneralCacheManager.AddSpecialMaterial(key, replacement);
+    }
+
+    /// <summary>Changes the materials themselves.</summary>
+    public static void ModifySharedMaterials(List<Material> materials, int id)
+    {
+        if (Looks.Find(id) is not { } look)
+            return;
+        foreach (var material in materials) SetMaterial(material, look);
+    }
+
+    /// <summary>The first look that the row has counts; without any the material stays as it is.</summary>
+    public static void SetMaterial(Material material, MaterialConfig look)
+    {
+        if (look.reflStrength > 0)
+            Polish(material, look);
+        else if (look.obSpecPow > 0)
+            ShineTwice(material, look);
+        else if (look.rimPow1 > 0)
+            Rim(material, look);
+    }
+
+    private static void Polish(Material material, MaterialConfig look)
+    {
+        var sweeps = look.specPow1 > 0;
+        material.SetFloat("_ReflectStrength", look.reflStrength);
+        material.SetTexture("_Cube", ReflCubemap.Value);
+        if (sweeps)
+        {
+            material.SetFloat("_SpecPow", look.specPow1);
+            material.SetFloat("_TimeScale1", look.timeScale1);
+            material.SetFloat("_SpecIntensity", look.specIntensity);
+            material.SetTexture("_ViewDirTex1", ViewSpecTex1.Value);
+        }
+        material.SetKeyword("_REF_SPEC1", sweeps);
+        material.SetKeyword("_REF_SPEC", !sweeps);
+    }
+
+    private static void ShineTwice(Material material, MaterialConfig look)
+    {
+        material.SetColor("_Color", look.BaseColor);
+        material.SetColor("_ReflectColor", look.ReflColor);
+        material.SetColor("_SpecCol1", look.SpecColor);
+        material.SetTexture("_Cube", OBReflCubemap.Value);
+        material.SetTexture("_ViewTex1", ViewSpecTex1.Value);
+        material.SetFloat("_OBSpecPow", look.obSpecPow);
+        material.SetFloat("_TimeAnimation1", look.specSpeed);
+        material.SetKeyword("_SINGLE_RIM", false);
+        material.SetKeyword("_DUAL_RIM", false);
+        material.SetKeyword("_OB_SPEC", true);
+    }
+
+    private static void Rim(Material material, MaterialConfig look)
+    {
+        var isDouble = look.rimPow2 > 0;
+        material.SetColor("_RimColor", look.RimColor1);
+        material.SetFloat("_RimPower", look.rimPow1);
+        if (isDouble)
+        {
+            material.SetColor("_InnerColor", look.RimColor2);
+            material.SetFloat("_InnerStrength", look.rimPow2);
+        }
+        material.SetKeyword("_SINGLE_RIM", !isDouble);
+        material.SetKeyword("_DUAL_RIM", isDouble);
+        material.SetKeyword("_OB_SPEC", false);
+    }
 }

@@ -52,6 +52,7 @@ public enum ItemCategories
     ShiZhuang_Weapon = 261,
     ShiZhuang_ChiBang = 262,
     ShiZhuang_BianShen_Cloth = 264,
+    ShiZhuang_BianShen_Weapon = 265,
     ShiZhuang_Horse = 266,
     ShiZhuang_ChengHao = 267,
 

@@ -39,22 +39,7 @@ public static partial class UIGlobal
             return;
         var goods = new GoodsData { GoodsID = plain[occupation], Using = 1 };
         weapons.Add(goods);
-        if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { HandType: >= 0, ActionType: > 0 } row)
-            return;
-        var category = (ItemCategories)row.Categoriy;
-        var (safe, outside) = row.HandType switch
-        {
-            0 when category == ItemCategories.WuQi_Dun => ("BW_dunpai", "dun"),
-            0 when category == ItemCategories.WuQi_Gong => ("BW_gong", "zuoshou"),
-            0 => ("BW_02", "zuoshou"),
-            1 when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => ("BW_changwu", "youshou"),
-            1 when category == ItemCategories.WuQi_Nu => ("BW_nu", "youshou"),
-            1 => ("BW_01", "youshou"),
-            2 when goods.BagIndex > 0 => ("BW_02", "zuoshou"),
-            2 => ("BW_01", "youshou"),
-            _ => ("", ""),
-        };
-        if (safe.Length == 0)
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row || Global.HoldingPoints(row, goods.BagIndex, occupation) is not var (outside, safe))
             return;
         safeEmptyNames.Add(safe);
         emptyNames.Add(outside);

@@ -1,0 +1,239 @@
+using System.Globalization;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+// How a role looks in what it wears: which goods are seen, and where on the body they hang.
+public static partial class Global
+{
+    private const string RightHand = "youshou", LeftHand = "zuoshou", ShieldArm = "dun", Back = "wing", Beside = "jingling";
+    private const string Battle = "BiWuWaiGuan";
+
+    /// <summary>The levels of wings by occupation and number, as far as they were asked for.</summary>
+    public static readonly Dictionary<int, Dictionary<int, XElement>> WingDict = [];
+
+    // What is worn
+
+    /// <summary>The weapon that is seen: a fashion before the real one, and of those the last. With it the places that hold it
+    /// in the wild and in towns.</summary>
+    public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
+    {
+        if (FindWeapon(goodsList) is not { } weapon || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
+            return;
+        weapons.Add(weapon);
+        emptyNames.Add(combat);
+        safeEmptyNames.Add(safe);
+    }
+
+    /// <summary>The first guardian pet in use.</summary>
+    public static void ParseShouHuChongGoodsDataInfo(List<GoodsData>? goodsList, out GoodsData? pet, out string emptyName)
+    {
+        pet = goodsList?.Find(static goods => goods is { Using: > 0 } && (ItemCategories)GetCategoriyByGoodsID(goods.GoodsID) is ItemCategories.ShouHuChong or ItemCategories.ChongWu);
+        emptyName = pet == null ? "" : Beside;
+    }
+
+    public static void ParseShouHuChongGoodsDataInfo(GoodsData goods, out GoodsData? pet, out string emptyName) => ParseShouHuChongGoodsDataInfo([goods], out pet, out emptyName);
+
+    /// <summary>Wings are goods, or what their level looks like. A cloak has a place but no goods.</summary>
+    public static void ParseWingsGoodsDataInfo(WingData? wing, out GoodsData? goods, out string emptyName, int occupation)
+    {
+        (goods, emptyName) = (null, "");
+        if (wing == null)
+            return;
+        if (wing.Using > 0)
+        {
+            var id = wing.GoodsId >= 1 ? wing.GoodsId : GetWingXmlNodeByID(wing.WingID, occupation)?.GetAttributeInt("GLGoods", -1) ?? -1;
+            if ((ItemCategories)GetCategoriyByGoodsID(id) is not (ItemCategories.ShiZhuang_ChiBang or ItemCategories.ChiBang))
+                return;
+            goods = new GoodsData { Id = wing.DbID, GoodsID = id, Using = wing.Using };
+        }
+        emptyName = Back;
+    }
+
+    public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = Back;
+
+    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName, int occupation)
+    {
+        (goods, emptyName) = (null, "");
+        if (wing is { Using: > 0 } && GetCategoriyByGoodsID(goodsID) == (int)ItemCategories.ShiZhuang_ChiBang)
+            (goods, emptyName) = (new GoodsData { Id = wing.DbID, GoodsID = goodsID, Using = wing.Using }, Back);
+    }
+
+    public static XElement? GetWingXmlNodeByID(int id, int occupation)
+    {
+        if (id <= 0)
+            return null;
+        if (!WingDict.TryGetValue(occupation, out var levels)) WingDict[occupation] = levels = [];
+        if (levels.TryGetValue(id, out var known))
+            return known;
+        var level = GetXElement(GetGameResXml(StrExt.Format("Config/Wing/Wing_{0}.xml", occupation)), "Level", "ID", id.ToString(CultureInfo.InvariantCulture));
+        return level == null ? null : levels[id] = level;
+    }
+
+    // Fashion
+
+    /// <summary>What somebody wears, and the fashion over it.</summary>
+    public static List<GoodsData> GetLastFasionList(List<GoodsData>? roleGoods, GSpriteTypes type, RoleData? role)
+    {
+        var worn = (roleGoods ?? []).FindAll(static goods => goods is { Using: > 0 } && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) != null);
+        foreach (var category in new[] { ItemCategories.ShiZhuang_Cloth, ItemCategories.ShiZhuang_Weapon })
+            if (!worn.Exists(goods => GetCategoriyByGoodsID(goods.GoodsID) == (int)category) && FashionOf(category, type, role) is > 0 and var id && GetDummyGoodsData(id, 0) is { } fashion)
+            {
+                fashion.Using = 1;
+                worn.Add(fashion);
+            }
+        return worn;
+    }
+
+    /// <summary>The goods of the leader's fashion of a category, -1 for none.</summary>
+    public static int GetFashionGoodID(ItemCategories category) => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category)?.GoodsID ?? -1;
+
+    /// <summary>The goods of somebody's fashion of a category, 0 for none. Others may hide theirs.</summary>
+    public static int GetOhterFashionGoodID(ItemCategories category, List<int>? fashions, bool isLeader, int sex, int occupation)
+    {
+        foreach (var id in fashions ?? [])
+            if (ConfigShiZhuang.GetFshionVOByID(id) is { } fashion && (isLeader || fashion.See == 0)
+                && fashion.GetGoodsId(sex, occupation) is var goods && GetCategoriyByGoodsID(goods) == (int)category)
+                return goods;
+        return 0;
+    }
+
+    public static NewFashionData? GetFashionDataByType(ItemCategories category) =>
+        Data.roleData?.FashionDataList?.Find(fashion => fashion.Using == 1 && GetCategoriyByGoodsID(fashion.GoodsID) == (int)category);
+
+    /// <summary>The wings that somebody wears as a fashion, null for none.</summary>
+    internal static WingData? GetFashionWings(RoleData role, int sex, int occupation)
+    {
+        const ItemCategories wings = ItemCategories.ShiZhuang_ChiBang;
+        var worn = role.FashionDataList is { } own ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(wings, own, sex, occupation)
+            : ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(wings, role.OtherFashionList ?? [], sex, occupation);
+        return worn != null && (worn.See == 0 || role == Data.roleData) ? new WingData { Using = 1, GoodsId = worn.GetGoodsId(sex, occupation) } : null;
+    }
+
+    // Looks that take the place of what is worn
+
+    /// <summary>What everybody else wears for those who want to see no splendour.</summary>
+    public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => Wear(
+    [
+        SafeConvertToInt32(LookOf("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
+        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(LookOf(slot, occupation))),
+    ]);
+
+    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
+
+    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
+
+    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? Wear(look) : null;
+
+    // The best there is, shown to beginners
+
+    public static List<GoodsData> GetTopLevelEquipGoodsDataList(int occupation, int equipIndex, int forgeLevel) =>
+        occupation is < 0 or > 2 ? [] : Wear(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
+
+    public static List<GoodsData> GetTopLevelWeaponGoodsData(int occupation, int equipIndex, int forgeLevel)
+    {
+        (int Goods, int Bag)[] weapons = (occupation, FakeEquipsIndex) switch
+        {
+            (0, 0) => [(1005000 + equipIndex, 0), (1005000 + equipIndex, 1)],
+            (0, 1) => [(1005099, 0), (1005099, 1)],
+            (1, 0) => [(1015000 + equipIndex, 0), (1015302, 1)],
+            (1, 1) => [(1015099, 0), (1015302, 1)],
+            (1, _) => [(1015302, 1)],
+            (2, 0) => [(1025400 + equipIndex, 0)],
+            (2, 1) => [(1025599, 0)],
+            _ => [],
+        };
+        return [.. weapons.Select(weapon => GetFakeEquipGoodsData(weapon.Goods, forgeLevel, weapon.Bag)).OfType<GoodsData>()];
+    }
+
+    public static GoodsData? GetTopLevelShouHuGoodsData(int occupation) => occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(occupation == 0 ? 1030903 : 1030904, 11, 0);
+
+    public static GoodsData? GetTopLevelWingsHuGoodsData(int occupation) => occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(1000809 + occupation * 10000, 13, 0);
+
+    // Monsters, villagers and names
+
+    /// <summary>What the row of a monster or a villager puts into its hands.</summary>
+    public static void GetHandWeaponIDs(int id, GSpriteTypes type, MonsterNPCLoaderData data)
+    {
+        var (right, left) = type switch
+        {
+            GSpriteTypes.NPC => (ConfigNPCs.GetNPCVOByID(id)?.YouShou, ConfigNPCs.GetNPCVOByID(id)?.ZuoShou),
+            GSpriteTypes.Monster => (ConfigMonsters.GetMonsterXmlNodeByID(id)?.YouShou, ConfigMonsters.GetMonsterXmlNodeByID(id)?.ZuoShou),
+            _ => (null, null),
+        };
+        if (right?.Split(',') is [var weapon, var shader]) (data.rightWeaponID, data.rightShaderID) = (SafeConvertToInt32(weapon), SafeConvertToInt32(shader));
+        if (left?.Split(',') is [var second, var look]) (data.leftWeaponID, data.leftShaderID) = (SafeConvertToInt32(second), SafeConvertToInt32(look));
+    }
+
+    public static void ReplaceMaterials4Monster(SceneObject? model, int id)
+    {
+        if (ConfigMonsters.GetMonsterXmlNodeByID(id) is not { ShaderID: > 0 } row)
+            return;
+        model.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(model!);
+        EngineUtils.ReplaceMaterials(model, row.ShaderID, isWeaponLoader: false);
+    }
+
+    public static void ReplaceMaterials4NPC(SceneObject? model, int id) => EngineUtils.ReplaceMaterials4NPC(model, id);
+
+    public static string GetSkeletonNameByOccupation(int occupation, int sex) => (occupation, sex) switch
+    {
+        (0, 0) => "ZM_Skeleton",
+        (0, 1) => "ZW_Skeleton",
+        (1, 0) => "FM_Skeleton",
+        (1, 1) => "FW_Skeleton",
+        (2, 0) => "YM_Skeleton",
+        (2, 1) => "YW_Skeleton",
+        (3, _) => "LM_Skeleton",
+        _ => "",
+    };
+
+    /// <summary>A name with the server that it comes from.</summary>
+    public static string GetRoleName(int serverID, string name) => StrExt.Format("s{0}.{1}", serverID, name);
+
+    /// <summary>Where on a body a weapon hangs, in the wild and in towns. Null for one that is not seen.</summary>
+    internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) => (row.HandType, (ItemCategories)row.Categoriy) switch
+    {
+        _ when row.ActionType <= 0 => null,
+        (0, ItemCategories.WuQi_Dun) => (ShieldArm, "BW_dunpai"),
+        (0, ItemCategories.WuQi_Gong) => (LeftHand, "BW_gong"),
+        (0, _) => (LeftHand, "BW_02"),
+        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHand, "BW_changwu"),
+        (1, ItemCategories.WuQi_Nu) => (RightHand, "BW_nu"),
+        (1, _) => (RightHand, "BW_01"),
+        (2, _) => bagIndex > 0 ? (LeftHand, "BW_02") : (RightHand, "BW_01"),
+        _ => null,
+    };
+
+    private static GoodsData? FindWeapon(List<GoodsData>? goodsList)
+    {
+        GoodsData? found = null;
+        foreach (var goods in goodsList ?? [])
+        {
+            if (goods is not { Using: > 0 })
+                continue;
+            var category = GetCategoriyByGoodsID(goods.GoodsID);
+            if ((ItemCategories)category is ItemCategories.ShiZhuang_Weapon or ItemCategories.ShiZhuang_BianShen_Weapon)
+                return goods;
+            if (IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
+        }
+        return found;
+    }
+
+    private static int FashionOf(ItemCategories category, GSpriteTypes type, RoleData? role) => type switch
+    {
+        GSpriteTypes.Leader => GetFashionGoodID(category),
+        GSpriteTypes.Other when role is { OtherFashionList: { Count: > 0 } worn } => GetOhterFashionGoodID(category, worn, isLeader: false, role.RoleSex, role.Occupation),
+        GSpriteTypes.Other when role is { FashionDataList: { } own } =>
+            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category, own, role.RoleSex, role.Occupation) is { See: 0 } fashion ? fashion.GetGoodsId(role.RoleSex, role.Occupation) : 0,
+        _ => 0,
+    };
+
+    /// <summary>The goods of a look for a sex, the body first, then the weapon.</summary>
+    private static IEnumerable<int>? BattleLook(int occupation, int sex) =>
+        LookOf(Battle, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
+
+    /// <summary>What a parameter says for an occupation.</summary>
+    private static string LookOf(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
+
+    private static List<GoodsData> Wear(IEnumerable<int> goods, int forgeLevel = 0) =>
+        [.. goods.Where(static id => id > 0).Select(id => GetFakeEquipGoodsData(id, forgeLevel, 0)).OfType<GoodsData>()];
+}

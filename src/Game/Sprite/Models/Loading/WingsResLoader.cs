@@ -1,0 +1,40 @@
+namespace Dawnmere.Game;
+
+public delegate void OnWingsLoadComplete(WingsLoadData data, SceneObject? wings);
+
+/// <summary>Wings, or a cloak that is worn in their place.</summary>
+public sealed class WingsLoadData
+{
+    public SceneObject? parent;
+    public GoodsData? data;
+    public string? WingResName; // the model when there are no goods
+    public string hangPointName = "";
+    public float scale = 1;
+    public Modal3DShow? mModal3DShow;
+    public string UIAnimClipName = "UIStand";
+    public UIModelType UIModelType;
+}
+
+/// <summary>Brings wings. Who asks for none gets no answer.</summary>
+public sealed class WingsResLoader : PartLoader
+{
+    private readonly WingsLoadData mData;
+    private readonly OnWingsLoadComplete? mOnComplete;
+
+    public WingsResLoader(WingsLoadData data, OnWingsLoadComplete? onComplete)
+    {
+        (mData, mOnComplete) = (data, onComplete);
+        var model = data.data == null ? data.WingResName : Global.GetGoods3DResNameByID(data.data.GoodsID);
+        if (!string.IsNullOrEmpty(model)) Load("Equip", model, data.UIModelType);
+    }
+
+    protected override void Finish(SceneObject? wings)
+    {
+        if (wings?.GetComponent<ClipPlayer>() is { } clips && clips["Stand"] is { } stand)
+        {
+            stand.Wrap = ClipWrap.Loop;
+            clips.CrossFade(stand.Name, 0);
+        }
+        mOnComplete?.Invoke(mData, wings);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Game;
+
+/// <summary>Finds the parts of a skeleton by name, and tells once when it is no longer used.</summary>
+public sealed class ManagedSkeleton : Behaviour
+{
+    [NotBound] public int skeletonIndex;
+    [NotBound] public string BundleID = "";
+    [NotBound] public SkinnedMeshRenderer? skinRenderer;
+    [NotBound] public readonly Dictionary<string, Transform> bones = [];
+    [NotBound] public Action<string>? onDestroyed;
+
+    public void ManualRelease()
+    {
+        Transform.SetParent(null);
+        Tell();
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var bone in Host.GetComponentsInChildren<Transform>(includeInactive: true)) bones[bone.Host.Name] = bone;
+    }
+
+    protected override void OnDestroyed() => Tell();
+
+    private void Tell()
+    {
+        onDestroyed?.Invoke(BundleID);
+        onDestroyed = null;
+    }
+}
+
+/// <summary>On a model with a part that others use too: tells when it lets go of it.</summary>
+public sealed class ManagedRole : Behaviour
+{
+    [NotBound] public string ID = "";
+    [NotBound] public Action<ManagedRole>? onDestroyed;
+
+    protected override void OnDestroyed() => onDestroyed?.Invoke(this);
+}

@@ -1,0 +1,90 @@
+namespace Dawnmere.Game;
+
+/// <summary>Makes one mesh of the parts of a figure: head, clothes, boots.</summary>
+public static class MeshHelper
+{
+    /// <summary>The renderer on the root shows all parts, bent by the root's bones.</summary>
+    public static void MergeMeshes(string skeletonName, SceneObject root, List<SceneObject> parts)
+    {
+        if (root.GetComponentInChildren<Skeleton>(includeInactive: true) is not { Rig: { } rig } skeleton)
+            return;
+        var bones = SkeletonBonesCachingDict.CalcBonesDict(skeletonName, rig);
+        var (merged, materials) = (new Mesh { Name = skeletonName }, new List<Material?>());
+        merged.SubMeshes.Clear();
+        foreach (var part in parts.SelectMany(static part => part.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)))
+        {
+            if (!part.Mesh.Exists() || part.Skeleton is not { Rig: { } own })
+                continue;
+            var joints = Array.ConvertAll(own.Joints, joint => (uint)bones.GetValueOrDefault(own.Names[joint]));
+            foreach (var piece in Pieces(part.Name, part.Mesh)) Append(merged, piece, joints);
+            materials.AddRange(part.SharedMaterials);
+        }
+        merged.RecalculateBounds();
+        merged.MarkChanged();
+        var renderer = root.GetOrAddComponent<SkinnedMeshRenderer>();
+        (renderer.Mesh, renderer.Skeleton, renderer.SharedMaterials) = (merged, skeleton, materials);
+    }
+
+    /// <summary>A mesh of only those corners that one sub-mesh uses, in the order in which it uses them.</summary>
+    public static Mesh CreateMesh(Mesh source, int subMesh)
+    {
+        var (made, places) = (new Mesh { Name = source.Name }, new Dictionary<int, int>());
+        foreach (var corner in source.SubMeshes[subMesh])
+        {
+            if (!places.TryGetValue(corner, out var place))
+            {
+                places[corner] = place = places.Count;
+                Copy(source.Positions, made.Positions, corner);
+                Copy(source.Normals, made.Normals, corner);
+                Copy(source.Uv, made.Uv, corner);
+                Copy(source.BoneIndices, made.BoneIndices, corner);
+                Copy(source.BoneWeights, made.BoneWeights, corner);
+            }
+            made.Triangles.Add(place);
+        }
+        made.RecalculateBounds();
+        return made;
+
+        static void Copy<T>(List<T> from, List<T> to, int place)
+        {
+            if (place < from.Count) to.Add(from[place]);
+        }
+    }
+
+    /// <summary>Heads are two meshes in one, skin and hair; they are cut once.</summary>
+    private static Mesh[] Pieces(string name, Mesh mesh)
+    {
+        if (mesh.SubMeshes.Count != 2)
+            return [mesh];
+        if (!GeneralCacheManager.TryGetCachedHeadMeshes(name, out var pieces))
+            GeneralCacheManager.AddHeadMeshes(name, pieces = [CreateMesh(mesh, 0), CreateMesh(mesh, 1)]);
+        return pieces!;
+    }
+
+    private static void Append(Mesh merged, Mesh piece, uint[] joints)
+    {
+        var first = merged.Positions.Count;
+        merged.Positions.AddRange(piece.Positions);
+        merged.Normals.AddRange(piece.Normals);
+        merged.Uv.AddRange(piece.Uv);
+        merged.BoneWeights.AddRange(piece.BoneWeights);
+        foreach (var four in piece.BoneIndices)
+            merged.BoneIndices.Add(joints[four & 255] | joints[four >> 8 & 255] << 8 | joints[four >> 16 & 255] << 16 | joints[four >> 24] << 24);
+        merged.SubMeshes.Add([.. piece.Triangles.Select(corner => corner + first)]);
+    }
+}
+
+/// <summary>The number of every bone of a skeleton, as meshes name them; looked up once for each skeleton.</summary>
+public static class SkeletonBonesCachingDict
+{
+    public static readonly Dictionary<string, Dictionary<string, int>> SkeletonBonesDict = [];
+
+    public static Dictionary<string, int> CalcBonesDict(string skeletonName, SkeletonRig rig)
+    {
+        if (SkeletonBonesDict.TryGetValue(skeletonName, out var known))
+            return known;
+        var bones = new Dictionary<string, int>(rig.Joints.Length);
+        for (var i = 0; i < rig.Joints.Length; i++) bones[rig.Names[rig.Joints[i]]] = i;
+        return SkeletonBonesDict[skeletonName] = bones;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public delegate void PetItemEventHandler(object sender, PetEventArgs args);
+
+/// <summary>Keeps a companion beside its owner: it closes a little of the gap in every frame, and tells whether it is on the way.</summary>
+public sealed class PetFollow : Behaviour
+{
+    private const float Share = 0.05f;
+    private const int Moving = 1, Arrived = 2;
+
+    private readonly PetEventArgs petEventArgs = new();
+
+    [NotBound] public Transform? target;
+
+    /// <summary>Its place beside the owner: so far ahead, up, and to the right.</summary>
+    [NotBound] public float offsetX, offsetY, offsetZ;
+
+    /// <summary>Nearer than this it rests; farther than the other it is seen to walk.</summary>
+    [NotBound] public float stopRange, ActionRange = 0.4f;
+
+    [NotBound] public PetItemEventHandler? PetItemEvent;
+
+    public Vector3 targetPosition { get; private set; }
+
+    protected override void OnUpdate()
+    {
+        if (!target.Exists())
+            return;
+        var way = Vector3.Transform(new Vector3(offsetZ, offsetY, offsetX), target.LocalRotation);
+        targetPosition = target.LocalPosition + way;
+        var distance = Vector3.Distance(Transform.LocalPosition, targetPosition);
+        if (distance > stopRange)
+        {
+            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, Share);
+            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, Share);
+        }
+        petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
+        PetItemEvent?.Invoke(this, petEventArgs);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>How a role moves that is only looked at.</summary>
+public enum PlayRoleActionsType
+{
+    None = 0,
+    ShenQi = 1, // a weapon by itself
+    Play = 2,
+    Stop = 3,
+}
+
+/// <summary>On a role in a panel or on the stage of the login: strikes once with a cry, then stands, and turns when the player drags it.</summary>
+public sealed class PlayRoleActions : Behaviour, IPointerTarget
+{
+    public string StandName = "KStand", AttackName = "KAttack", attackSound = "";
+
+    private const float Flow = 0.5f; // seconds in which one clip becomes the next
+
+    private Animator? _Animator;
+    private ClipPlayer? _Animation;
+    private bool _started;
+
+    public int Occupation { get; set; }
+    public int roleSex { get; set; }
+
+    [NotBound] public bool IsPlayAttack = true;
+
+    bool IPointerTarget.TakesDrag => true;
+
+    public void PlayAgain()
+    {
+        if (!_Animator.Exists())
+            return;
+        StopAllTasks();
+        if (IsPlayAttack) StartTask(StrikeAndStand());
+        else if (GetClip(StandName) != null) PlayAnimatorClip(StandName);
+    }
+
+    public void PlayAnimationAgain()
+    {
+        if (!_Animation.Exists())
+            return;
+        if (IsPlayAttack && _Animation[AttackName] is { } attack)
+        {
+            attack.Wrap = ClipWrap.Once;
+            _Animation.CrossFade(AttackName, Flow);
+            Cry();
+        }
+        if (_Animation[StandName] is not { } stand)
+            return;
+        stand.Wrap = ClipWrap.Loop;
+        if (IsPlayAttack) _Animation.CrossFadeQueued(StandName, Flow);
+        else _Animation.CrossFade(StandName, Flow);
+    }
+
+    /// <summary>From now on it only stands.</summary>
+    public void StopAttackAnimation()
+    {
+        IsPlayAttack = false;
+        StopAllTasks();
+        if (GetClip(StandName) != null) PlayAnimatorClip(StandName);
+    }
+
+    public void PlayAnim(string animName) => PlayAnimatorClip(animName);
+
+    public bool IsPlayAnim(string name) => _Animator.Exists() && _Animator.IsPlaying(name);
+
+    public AnimationClip? GetClip(string clipName) => _Animator.OrNull()?.Controller?.Find(clipName);
+
+    public void PlayAnimatorClip(string clipName)
+    {
+        if (!_Animator.Exists())
+            return;
+        foreach (var other in _Animator.Parameters) _Animator.SetBool(other, false);
+        _Animator.SetBool(clipName, true);
+    }
+
+    public void OnDrag(Vector2 delta) => Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * MathF.PI / 180);
+
+    protected override void OnStarted()
+    {
+        Occupation = Global.CalcOriginalOccupationID(Occupation);
+        _Animation = Host.GetComponentInChildren<ClipPlayer>();
+        if (_Animation == null) _Animator = Host.GetComponentInChildren<Animator>();
+        _started = true;
+        if (_Animator != null && GetClip(StandName) == null && GetClip(AttackName) == null)
+            OBDebug.LogError($"没有这个动画 | StandName | {StandName} | AttackName |{AttackName}");
+        else
+            Begin();
+    }
+
+    /// <summary>Whoever is shown again begins anew.</summary>
+    protected override void OnEnabled()
+    {
+        if (_started) Begin();
+    }
+
+    private void Begin()
+    {
+        if (_Animation.Exists()) PlayAnimationAgain();
+        else PlayAgain();
+    }
+
+    private IEnumerator StrikeAndStand()
+    {
+        if (GetClip(AttackName) is { } attack)
+        {
+            PlayAnimatorClip(AttackName);
+            Cry();
+            for (var end = GameTime.Time + attack.Length; GameTime.Time < end;) yield return null;
+        }
+        if (GetClip(StandName) != null) PlayAnimatorClip(StandName);
+    }
+
+    private void Cry()
+    {
+        if (attackSound.Length > 0) KyAudioManager.Instance.PlaySound(attackSound);
+    }
+}

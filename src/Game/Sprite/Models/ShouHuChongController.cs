@@ -1,0 +1,91 @@
+namespace Dawnmere.Game;
+
+public enum GPetActions
+{
+    Stand = 0,
+    Walk = 1,
+    Idle = 2,
+    MaxAction = 3,
+}
+
+/// <summary>A guardian pet: it follows its owner, and stretches when it has stood for a while.</summary>
+public sealed class ShouHuChongController : Behaviour
+{
+    private const float Flow = 0.5f; // seconds in which one clip becomes the next
+    private const int Patience = 5; // how often it stands through its clip before it stretches
+
+    private Animator? AnimationInstance;
+
+    public SceneObject? GameObjectInstance { get; private set; }
+
+    /// <summary>1 for one that stays where it is put.</summary>
+    [NotBound] public int UseType;
+
+    /// <summary>Seconds in which it has done the same.</summary>
+    public float RemainTime { get; private set; }
+
+    public Transform? Target
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            if (!GameObjectInstance.Exists() || !value.Exists() || UseType == 1)
+                return;
+            var own = GameObjectInstance.Transform;
+            GameObjectInstance.GetOrAddComponent<PetFollow>().target = value;
+            (own.LocalPosition, own.LocalRotation) = (value.LocalPosition, value.LocalRotation);
+        }
+    }
+
+    public GPetActions Action
+    {
+        get;
+        set
+        {
+            RemainTime = 0;
+            if (value == field)
+                return;
+            field = value;
+            if (AnimationInstance.Exists() && NameOf(value) is { } clip) AnimationInstance.CrossFade(clip, Flow);
+        }
+    }
+
+    public void InitController(SceneObject? pet, Transform? target)
+    {
+        GameObjectInstance = pet;
+        if (!pet.Exists())
+            return;
+        AnimationInstance = pet.GetComponentInChildren<Animator>();
+        AnimationInstance?.CrossFade("Stand", 0);
+        Target = target;
+    }
+
+    /// <summary>Walks while it is on the way.</summary>
+    public void HandlePetItemEvent(object sender, PetEventArgs args)
+    {
+        if (args.StepType == 1 && Action != GPetActions.Walk) Action = GPetActions.Walk;
+        else if (args.StepType == 2 && Action == GPetActions.Walk) Action = GPetActions.Stand;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Action is not (GPetActions.Stand or GPetActions.Idle) || LengthOf(Action) is not (> 0 and var length))
+            return;
+        RemainTime += GameTime.Delta;
+        if (Action == GPetActions.Idle && RemainTime >= length) Action = GPetActions.Stand;
+        else if (Action == GPetActions.Stand && RemainTime >= length * Patience) Action = GPetActions.Idle;
+    }
+
+    private float LengthOf(GPetActions action) => AnimationInstance.OrNull()?.Controller?.Find(NameOf(action)!)?.Length ?? 0;
+
+    private static string? NameOf(GPetActions action) => action switch
+    {
+        GPetActions.Stand => "Stand",
+        GPetActions.Walk => "Walk",
+        GPetActions.Idle => "Relax",
+        _ => null,
+    };
+}

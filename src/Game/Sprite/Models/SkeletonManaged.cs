@@ -1,0 +1,28 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The movements that all bodies of a sex share, and the bodies of those who wear nothing.</summary>
+public static class SkeletonManaged
+{
+    private static readonly string[] controllerPath = ["Skeleton/Anim/0/0/Controller", "Skeleton/Anim/1/0/Controller"];
+    private static readonly AnimatorController?[] controllers = new AnimatorController?[controllerPath.Length];
+
+    /// <summary>Reads one set of movements a frame, so that the loading screen goes on.</summary>
+    public static IEnumerator PreLoadSkeleton()
+    {
+        for (var sex = 0; sex < controllerPath.Length; sex++)
+        {
+            GetAnimatorController(0, sex);
+            yield return null;
+        }
+    }
+
+    public static AnimatorController? GetAnimatorController(int occupation, int sex)
+    {
+        var place = sex == 1 ? 1 : 0;
+        return controllers[place].OrNull() ?? (controllers[place] = Resources.Load<AnimatorController>(controllerPath[place]));
+    }
+
+    public static string GetNudeBodyName(int occupation, int sex) => sex == 1 ? "T_W_000" : "T_M_000";
+}
