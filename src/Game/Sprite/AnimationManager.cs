@@ -1,5 +1,177 @@
+using System.Collections;
+
 namespace Dawnmere.Game;
 
-/// <summary>Plays the animations of one role's model.</summary>
-[Pending]
-public sealed class AnimationManager : ManualUpdateBehaviour;
+public delegate void AnimationChangeEventHandler(object? sender, EventArgs e);
+
+/// <summary>Plays the movements of one role's model: it finds the form of a movement that suits its sex and weapon, and tells
+/// when it begins and ends.</summary>
+public sealed class AnimationManager : ManualUpdateBehaviour
+{
+    /// <summary>Seconds in which one movement flows into the next.</summary>
+    private const float Blend = 0.15f;
+
+    /// <summary>Seconds before its last picture at which a movement counts as done.</summary>
+    private const float Early = 0.1f;
+
+    private const int LastOfRow = 3;
+
+    /// <summary>The switches of bodies, by the name of their bones.</summary>
+    public static readonly Dictionary<string, string[]> AnimatorParametersCache = [];
+
+    private readonly Dictionary<string, float> mDicAnimClips = [];
+    private Animator? mAnimator;
+    private string[]? mAnimParameters;
+    private double AttackAnimEndTime, AttackPublicCDEndTime, mClipStartTime;
+    private float mClipLength;
+    private string mCurrentClipName = "";
+    private bool OnceLoop, mEndAnim, isPrepareStand;
+    private int standCount;
+    private ClipWrap mWrapMode;
+
+    /// <summary>Whom it moves.</summary>
+    [NotBound] public GSprite? gSprite;
+
+    /// <summary>The share of a movement before its end at which one that goes round tells of its end.</summary>
+    public float CrossFadeTime = 0.15f;
+
+    [NotBound] public AnimationChangeEventHandler? PrepareAnimation, PlayingAnimation, EndAnimation;
+
+    public bool IsAnimEnd => mEndAnim;
+
+    /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
+    public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) => (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
+    {
+        WeaponStates.K => "K_",
+        WeaponStates.D => "D_",
+        WeaponStates.J => "J_",
+        WeaponStates.Zh => "Zh_",
+        WeaponStates.Sh => "Sh_",
+        _ => "T_",
+    }) + Name;
+
+    /// <summary>Learns what the body can do.</summary>
+    public void Init()
+    {
+        mAnimator = Host.GetComponent<Animator>();
+        if (!mAnimator.Exists())
+            return;
+        if (!AnimatorParametersCache.TryGetValue(mAnimator.AvatarName, out mAnimParameters))
+            AnimatorParametersCache[mAnimator.AvatarName] = mAnimParameters = [.. mAnimator.Parameters];
+        foreach (var clip in mAnimator.Clips)
+            mDicAnimClips[clip.Name] = clip.Length;
+    }
+
+    /// <summary>Seconds; not above 0 for what nobody knows.</summary>
+    public float GetClip(string clipName) => mDicAnimClips.TryGetValue(clipName, out var length) ? length : ConfigAnimationClip.GetClipLength(clipName);
+
+    public bool IsPlayerCharacter() => gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
+
+    /// <summary>Whether a skill is still being shown; all else may be broken off.</summary>
+    public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < mClipStartTime + mClipLength;
+
+    /// <summary>The last blow is over, and the moment after it.</summary>
+    public bool isCanMagic() => GameTime.Time > AttackPublicCDEndTime;
+
+    public void ChangeAnimation(string animationName, ClipWrap wrap, bool onceLoop, GSprite? gSprite, float animTime)
+    {
+        var now = GameTime.Time;
+        var isPlain = this.gSprite is { CurrentTraState: GSprite.TransformationState.ShenQiTra };
+        if (IsPlayerCharacter() && !isPlain) animationName = FormOf(animationName);
+        var length = GetClip(animationName);
+        if (length <= 0 && this.gSprite != null)
+        {
+            animationName = isPlain ? "Stand" : FormOf("Stand");
+            length = GetClip(animationName);
+        }
+        if (length > 0)
+        {
+            (mClipLength, mClipStartTime, mCurrentClipName) = (length, now, animationName);
+            (isPrepareStand, standCount) = (gSprite is { Action: GActions.Stand }, GameTime.Frame);
+            Raise(animationName);
+            PrepareAnimation?.Invoke(this, EventArgs.Empty);
+            PlayingAnimation?.Invoke(this, EventArgs.Empty);
+        }
+        if (gSprite is { Action: GActions.Attack or GActions.Magic })
+        {
+            if (gSprite is { Action: GActions.Attack, AttackNum: not LastOfRow }) gSprite.CurrentAttackFinished = false;
+            AttackAnimEndTime = now + mClipLength - Early;
+            AttackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + Blend;
+            if (mAnimator.Exists())
+            {
+                // The last of a row of blows begins at once, all others flow into each other.
+                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastOfRow } && mAnimator.IsPlaying(animationName)) mAnimator.Play(animationName);
+                else mAnimator.CrossFade(animationName, Blend);
+            }
+        }
+        (mWrapMode, OnceLoop) = (wrap, onceLoop);
+    }
+
+    /// <summary>Puts the body into a pose without telling anybody.</summary>
+    public void SetAnimatorState(string animName)
+    {
+        if (!mAnimator.Exists() || mAnimParameters == null)
+            return;
+        Raise(animName);
+        isPrepareStand = false;
+    }
+
+    /// <summary>Switches a movement on or off after some seconds.</summary>
+    public void SetParameterValueByDelay(string animName, bool value, float delay)
+    {
+        if (mAnimator.Exists() && mAnimParameters != null) StartTask(SwitchLater(FormOf(animName), value, delay));
+    }
+
+    public override void ManualUpdate()
+    {
+        if (isPrepareStand && GameTime.Frame != standCount)
+        {
+            Raise(mCurrentClipName);
+            isPrepareStand = false;
+        }
+        mEndAnim = false;
+        if (mCurrentClipName.Length == 0)
+            return;
+        var now = GameTime.Time;
+        if (mWrapMode == ClipWrap.Once)
+        {
+            if (now <= Math.Max(AttackAnimEndTime, mClipStartTime + mClipLength - Early))
+                return;
+            if (gSprite is { Action: GActions.Attack }) gSprite.CurrentAttackFinished = true;
+            mEndAnim = true;
+            EndAnimation?.Invoke(this, EventArgs.Empty);
+        }
+        else if (OnceLoop && now > AttackAnimEndTime)
+        {
+            PrepareAnimation?.Invoke(this, EventArgs.Empty);
+            PlayingAnimation?.Invoke(this, EventArgs.Empty);
+        }
+        else if (OnceLoop && mClipLength - (now - mClipStartTime) <= mClipLength * CrossFadeTime)
+            EndAnimation?.Invoke(this, EventArgs.Empty);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EndAnimation?.Invoke(this, EventArgs.Empty);
+        (gSprite, mCurrentClipName, mClipStartTime, AttackAnimEndTime, AttackPublicCDEndTime) = (null, "", 0, 0, 0);
+        (mEndAnim, OnceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
+    }
+
+    private string FormOf(string movement) => GetOccupation(gSprite?.Occupation ?? 0, gSprite?.RoleSex ?? 0, movement, gSprite?.WeaponState ?? WeaponStates.D);
+
+    /// <summary>Switches one movement on and all others off.</summary>
+    private void Raise(string movement)
+    {
+        if (mAnimator is not { IsInitialized: true } || mAnimParameters == null)
+            return;
+        foreach (var other in mAnimParameters) mAnimator.SetBool(other, false);
+        mAnimator.SetBool(movement, true);
+    }
+
+    private IEnumerator SwitchLater(string movement, bool value, float delay)
+    {
+        yield return new WaitForSeconds(delay);
+        mAnimator.OrNull()?.SetBool(movement, value);
+    }
+}

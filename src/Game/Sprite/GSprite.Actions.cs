@@ -39,9 +39,9 @@ public partial class GSprite
     public void ChangeAction(GActions action)
     {
         _playsOnce = action is GActions.Attack or GActions.Magic or GActions.Injured or GActions.Death or GActions.Xingli or GActions.Huanhu;
-        if (!_animator.Exists() || ClipOf(action) is not { } clip || _animator.IsPlaying(clip) && !_playsOnce)
+        if (!AnimatorComponent.Exists() || ClipOf(action) is not { } clip || AnimatorComponent.IsPlaying(clip) && !_playsOnce)
             return;
-        _animator.CrossFade(clip, Blend);
+        AnimatorComponent.CrossFade(clip, Blend);
         Begin(action);
     }
 
@@ -68,7 +68,7 @@ public partial class GSprite
 
     private void WatchAction()
     {
-        if (!_playsOnce || _animator.Exists() && _animator.NormalizedTime < 1)
+        if (!_playsOnce || AnimatorComponent.Exists() && AnimatorComponent.NormalizedTime < 1)
             return;
         _playsOnce = false;
         switch (_action)
@@ -108,6 +108,6 @@ public partial class GSprite
             GActions.Attack => "Attack01",
             _ => "Stand",
         };
-        return _animator!.Controller?.Find(name) == null ? null : name;
+        return AnimatorComponent!.Controller?.Find(name) == null ? null : name;
     }
 }

@@ -27,10 +27,10 @@ public partial class GSprite
     /// <summary>The body of a dead monster lies on after it is gone from the map.</summary>
     private void LeaveBody()
     {
-        if (!IsMonster || _action != GActions.Death || _body.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { DeathPlayTime: > 0 } row)
+        if (!IsMonster || _action != GActions.Death || mManagedBody.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { DeathPlayTime: > 0 } row)
             return;
         body.Transform.SetParent(null, keepWorld: true);
         DeathManaged.Add(body, (float)row.DeathPlayTime, (float)row.DeathActionTime);
-        _body = null;
+        mManagedBody = null;
     }
 }

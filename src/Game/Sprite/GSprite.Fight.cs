@@ -25,7 +25,21 @@ public partial class GSprite
     /// <summary>The skill it casts, -1 for none.</summary>
     public int CurrentMagic { get; set; } = -1;
 
+    /// <summary>The skill whose cast is not over yet; 0 for none.</summary>
     public int MagicID;
+
+    public GSkillMoveType SkillMoveType;
+
+    /// <summary>The player has aimed the skill by hand.</summary>
+    public bool isUseJoystickForMagic;
+
+    /// <summary>Which blow of a row it strikes.</summary>
+    public int AttackNum = 1;
+
+    /// <summary>Another blow was asked for before this one was over.</summary>
+    public bool WaitToContinueAttack;
+
+    public bool CurrentAttackFinished = true;
 
     /// <summary>Whom it has chosen, by name and kind.</summary>
     public string? LockObject { get; set; }

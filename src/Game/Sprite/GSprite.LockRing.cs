@@ -17,7 +17,7 @@ public partial class GSprite
             return;
         Load(new FxResLoaderData { assetName = row.ResName, parent = CurrTrans }, (_, ring) =>
         {
-            if (_ringCode == code && !_destroyed) _ring = ring;
+            if (_ringCode == code && !mDestroyed) _ring = ring;
             else GiveBack(ring);
         });
     }

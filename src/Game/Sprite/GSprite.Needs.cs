@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Sprite;
 
 /// <remarks>Its model and its life on the map.</remarks>
@@ -21,27 +19,6 @@ public partial class GSprite
     {
     }
 
-    /// <summary>The glow of another player's weapons, as long as not too many are shown.</summary>
-    [Pending]
-    public void ShowOtherRoleWeaponEffect()
-    {
-    }
-
-    [Pending]
-    public void HideOtherRoleWeaponEffect()
-    {
-    }
-
-    [Pending]
-    public void ShowWings()
-    {
-    }
-
-    [Pending]
-    public void HideWings()
-    {
-    }
-
     /// <summary>Takes off a thing that hangs on it.</summary>
     [Pending]
     public void Remove(IObject child)
@@ -60,7 +37,84 @@ public partial class GSprite
     {
     }
 
-    /// <summary>The size of its body.</summary>
+    // What a body loader calls when a new body is there, and before an old one goes.
     [Pending]
-    public Vector3 GetOrigMeshSize() => Vector3.Zero;
+    public void LoadAllBuffEffect()
+    {
+    }
+
+    [Pending]
+    public void ClearAllBuffEffect()
+    {
+    }
+
+    [Pending]
+    public void RemoveAllTaoZhuangEffects()
+    {
+    }
+
+    [Pending]
+    public void UpdateTaoZhuangEffects()
+    {
+    }
+
+    [Pending]
+    public void UpdateRoleHorcruxObj()
+    {
+    }
+
+    [Pending]
+    public void LoadDefenseEffectBuffForLoadSprite()
+    {
+    }
+
+    [Pending]
+    public void ManageMonsterHuDunEffect(bool toZero)
+    {
+    }
+
+    [Pending]
+    public void UpdateMonsterName()
+    {
+    }
+
+    [Pending]
+    public void SetParentAgain(Transform parent)
+    {
+    }
+
+    [Pending]
+    public void OnFakeShadowLoadComplete(ChildResLoaderData data, SceneObject? shadow)
+    {
+    }
+
+    /// <summary>Off the mount.</summary>
+    [Pending]
+    public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
+    {
+    }
+
+    /// <summary>The colour that its buffs give it.</summary>
+    [Pending]
+    public Color GetColorByAllBuffs(out bool grey)
+    {
+        grey = false;
+        return Color.White;
+    }
+
+    // What the body tells of a role's movements.
+    [Pending]
+    private void PrepareAnimation(object? sender, EventArgs e)
+    {
+    }
+
+    [Pending]
+    private void PlayingAnimation(object? sender, EventArgs e)
+    {
+    }
+
+    [Pending]
+    private void EndAnimation(object? sender, EventArgs e)
+    {
+    }
 }

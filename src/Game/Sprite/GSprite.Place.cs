@@ -30,6 +30,15 @@ public partial class GSprite
     public bool CanRun { get; set; }
     public Point Destination { get; set; }
     public bool IsAutoFindRoad;
+
+    /// <summary>Where the player holds the stick, and the direction that waits for the end of a movement.</summary>
+    public Vector2 LastJoyPosition;
+
+    public int WaitingDirection;
+
+    /// <summary>Scratch space for ways.</summary>
+    public List<int> TmpPathList => field ??= [];
+
     public AutoFindRoadType FindRoadType;
 
     /// <summary>What it does where the way ends.</summary>

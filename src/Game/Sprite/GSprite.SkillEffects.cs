@@ -14,7 +14,6 @@ public partial class GSprite
     public FxPlayController? MagicEffect;
 
     public SceneObject? DefenseBuffObject;
-    public int skillMoveType;
 
     private bool IsLeader => SpriteType == GSpriteTypes.Leader;
 
@@ -46,7 +45,7 @@ public partial class GSprite
             else
                 Load(Flying(row), FxLoadComplete);
         }
-        skillMoveType = skill.MoveType;
+        SkillMoveType = (GSkillMoveType)skill.MoveType;
         if (!IsLeader || skill.UIDecoration < 1)
             return;
         var place = skill.UIDecorationPos.Split(',');

@@ -35,7 +35,7 @@ public sealed class SkillEffectTests : RuleStage
         caster.DoMagicDecoration(-1);
         var (flash, ball) = (Settle("flash"), Settle("ball"));
         Assert.True(Vector3.Distance(Vector3.UnitX, flash.Transform.Forward) < 0.01f);
-        Assert.Equal(4, caster.skillMoveType);
+        Assert.Equal((GSkillMoveType)4, caster.SkillMoveType);
         for (var i = 0; i < 5; i++)
             GameLoop.Step(0.1);
         Assert.InRange(ball.Transform.Position.X, 4, 7);
@@ -56,7 +56,7 @@ public sealed class SkillEffectTests : RuleStage
         var being = new GSprite { SpriteType = GSpriteTypes.Monster, YAngle = angle, MonsterAttackEffect = Angles.FromEuler(0, angle, 0) };
         var body = new SceneObject("body");
         body.Transform.Position = new Vector3(x, 0, 0);
-        typeof(GSprite).GetProperty("The3DGameObject")!.SetValue(being, body);
+        being.SetThe3DGameObjectValue(body);
         return being;
     }
 

@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <summary>What a being stands on: the object that is moved and clicked. Its body and all else hang below, and go with the
+/// being; the root serves the next one.</summary>
+public sealed class RoleRoot
+{
+    private const string Template = "Prefabs/SpriteRoot";
+
+    public readonly SceneObject rootObj;
+    public readonly Transform transform;
+    public readonly BoxCollider collider;
+    public readonly RigidBody rigidBody;
+    public readonly OwnerTypeManager typeManager;
+
+    public RoleRoot()
+    {
+        rootObj = Resources.Load<SceneObject>(Template) is { } template ? SceneObject.Instantiate(template) : new SceneObject();
+        (rootObj.Layer, rootObj.SurvivesSceneChange, transform) = (Layers.ByName("Sprites"), true, rootObj.Transform);
+        collider = rootObj.GetOrAddComponent<BoxCollider>();
+        rigidBody = rootObj.GetOrAddComponent<RigidBody>();
+        typeManager = rootObj.GetOrAddComponent<OwnerTypeManager>();
+        rigidBody.IsKinematic = true;
+    }
+
+    /// <summary>Nothing of the last owner may reach the next one.</summary>
+    public void Clean()
+    {
+        EngineUtils.DestoryAllChild(rootObj);
+        foreach (var part in rootObj.Components.ToArray())
+            if (part != transform && part != collider && part != rigidBody && part != typeManager)
+                EngineObject.Destroy(part);
+        (typeManager.OwnerObject, collider.Enabled, rootObj.Layer, transform.LocalScale) = (null, false, Layers.ByName("Sprites"), Vector3.One);
+        transform.SetParent(null);
+        rootObj.SetActive(true);
+    }
+}

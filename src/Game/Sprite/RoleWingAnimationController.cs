@@ -1,0 +1,48 @@
+namespace Dawnmere.Game;
+
+/// <summary>Moves the wings of a role along with its body: their movements are named like the body's.</summary>
+public sealed class RoleWingAnimationController : Behaviour
+{
+    private const string Own = "_PF";
+
+    private readonly Dictionary<string, string> _names = [];
+    private Animator? mAnimator;
+    private string[] mAnimParameters = [];
+    private string mCurrentClipName = "";
+    private GActions mCurrentAction;
+
+    [NotBound] public GSprite? gSprite;
+
+    public void Init(GSprite sprite)
+    {
+        gSprite = sprite;
+        mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);
+        mAnimParameters = [.. mAnimator?.Parameters ?? []];
+    }
+
+    /// <summary>Plays what belongs to a movement of the role.</summary>
+    public void PlayAnimation(string clipName, GActions actions)
+    {
+        if (clipName.Length == 0)
+            return;
+        PlayAnim(gSprite is { CurrentTraState: not GSprite.TransformationState.ShenQiTra } sprite
+            ? AnimationManager.GetOccupation(sprite.Occupation, sprite.RoleSex, clipName, sprite.WeaponState) : clipName, actions);
+    }
+
+    public void PlayAnim(string clipName, GActions actions)
+    {
+        if (clipName.Length == 0)
+            return;
+        (mCurrentClipName, mCurrentAction) = (clipName, actions);
+        if (!mAnimator.Exists())
+            return;
+        if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;
+        foreach (var other in mAnimParameters) mAnimator.SetBool(other, false);
+        if (actions is GActions.Attack or GActions.Magic) mAnimator.Play(own);
+        else mAnimator.SetBool(own, true);
+    }
+
+    public void PlayAgain() => PlayAnim(mCurrentClipName, mCurrentAction);
+
+    protected override void OnEnabled() => PlayAgain();
+}
