@@ -22,6 +22,11 @@ internal sealed class WorldDesk(Life life)
         commands.Add(CMD_SPR_ACTTION, Stage.InWorld, Act);
         commands.Add(CMD_SPR_AUTOFIGHT, Stage.InWorld, FightByItself);
         commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
+        commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, Stage.InWorld, (visitor, body) =>
+        {
+            var fields = body.Fields(2);
+            if (Find(visitor, Body.Number(fields[0])) is { } hero) life.Remains.Take(hero, Body.Number(fields[1]));
+        });
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 

@@ -18,6 +18,11 @@ internal sealed class Atlas
 
     public Dictionary<int, Quest> Quests { get; } = [];
 
+    /// <summary>By the villager who lives on it.</summary>
+    public Dictionary<int, Trade> Trades { get; } = [];
+
+    public Dictionary<int, Offer> Offers { get; } = [];
+
     /// <summary>By the skill that one learns.</summary>
     public Dictionary<int, Lesson> Lessons { get; } = [];
 
@@ -38,6 +43,7 @@ internal sealed class Atlas
                     new Extent(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
                 Experience = Number(row, "Experience"),
                 Sight = Number(row, "SeedRange") * Land.CellSize,
+                Falls = Fall.Read(Text(row, "FallAward")),
             });
         foreach (var row in Rows("tables/Magics.xml"))
             atlas.Skills.Add(Number(row, "ID"), new Skill(Number(row, "ID"), Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"),
@@ -67,6 +73,10 @@ internal sealed class Atlas
         foreach (var row in Rows("tables/MagicsLevel.xml"))
             atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "ToOcuupation"),
                 int.Parse(Text(row, "XinFaLevel").Split(',')[^1], CultureInfo.InvariantCulture), Number(row, "NeedJinBi")));
+        foreach (var row in Rows("tables/npcs.xml"))
+            atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
+        foreach (var row in Rows("ShangCheng/NewMall.xml"))
+            atlas.Offers.Add(Number(row, "ID"), new Offer(Number(row, "ID"), Number(row, "TabID"), Pile.Read(Text(row, "GoodsID"))[0], Number(row, "Price")));
         foreach (var row in Rows("tables/LevelUp.xml"))
             atlas.Levels.Add(Number(row, "Level"), Number(row, "Value"));
         foreach (var row in Rows("tables/Settings.xml"))
@@ -110,6 +120,9 @@ internal sealed class Atlas
 
     private static int Number(XElement element, string name) => (int?)element.Attribute(name) ?? 0;
 
+    /// <summary>A number in a column of text, which may be empty.</summary>
+    private static int NumberIn(XElement element, string name) => int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
     private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 
     private static TimeSpan Time(XElement element, string name) => TimeSpan.FromMilliseconds(Number(element, name));
@@ -148,6 +161,8 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 
     /// <summary>From how far it notices a role; 0 when it waits until it is struck.</summary>
     public int Sight { get; init; }
+
+    public Fall[] Falls { get; init; } = [];
 
     public bool CanFight => Type != GatherPoint;
 

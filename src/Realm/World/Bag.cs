@@ -3,15 +3,21 @@ namespace Dawnmere.Realms.World;
 /// <summary>What a role carries. Every change is told to its player as it happens.</summary>
 internal sealed class Bag(Hero hero, Atlas atlas)
 {
+    /// <summary>Where goods are: with the role, or with the storekeeper.</summary>
+    public const int Carried = 0, Stored = 1;
+
     private const int CoinsChanged = 1, DiamondsChanged = 40;
 
     private RoleData Role => hero.Data;
 
     private List<GoodsData> Items => Role.GoodsDataList ??= [];
 
-    public GoodsData? Find(long id) => Items.Find(item => item.Id == id);
+    /// <summary>What the role wears or has in its bag.</summary>
+    public GoodsData? Find(long id) => FindAnywhere(id) is { Site: Carried } item ? item : null;
 
-    public bool HasRoomFor(IReadOnlyCollection<Pile> piles) => Role.BagNum - Items.Count(static item => item.Using == 0) >=
+    public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
+
+    public bool HasRoomFor(IReadOnlyCollection<Pile> piles) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) >=
         piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds)).Sum(pile => SlotsFor(pile));
 
     /// <summary>Puts things into the bag; coins and diamonds become money. What has no room is lost, so ask first.</summary>
@@ -51,20 +57,64 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         return before;
     }
 
-    public int FreeSlot() => Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => item.Using == 0 && item.BagIndex == slot), -1);
+    /// <summary>-1 when there is none.</summary>
+    public int FreeSlot(int site = Carried) => Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => LiesIn(item, site) && item.BagIndex == slot), -1);
+
+    /// <summary>Puts something into a slot of bag or store, and what was there into the old one.</summary>
+    /// <param name="slot">-1 for any that is free.</param>
+    public bool Move(GoodsData item, int site, int slot)
+    {
+        if (slot < 0 && (slot = FreeSlot(site)) < 0)
+            return false;
+        if (Items.Find(other => LiesIn(other, site) && other.BagIndex == slot) is { } other)
+            (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
+        (item.Site, item.BagIndex) = (site, slot);
+        return true;
+    }
+
+    public void Split(GoodsData item, int count)
+    {
+        if (count >= item.GCount)
+            return;
+        if (FreeSlot() is not (>= 0 and var slot))
+        {
+            hero.Refuse(StdErrors.BagFull);
+            return;
+        }
+        Take(item, count);
+        AddNew(new Pile(item.GoodsID, count, item.Binding), slot, isNew: false);
+    }
+
+    /// <summary>Makes whole piles of small ones, and puts like to like.</summary>
+    public void Tidy()
+    {
+        var items = Items.Where(static item => LiesIn(item, Carried)).OrderBy(item => atlas.Things.GetValueOrDefault(item.GoodsID)?.Category)
+            .ThenBy(static item => item.GoodsID).ThenByDescending(static item => item.GCount).ToList();
+        var before = items.ConvertAll(static item => (item.GCount, item.BagIndex));
+        for (var i = 1; i < items.Count; i++)
+            for (var j = 0; j < i; j++)
+                if (items[j].GoodsID == items[i].GoodsID && atlas.Things.TryGetValue(items[i].GoodsID, out var thing) && Math.Min(items[i].GCount, thing.PileSize - items[j].GCount) is > 0 and var more)
+                    (items[j].GCount, items[i].GCount) = (items[j].GCount + more, items[i].GCount - more);
+        var slot = 0;
+        foreach (var item in items)
+            if (item.GCount > 0) item.BagIndex = slot++;
+            else Items.Remove(item);
+        for (var i = 0; i < items.Count; i++)
+            if (before[i] != (items[i].GCount, items[i].BagIndex)) Tell(items[i]);
+    }
 
     private int SlotsFor(Pile pile)
     {
         if (!atlas.Things.TryGetValue(pile.Thing, out var thing))
             return 0;
-        var room = Items.Where(item => item.GoodsID == pile.Thing && item.Using == 0).Sum(item => thing.PileSize - item.GCount);
+        var room = Items.Where(item => item.GoodsID == pile.Thing && LiesIn(item, Carried)).Sum(item => thing.PileSize - item.GCount);
         return (Math.Max(0, pile.Count - room) + thing.PileSize - 1) / thing.PileSize;
     }
 
     private void Add(Pile pile, Thing thing)
     {
         var left = pile.Count;
-        foreach (var item in Items.Where(item => item.GoodsID == thing.ID && item.Using == 0 && item.GCount < thing.PileSize))
+        foreach (var item in Items.Where(item => item.GoodsID == thing.ID && LiesIn(item, Carried) && item.GCount < thing.PileSize))
         {
             var more = Math.Min(left, thing.PileSize - item.GCount);
             if (more == 0)
@@ -74,20 +124,28 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         }
         while (left > 0 && FreeSlot() is >= 0 and var slot)
         {
-            var item = new GoodsData
-            {
-                Id = Items.Select(static other => other.Id).DefaultIfEmpty().Max() + 1,
-                GoodsID = thing.ID,
-                GCount = Math.Min(left, thing.PileSize),
-                Binding = pile.Binding,
-                BagIndex = slot,
-            };
-            left -= item.GCount;
-            Items.Add(item);
-            hero.Visitor.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
-            { roleID = hero.ID, id = item.Id, goodsID = item.GoodsID, goodsNum = item.GCount, binding = item.Binding, bagIndex = slot, newHint = 1 });
+            var count = Math.Min(left, thing.PileSize);
+            AddNew(pile with { Count = count }, slot, isNew: true);
+            left -= count;
         }
     }
+
+    private void AddNew(Pile pile, int slot, bool isNew)
+    {
+        var item = new GoodsData
+        {
+            Id = Items.Select(static other => other.Id).DefaultIfEmpty().Max() + 1,
+            GoodsID = pile.Thing,
+            GCount = pile.Count,
+            Binding = pile.Binding,
+            BagIndex = slot,
+        };
+        Items.Add(item);
+        hero.Visitor.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
+        { roleID = hero.ID, id = item.Id, goodsID = item.GoodsID, goodsNum = item.GCount, binding = item.Binding, bagIndex = slot, newHint = isNew ? 1 : 0 });
+    }
+
+    private static bool LiesIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
 
     private void ChangeDiamonds(int count)
     {

@@ -221,6 +221,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             if (damage * 10 >= sum)
                 Slain?.Invoke(hero, beast);
         }
+        life.Remains.Leave(beast);
         life.After(beast.Kind.Rest, () => life.Settle(beast.Kind, beast.Ground, beast.Home));
     }
 }

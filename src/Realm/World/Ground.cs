@@ -4,7 +4,8 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A map while somebody may be on it: who is where, and who sees whom.</summary>
-internal sealed class Ground(Land land)
+/// <param name="clock">The time of day as clients know it.</param>
+internal sealed class Ground(Land land, Func<long> clock)
 {
     /// <summary>Cells of a block. One sees one's own block and the eight around it.</summary>
     private const int BlockSize = 16;
@@ -12,6 +13,7 @@ internal sealed class Ground(Land land)
     private readonly Dictionary<int, Actor> actors = [];
     private readonly List<Hero> heroes = [];
     private readonly List<Beast> beasts = [];
+    private readonly Dictionary<int, Pack> packs = [];
 
     public Land Land => land;
 
@@ -31,6 +33,10 @@ internal sealed class Ground(Land land)
         foreach (var other in actors.Values)
             if (other != actor && AreNear(actor.Block, other.Block))
                 Meet(actor, other, now);
+        if (actor is Hero arrival)
+            foreach (var pack in packs.Values)
+                if (AreNear(actor.Block, BlockAt(pack.At)))
+                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
     }
 
     /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
@@ -68,8 +74,46 @@ internal sealed class Ground(Land land)
             lost.Add(other.ID);
             Part(other, [actor.ID]);
         }
-        if (lost.Count > 0)
-            Part(actor, lost);
+        var left = new List<int>();
+        if (actor is Hero hero)
+            foreach (var pack in packs.Values)
+            {
+                var there = BlockAt(pack.At);
+                if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
+                else if (AreNear(before, there) && !AreNear(block, there)) left.Add(pack.ID);
+            }
+        if (lost.Count + left.Count > 0)
+            Part(actor, lost, left);
+    }
+
+    public Pack? FindPack(int id) => packs.GetValueOrDefault(id);
+
+    public bool HasPackAt((int X, int Y) cell)
+    {
+        foreach (var pack in packs.Values)
+            if (pack.At.Cell == cell)
+                return true;
+        return false;
+    }
+
+    public void Add(Pack pack)
+    {
+        packs.Add(pack.ID, pack);
+        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
+    }
+
+    /// <summary>Everybody sees who has taken it.</summary>
+    public void Take(Pack pack, Hero taker)
+    {
+        if (packs.Remove(pack.ID))
+            Send(BlockAt(pack.At), null, CMD_SPR_DELGOODSPACK, $"{pack.ID}:{taker.ID}");
+    }
+
+    /// <summary>Nobody wanted it.</summary>
+    public void Clear(Pack pack)
+    {
+        if (packs.Remove(pack.ID))
+            Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] });
     }
 
     public bool IsSeen(Beast beast)
@@ -81,17 +125,17 @@ internal sealed class Ground(Land land)
     }
 
     /// <summary>Sends the same to all players who see somebody.</summary>
-    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about, command, record, itself: false);
+    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about, command, record);
 
     /// <summary>And to the one whom it is about, too.</summary>
-    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(about, command, record, itself: true);
+    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, null, command, record);
 
     /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
-    private void Send<T>(Actor about, TCPGameServerCmds command, T record, bool itself)
+    private void Send<T>((int X, int Y) block, Actor? except, TCPGameServerCmds command, T record)
     {
         byte[]? body = null;
         foreach (var hero in heroes)
-            if (hero == about ? itself : AreNear(about.Block, hero.Block))
+            if (hero != except && AreNear(block, hero.Block))
                 hero.Visitor.SendBody(command, body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record));
     }
 
@@ -103,10 +147,10 @@ internal sealed class Ground(Land land)
             one.Show(second.Visitor, now);
     }
 
-    private static void Part(Actor watcher, List<int> gone)
+    private static void Part(Actor watcher, List<int> gone, List<int>? packs = null)
     {
         if (watcher is Hero hero)
-            hero.Visitor.Send(CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = gone });
+            hero.Visitor.Send(CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = gone, goodsPackIds = packs });
     }
 
     private static bool AreNear((int X, int Y) one, (int X, int Y) other) => Math.Abs(other.X - one.X) <= 1 && Math.Abs(other.Y - one.Y) <= 1;

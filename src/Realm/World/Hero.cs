@@ -10,6 +10,9 @@ internal sealed class Hero : Actor
     /// that nobody gets about by being ahead again and again.</summary>
     public const int Slack = 300, SlackASecond = 180;
 
+    /// <summary>From how near one speaks to a villager.</summary>
+    private const int Earshot = 500;
+
     /// <summary>How much earlier than allowed a cast may arrive.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
@@ -75,6 +78,9 @@ internal sealed class Hero : Actor
         (slackUsed, slackUsedAt) = (used, now);
         return told;
     }
+
+    public bool CanSpeakTo(int villager, TimeSpan now) =>
+        Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && At(now).To(there.At) <= Earshot;
 
     /// <summary>Says why a wish is not granted.</summary>
     public void Refuse(int reason) => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason });

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.World;
 internal sealed class Life
 {
     /// <summary>Below the numbers by which clients know their villagers.</summary>
-    private const int FirstBeast = 1_000_000_000;
+    private const int FirstID = 1_000_000_000;
 
     private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), CalmAfterFight = TimeSpan.FromSeconds(5);
 
@@ -16,7 +16,7 @@ internal sealed class Life
     private readonly Random chance = new(20260501);
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
-    private int lastBeast = FirstBeast;
+    private int lastID = FirstID;
     private TimeSpan nextHealing;
 
     public Life(Atlas atlas, TimeProvider time)
@@ -24,9 +24,10 @@ internal sealed class Life
         (Atlas, this.time, start) = (atlas, time, time.GetTimestamp());
         Fights = new Fights(this, atlas, chance);
         Quests = new Quests(this, chance);
+        Remains = new Remains(this, chance);
         foreach (var land in atlas.Lands.Values)
         {
-            var ground = grounds[land.Code] = new Ground(land);
+            var ground = grounds[land.Code] = new Ground(land, () => Clock);
             foreach (var spawn in land.Spawns)
                 for (var i = 0; i < spawn.Count && atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
                     Settle(kind, ground, spawn);
@@ -39,6 +40,8 @@ internal sealed class Life
 
     public Quests Quests { get; }
 
+    public Remains Remains { get; }
+
     public TimeSpan Now => time.GetElapsedTime(start);
 
     /// <summary>The time of day as clients know it, in milliseconds.</summary>
@@ -47,9 +50,12 @@ internal sealed class Life
     /// <summary>Does something later, as part of a step.</summary>
     public void After(TimeSpan span, Action work) => waiting.Enqueue(work, Now + span);
 
+    /// <summary>A number for a monster or for something on the ground.</summary>
+    public int NextID() => ++lastID;
+
     /// <summary>Lets a monster appear somewhere about its home.</summary>
     public void Settle(Kind kind, Ground ground, Spawn home) =>
-        ground.Add(new Beast(++lastBeast, kind, ground, home, PlaceIn(home, ground.Land)), Now);
+        ground.Add(new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land)), Now);
 
     public Ground? FindGround(int code) => grounds.GetValueOrDefault(code);
 

@@ -3,8 +3,8 @@ namespace Dawnmere.Realms.World;
 /// <summary>Hands out quests, counts what is done for them, and pays.</summary>
 internal sealed class Quests
 {
-    /// <summary>From how near one speaks to a villager, and finds a place.</summary>
-    private const int Earshot = 500, FoundFrom = 400;
+    /// <summary>From how near one finds a place.</summary>
+    private const int FoundFrom = 400;
 
     /// <summary>Every second monster has what is asked for.</summary>
     private const double CarriesIt = 0.5;
@@ -25,7 +25,7 @@ internal sealed class Quests
     /// <summary>Whoever is spoken to may be the one a quest has sent the role to.</summary>
     public void Talk(Hero hero, int villager)
     {
-        if (IsNear(hero, villager)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
+        if (hero.CanSpeakTo(villager, life.Now)) Count(hero, goal => goal.Kind == Goal.Talk && goal.About == villager);
     }
 
     /// <summary>The realm sees by itself who has come to a place.</summary>
@@ -34,7 +34,7 @@ internal sealed class Quests
     public void Take(Hero hero, int number)
     {
         var role = hero.Data;
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) != null || role.Level < quest.Level || !IsNear(hero, quest.Giver)
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) != null || role.Level < quest.Level || !hero.CanSpeakTo(quest.Giver, life.Now)
             || quest.Line != 0 || Math.Max(0, quest.Before) != role.CompletedMainTaskID)
         {
             hero.Refuse(StdErrors.Denied);
@@ -48,7 +48,7 @@ internal sealed class Quests
     public void HandIn(Hero hero, int number)
     {
         var role = hero.Data;
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) is not { } task || !quest.IsDone(task) || !IsNear(hero, quest.Ender))
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, life.Now))
         {
             hero.Refuse(StdErrors.Denied);
             return;
@@ -81,13 +81,10 @@ internal sealed class Quests
             hero.Visitor.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
         }
     }
-
-    private bool IsNear(Hero hero, int villager) =>
-        hero.Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && hero.At(life.Now).To(there.At) <= Earshot;
 }
 
 /// <summary>Why something is refused; clients know the sentences.</summary>
 internal static class StdErrors
 {
-    public const int Coins = -9, Denied = -17, Level = -19, BagFull = -100, Occupation = -410;
+    public const int Missing = -6, Coins = -9, Denied = -17, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
 }

@@ -22,6 +22,9 @@ internal sealed record Thing(int ID, int Category)
 
     public bool CanBeSold { get; init; }
 
+    /// <summary>What a villager gives for one.</summary>
+    public int UsedPrice => Math.Max(1, Price / 4);
+
     /// <summary>What it gives to its wearer, each value in the place of its attribute.</summary>
     public double[] Attributes { get; init; } = [];
 

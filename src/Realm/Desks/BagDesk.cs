@@ -1,0 +1,41 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where roles put their goods in order, throw them away, or give them into the store and take them out again.</summary>
+internal sealed class BagDesk(WorldDesk world, Life life)
+{
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_MOVE_GOODS, Stage.InWorld, Move);
+        commands.Add(CMD_SPR_RESETBAG, Stage.InWorld, (visitor, body) => world.Find(visitor, Body.Number(body.Fields(1)[0]))?.Bag.Tidy());
+        commands.Add(CMD_SPR_SPLIT_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Split(item, count)));
+        commands.Add(CMD_SPR_MOD_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
+    }
+
+    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. What lies in it takes the old place.</summary>
+    private void Move(Visitor visitor, Body body)
+    {
+        var numbers = Array.ConvertAll(body.Fields(4), Body.Number);
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
+            return;
+        var (from, to, slot) = (item.Site, numbers[2], numbers[3]);
+        var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
+            : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
+            : hero.Bag.Move(item, to, slot) ? 0 : StdErrors.BagFull;
+        visitor.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
+    }
+
+    /// <summary>Role, goods and how many of them.</summary>
+    private void Part(Visitor visitor, Body body, Action<Bag, GoodsData, int> what)
+    {
+        var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
+        if (world.Find(visitor, numbers[0]) is not { } hero)
+            return;
+        if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
+        else hero.Refuse(StdErrors.Missing);
+    }
+
+    private bool IsAtStore(Hero hero) => life.Atlas.Trades.Any(trade => trade.Value.KeepsStore && hero.CanSpeakTo(trade.Key, life.Now));
+}

@@ -1,0 +1,35 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Something that lies on the ground until somebody takes it.</summary>
+internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fallen)
+{
+    /// <summary>From how near one takes it.</summary>
+    private const int Reach = 250;
+
+    /// <summary>For so long it belongs to its owner alone.</summary>
+    private static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);
+
+    public static readonly TimeSpan Rest = TimeSpan.FromSeconds(90);
+
+    public bool IsFor(Hero hero, TimeSpan now) => (hero.ID == Owner || now - Fallen >= Claim) && hero.At(now).To(At) <= Reach;
+
+    public NewGoodsPackData ToSend(int map, long clock) => new()
+    {
+        ownerRoleID = Owner,
+        autoID = ID,
+        mapCode = map,
+        toX = At.X,
+        toY = At.Y,
+        goodsID = Pile.Thing,
+        productTicks = clock,
+        teamRoleIDs = "",
+    };
+}
+
+/// <summary>What a monster may leave behind: one of several things, so many of it, so many times in a thousand.</summary>
+internal sealed record Fall(int[] Things, int Count, int Chance)
+{
+    /// <summary>Reads "thing/thing,count,chance|…".</summary>
+    public static Fall[] Read(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(','))
+        .Select(static part => new Fall(Array.ConvertAll(part[0].Split('/'), int.Parse), int.Parse(part[1]), int.Parse(part[2])))];
+}

@@ -1,0 +1,115 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>What falls, what is bought and sold, and where it lies: nothing comes from nowhere, and nothing is lost.</summary>
+public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    private const int Coins = 5001, Apple = 1021;
+
+    [Fact]
+    public void WhatFallsIsFirstForWhoFought()
+    {
+        var bert = Playing("bert", out var bertID);
+        var anna = Playing("anna", out var id);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 5);
+        do
+        {
+            WorldTests.Strike(anna, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
+            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+        }
+        while (((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife > 0);
+
+        // The third thing is for mages, and there is none.
+        var (coins, bow) = (Fallen(anna), Fallen(anna));
+        Assert.Equal((Coins, 2001, id), (coins.goodsID, bow.goodsID, bow.ownerRoleID));
+        Assert.NotEqual((coins.toX, coins.toY), (bow.toX, bow.toY));
+        Assert.Equal((50, 50), (coins.toX % 100, coins.toY % 100));
+
+        Take(bert, bertID, coins.autoID);
+        Take(anna, id, coins.autoID);
+        Assert.Equal((1, 3L), Money(anna));
+        Assert.Equal([$"{coins.autoID}", $"{id}"], bert.Client.Wait((int)CMD_SPR_DELGOODSPACK).SVFields!);
+        Take(anna, id, coins.autoID);
+        anna.Client.Wait((int)CMD_SPR_DELGOODSPACK);
+        Assert.Equal([$"{coins.autoID}", "0"], anna.Client.Wait((int)CMD_SPR_DELGOODSPACK).SVFields!);
+
+        Pass(61);
+        Take(bert, bertID, bow.autoID);
+        Assert.Equal(2001, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+    }
+
+    [Fact]
+    public void AVillagerSellsWhatHeHasAndBuysWhatOneHas()
+    {
+        var anna = Playing("anna", out var id);
+        // Twenty potions for two coins each; then apples for three.
+        Assert.Equal(-6, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:21"));
+        Assert.Equal(-17, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:-5"));
+        Assert.Equal(-6, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:1:1")); // worn
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        Assert.Equal((1, 40L), Money(anna));
+        Assert.Equal(-9, Refused(CMD_SPR_NPC_BUY, $"{id}:301:1:14"));
+        Assert.Equal(-17, Refused(CMD_SPR_NPC_BUY, $"{id}:301:2:1"));
+        Assert.Equal(-17, Refused(CMD_SPR_NPC_BUY, $"{id}:301:1:2000000000"));
+        Assert.Equal(-301, Refused(CMD_SPR_NPC_BUY, $"{id}:302:1:1"));
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:1:13");
+        Assert.Equal((1, 1L), Money(anna));
+        var apples = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        Assert.Equal((Apple, 13), (apples.goodsID, apples.goodsNum));
+
+        int Refused(TCPGameServerCmds command, string wish)
+        {
+            anna.Client.Send((int)command, wish);
+            return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
+        }
+    }
+
+    [Fact]
+    public void GoodsAreMovedPartedStoredAndTidiedWithoutGrowing()
+    {
+        var anna = Playing("anna", out var id);
+        Move(3, 0, 1, error: 0); // two piles change places
+        anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:5");
+        var part = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        Assert.Equal(5, part.goodsNum);
+        Move(part.id, 1, -1, error: 0);
+        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = part.id }.toBytes());
+        Move(part.id, 1, 60, error: -17);
+        Move(part.id, 2, 0, error: -17);
+        Move(1, 1, 0, error: null); // worn
+        Move(part.id, 0, 9, error: 0);
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:1");
+        anna.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
+        anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+
+        anna.LogOn();
+        var goods = anna.Enter(id).GoodsDataList!;
+        Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 19, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id).Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
+
+        void Move(long item, int site, int slot, int? error)
+        {
+            anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{item}:{site}:{slot}");
+            if (error != null) Assert.Equal(error, anna.Client.Wait((int)CMD_SPR_MOVE_GOODS).GetObject<Protocal_MoveGoods>()!.ErrorCode);
+        }
+    }
+
+    private void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
+    }
+
+    private static NewGoodsPackData Fallen(TrialPlayer player) => (NewGoodsPackData)player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).objectData!;
+
+    private static void Take(TrialPlayer player, int id, int pack) => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+
+    private static (int, long) Money(TrialPlayer player)
+    {
+        var change = player.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!;
+        return (change.MoneyType, change.Value);
+    }
+}
