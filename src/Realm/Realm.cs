@@ -54,6 +54,7 @@ public sealed class Realm : IDisposable
         world = new WorldDesk(life);
         world.Open(commands);
         new GoodsDesk(world, life).Open(commands);
+        new TravelDesk(world, life).Open(commands);
         new BagDesk(world, life).Open(commands);
         new ShopDesk(world, life).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);

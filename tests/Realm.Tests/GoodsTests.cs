@@ -98,11 +98,6 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    private void Pass(int seconds)
-    {
-        for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
-    }
-
     private static NewGoodsPackData Fallen(TrialPlayer player) => (NewGoodsPackData)player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).objectData!;
 
     private static void Take(TrialPlayer player, int id, int pack) => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");

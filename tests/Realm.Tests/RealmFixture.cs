@@ -28,6 +28,11 @@ public abstract class RealmFixture : IDisposable
         if (world != null) File.Delete(world);
     }
 
+    protected void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
+    }
+
     /// <summary>A player with an account and no connection.</summary>
     private protected TrialPlayer Player(string name = "anna")
     {

@@ -194,7 +194,7 @@ public sealed class WorldTests : RealmFixture
     internal static void Strike(TrialPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
         DataHelper.ObjectToBytes(new SpriteActionData(id, 1, 0, 6, 32, 14, x, y, 0, 0, skill, enemy, 1, 0, 0)));
 
-    private static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
+    internal static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
     internal static string MakeWorld()
@@ -203,35 +203,47 @@ public sealed class WorldTests : RealmFixture
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
         Add("tables/Monsters.xml", """
             <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12" FallAward="5001,3,1000|2001/2002,1,1000|2002,1,1000"/>
-            <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/>
+            <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/>
+            <Monster ID="9" Level="1" MaxLife="10" MonsterType="401"/>
+            <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
-            <Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
+            <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" CDTime="30000" MagicScripts="Buff(0.2,30,1)"/>
+            <Magic ID="901" ScanType="ROUNDSCAN(300)" MaxNum="9" DamageDelay="300" MagicScripts="Hit(1.5)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """
             <G><Goods ID="1001" Categoriy="100" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>
             <Goods ID="1002" Categoriy="101" GridNum="99" ToOccupation="-1" ToSex="-1"/><Goods ID="1021" Categoriy="103" GridNum="99" ToOccupation="-1" ToSex="-1"/>
-            <Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/>
+            <Goods ID="30801001" Categoriy="300" ToOccupation="-1" ToSex="-1"/><Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/>
             <Goods ID="2001" Categoriy="19" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,0,0,8,13"/></G>
             """);
-        Add("tables/MagicsLevel.xml", """<M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/></M>""");
+        Add("tables/MagicsLevel.xml", """
+            <M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" ToOcuupation="1" XinFaLevel="0,1"/>
+            <Skill SkillID="104" ToOcuupation="1" XinFaLevel="0,1"/></M>
+            """);
         Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/></N>""");
-        Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/></M>""");
+        Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/></M>""");
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
-        Add("tables/SystemTasks.xml", """<T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2"/></T>""");
-        Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/></S>""");
+        Add("tables/SystemTasks.xml", """<T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/></T>""");
+        Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/></S>""");
         Add("maps/1.xml", """
             <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
+            <Teleport Key="14" X="3250" Y="1250" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
-            <NPCs><NPC Code="301" X="3250" Y="1650"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
-            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/></Monsters></Map>
+            <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
+            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/></Monsters></Map>
             """);
         Add("maps/2.xml", """
             <Map><Teleports><Teleport Key="20" X="550" Y="550" Radius="300" To="1"/></Teleports><NPCs><NPC Code="302" X="650" Y="650"/></NPCs>
             <Monsters><Monster Code="6" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>
             """);
+        Add("maps/3.xml", """<Map><Teleports><Teleport Key="30" X="550" Y="550" Radius="300" To="1" ToX="3250" ToY="1450"/></Teleports><Monsters><Monster Code="9" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>""");
+        Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
+        Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/></P>""");
+        Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/></F>""");
+        Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" Moneyaward="200"/></F>""");
         // A wall from west to east, thirty cells from the south.
         Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => new string(row == Size - 31 ? '#' : '.', Size))));
         return file;

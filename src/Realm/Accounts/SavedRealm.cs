@@ -35,6 +35,9 @@ internal sealed class Role
     /// <summary>When the role will be gone, if its player wants to be rid of it.</summary>
     public DateTimeOffset? DeletedAt { get; set; }
 
+    /// <summary>What it has done beside the story.</summary>
+    public List<int> SideQuests { get; init; } = [];
+
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
 }

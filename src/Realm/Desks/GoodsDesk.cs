@@ -6,6 +6,8 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Where roles use, wear and put away what they carry.</summary>
 internal sealed class GoodsDesk(WorldDesk world, Life life)
 {
+    private const int GetOn = 1;
+
     private readonly Dictionary<(int Role, int Thing), TimeSpan> ready = [];
 
     public void Open(CommandTable commands)
@@ -13,6 +15,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
         commands.Add(CMD_SPR_USEGOODS, Stage.InWorld, Use);
         commands.Add(CMD_SPR_LOAD_EQUIP_NEW, Stage.InWorld, Wear);
         commands.Add(CMD_SPR_UNLOAD_EQUIP_NEW, Stage.InWorld, TakeOff);
+        commands.Add(CMD_SPR_ZUOQI_RIDER, Stage.InWorld, Ride);
     }
 
     private void Use(Visitor visitor, Body body)
@@ -20,16 +23,24 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
         var wish = body.Record<CS_SprUseGoods>();
         if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
+        if (thing.IsMount && hero.Ground.Land.CanRide && hero.Data.Level >= thing.Level)
+        {
+            hero.Ride(thing.ID);
+            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            return;
+        }
         var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
             : thing.Effects.Count == 0 || ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Denied : 0;
         if (reason == 0)
         {
             ready[(hero.ID, thing.ID)] = life.Now + thing.CoolDown;
-            foreach (var effect in thing.Effects) Work(hero, effect);
             item.GCount--;
             if (item.GCount == 0) hero.Data.GoodsDataList!.Remove(item);
         }
         visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(reason, item.Id, item.GCount));
+        if (reason != 0)
+            return;
+        foreach (var effect in thing.Effects) Work(hero, effect);
     }
 
     private void Work(Hero hero, Effect effect)
@@ -47,14 +58,24 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
                 break;
             case "Cure":
                 hero.States.Remove((int)effect.Values[0]);
+                hero.Data.BufferDataList?.RemoveAll(state => state.BufferID == (int)effect.Values[0]);
                 break;
             case "Home":
-                world.Carry(hero, hero.Ground.Land.Awakening);
+                if (hero.Ground.Land == life.Town) world.Carry(hero, life.Town.Awakening);
+                else world.Travel(hero, new Journey(life.Town, life.Town.Awakening, hero.Direction));
                 break;
             case "Random":
                 world.Carry(hero, life.AnyPlace(hero.Ground.Land));
                 break;
         }
+    }
+
+    private void Ride(Visitor visitor, Body body)
+    {
+        if (world.Find(visitor) is not { IsAlive: true } hero)
+            return;
+        var mount = Body.Number(body.Fields(1)[0]) == GetOn && hero.Ground.Land.CanRide ? hero.Bag.FindMount() : 0;
+        hero.Ride(mount);
     }
 
     private void Wear(Visitor visitor, Body body)

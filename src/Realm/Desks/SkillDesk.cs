@@ -3,12 +3,32 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
-/// <summary>Teaches roles their skills.</summary>
+/// <summary>Teaches roles their skills, and keeps how their players arrange them.</summary>
 internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
 {
     private const int Done = 0;
 
-    public void Open(CommandTable commands) => commands.Add(CMD_SPR_UPSKILLLEVEL, Stage.InWorld, Learn);
+    /// <summary>Far more than a bar of buttons needs.</summary>
+    private const int LongestBar = 1000;
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_UPSKILLLEVEL, Stage.InWorld, Learn);
+        commands.Add(CMD_SPR_MODKEYS, Stage.InWorld, (visitor, body) =>
+        {
+            var fields = body.Fields(2);
+            if (world.Find(visitor, Body.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar) hero.Data.mMainQuickBarKeys = fields[1];
+        });
+        commands.Add(CMD_SPR_MODDEFSKILLID, Stage.InWorld, (visitor, body) => Arrange(visitor, body, 2, static (role, skill, _) => role.DefaultSkillID = skill._SkillID));
+        commands.Add(CMD_SPR_SAVE_AUTO_SKILL, Stage.InWorld, (visitor, body) => Arrange(visitor, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
+    }
+
+    /// <summary>Role, skill and perhaps a choice. Skills that the role does not have are passed over.</summary>
+    private void Arrange(Visitor visitor, Body body, int count, Action<RoleData, SkillData, int[]> what)
+    {
+        var numbers = Array.ConvertAll(body.Fields(count), Body.Number);
+        if (world.Find(visitor, numbers[0]) is { } hero && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
+    }
 
     private void Learn(Visitor visitor, Body body)
     {

@@ -7,18 +7,18 @@ namespace Dawnmere.Realms.Desks;
 /// the role changed the map.</summary>
 internal sealed class WorldDesk(Life life)
 {
-    private const int Running = 600;
-
-    private const int WrongGate = -13, ClosedGate = -17, AutoFightBegins = 1;
+    private const int Running = 600, AutoFightBegins = 1, Peace = 0;
 
     private readonly Dictionary<Visitor, Hero> heroes = [];
+
+    /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
+    private readonly Dictionary<Visitor, Journey> journeys = [];
 
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_MOVE, Stage.InWorld, Move);
         commands.Add(CMD_SPR_MOVEEND, Stage.InWorld, Stop);
         commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, (visitor, _) => StopHere(visitor));
-        commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
         commands.Add(CMD_SPR_ACTTION, Stage.InWorld, Act);
         commands.Add(CMD_SPR_AUTOFIGHT, Stage.InWorld, FightByItself);
         commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
@@ -27,6 +27,10 @@ internal sealed class WorldDesk(Life life)
             var fields = body.Fields(2);
             if (Find(visitor, Body.Number(fields[0])) is { } hero) life.Remains.Take(hero, Body.Number(fields[1]));
         });
+        commands.Add(CMD_SPR_FINDMONSTER, Stage.InWorld, FindBeast);
+        commands.Add(CMD_SPR_CHGPKMODE, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_CHGPKMODE, $"{visitor.Role!.Data.RoleID}:{Peace}"));
+        commands.Add(CMD_SPR_CAIJI_START, Stage.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_START, life.Gathering.Begin));
+        commands.Add(CMD_SPR_CAIJI_FINISH, Stage.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_FINISH, life.Gathering.Finish));
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 
@@ -35,22 +39,20 @@ internal sealed class WorldDesk(Life life)
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
     public void Appear(Visitor visitor)
     {
-        if (heroes.ContainsKey(visitor) || life.Enter(visitor, visitor.Role!) is not { } hero)
+        if (heroes.ContainsKey(visitor))
+            return;
+        journeys.Remove(visitor, out var journey);
+        if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
             return;
         heroes.Add(visitor, hero);
         foreach (var villager in hero.Ground.Land.Villagers)
-            visitor.Send(CMD_SPR_NEWNPC, new NPCRole
-            {
-                NpcID = villager.ID,
-                PosX = villager.At.X,
-                PosY = villager.At.Y,
-                MapCode = hero.Ground.Land.Code,
-                Dir = villager.Direction,
-            });
+            visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(hero.Ground.Land.Code));
+        life.Quests.Offer(hero);
     }
 
     public void Leave(Visitor visitor)
     {
+        journeys.Remove(visitor);
         if (heroes.Remove(visitor, out var hero)) life.Leave(hero);
     }
 
@@ -88,6 +90,7 @@ internal sealed class WorldDesk(Life life)
             PutBack(hero, at);
             return;
         }
+        hero.Work = null;
         hero.Walk(at, corners, Running, now);
         hero.Ground.Tell(hero, CMD_SPR_MOVE, hero.WayToSend());
     }
@@ -109,6 +112,24 @@ internal sealed class WorldDesk(Life life)
     {
         hero.Stand(place, direction);
         hero.Ground.Tell(hero, CMD_SPR_MOVEEND, new SCMoveEnd(hero.ID, hero.Ground.Land.Code, 0, place.X, place.Y, direction, 0, 0));
+    }
+
+    /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none.</summary>
+    private void FindBeast(Visitor visitor, Body body)
+    {
+        var wish = body.Record<SCFindMonster>();
+        if (Find(visitor, wish.RoleID) is not { } hero)
+            return;
+        var at = hero.At(life.Now);
+        var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.ID == wish.MonsterID).ToList();
+        var place = found.MinBy(beast => beast.At(life.Now).To(at))?.At(life.Now) ?? at;
+        visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
+    }
+
+    private void Gather(Visitor visitor, Body body, TCPGameServerCmds command, Func<Hero, int, int> work)
+    {
+        var numbers = Array.ConvertAll(body.Fields(2), Body.Number);
+        if (Find(visitor, numbers[0]) is { } hero) visitor.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
     }
 
     /// <summary>A cast, or only a turn of the body.</summary>
@@ -138,30 +159,19 @@ internal sealed class WorldDesk(Life life)
             life.Fights.Revive(hero, onTheSpot: Body.Number(fields[1]) >= 0);
     }
 
-    private void GoThroughGate(Visitor visitor, Body body)
+    /// <summary>Sends a role to another map, where it appears once its client has loaded it.</summary>
+    /// <param name="gate">-1 for another way.</param>
+    public void Travel(Hero hero, Journey journey, int gate = -1)
     {
-        var wish = body.Record<SCMapChange>();
-        if (Find(visitor) is not { } hero || wish.RoleID != hero.ID)
-            return;
-        var answer = new SCMapChange(hero.ID, wish.TeleportID, wish.NewMapCode, 0, 0, 0, 0);
-        if (!hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack)
-        {
-            answer.State = WrongGate;
-        }
-        else if (!hero.IsAlive || life.FindGround(gate.To) is not { } there)
-        {
-            answer.State = ClosedGate;
-        }
+        if (!journey.Land.CanRide) hero.Ride(0);
+        var (visitor, data, arrival) = (hero.Visitor, hero.Data, journey.Land.NearestFree(journey.Place));
+        Leave(visitor);
+        visitor.Stage = Stage.Loading;
+        if (journey.Dungeon == null)
+            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);
         else
-        {
-            Leave(visitor);
-            visitor.Stage = Stage.Loading;
-            var arrival = there.Land.NearestFree(gate.Arrival);
-            var data = visitor.Role!.Data;
-            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (gate.To, arrival.X, arrival.Y, gate.Direction);
-            (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY, answer.ToNewDiection) = (gate.To, arrival.X, arrival.Y, gate.Direction);
-        }
-        visitor.Send(CMD_SPR_MAPCHANGE, answer);
+            journeys[visitor] = journey;
+        visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, journey.Land.Code, arrival.X, arrival.Y, journey.Direction, 0));
     }
 
     /// <summary>Puts somebody elsewhere on the map.</summary>

@@ -49,6 +49,10 @@ internal abstract class Actor(int id, Ground ground, Place place)
     /// <summary>How many times as strong as usual it is by a state.</summary>
     public double Raised(int state, TimeSpan now) => States.TryGetValue(state, out var one) && one.Until > now ? 1 + one.Share : 1;
 
+    /// <summary>Tells those who see it what has come over it.</summary>
+    public void TellState(int state, long value, int seconds, int by) => ground.Tell(this, CMD_SPR_NOTIFYOTHERBUFFERDATA, new OtherBufferData
+    { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
+
     public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
 
     /// <summary>Within a step many ask for it, so the last answer is kept.</summary>

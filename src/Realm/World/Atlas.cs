@@ -23,11 +23,16 @@ internal sealed class Atlas
 
     public Dictionary<int, Offer> Offers { get; } = [];
 
+    public Dictionary<int, Dungeon> Dungeons { get; } = [];
+
     /// <summary>By the skill that one learns.</summary>
     public Dictionary<int, Lesson> Lessons { get; } = [];
 
     /// <summary>Experience from each level to the next.</summary>
     public Dictionary<int, int> Levels { get; } = [];
+
+    /// <summary>The dungeon that a map belongs to.</summary>
+    public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
     /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
     public static Atlas Read(string? file)
@@ -37,18 +42,21 @@ internal sealed class Atlas
             return atlas;
         using var archive = ZipFile.OpenRead(file);
         foreach (var row in Rows("tables/Monsters.xml"))
-            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Number(row, "MaxLife"))
+            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
                 Strength = new Strength(new Extent(Number(row, "MinAttackPercent"), Number(row, "MaxAttackPercent")),
                     new Extent(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
                 Experience = Number(row, "Experience"),
                 Sight = Number(row, "SeedRange") * Land.CellSize,
+                Skill = NumberIn(row, "SkillIDs"),
                 Falls = Fall.Read(Text(row, "FallAward")),
             });
+        var charges = Rows("tables/SystemParams.xml").Where(static row => Text(row, "Name") == "WeiYiSkill").SelectMany(static row => Text(row, "Value").Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(int.Parse).ToList();
         foreach (var row in Rows("tables/Magics.xml"))
             atlas.Skills.Add(Number(row, "ID"), new Skill(Number(row, "ID"), Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"),
                 Time(row, "PubCDTime"), Number(row, "BaseMagic"), Time(row, "DamageDelay"), Number(row, "TargetPos") == 1, Math.Max(1, Number(row, "MaxNum")))
-                .With(Text(row, "ScanType"), Text(row, "MagicScripts")));
+                .With(Text(row, "ScanType"), Text(row, "MagicScripts")) with
+            { IsCharge = charges.Contains(Number(row, "ID")) });
         foreach (var row in Rows("tables/Goods.xml"))
             atlas.Things.Add(Number(row, "ID"), new Thing(Number(row, "ID"), Number(row, "Categoriy"))
             {
@@ -77,6 +85,16 @@ internal sealed class Atlas
             atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
         foreach (var row in Rows("ShangCheng/NewMall.xml"))
             atlas.Offers.Add(Number(row, "ID"), new Offer(Number(row, "ID"), Number(row, "TabID"), Pile.Read(Text(row, "GoodsID"))[0], Number(row, "Price")));
+        var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
+        foreach (var row in Rows("tables/FuBen.xml"))
+        {
+            var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
+            atlas.Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
+            {
+                First = new Award(Number(award, "FirstGold"), Number(award, "FirstExp"), Pile.Read(Text(award, "FirstGoodsID"))),
+                Later = new Award(Number(award, "Moneyaward"), Number(award, "Experienceaward"), Pile.Read(Text(award, "GoodsIDs"))),
+            });
+        }
         foreach (var row in Rows("tables/LevelUp.xml"))
             atlas.Levels.Add(Number(row, "Level"), Number(row, "Value"));
         foreach (var row in Rows("tables/Settings.xml"))
@@ -88,6 +106,8 @@ internal sealed class Atlas
             var lines = reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             atlas.Lands.Add(code, new Land(code, lines)
             {
+                CanRide = Number(row, "IsRide") == 1,
+                Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
                 Villagers = [.. map.Descendants("NPC").Select(static npc => new Villager(Number(npc, "Code"), PlaceOf(npc), Number(npc, "Dir")))],
                 Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")))],
                 Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), static gate =>
@@ -164,13 +184,22 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 
     public Fall[] Falls { get; init; } = [];
 
+    /// <summary>What it does now and then instead of a plain blow; 0 for nothing.</summary>
+    public int Skill { get; init; }
+
+    /// <summary>Whether its like come when it is struck.</summary>
+    public bool IsHelped => Level >= 4;
+
     public bool CanFight => Type != GatherPoint;
 
     /// <summary>Until another one comes in the place of a dead one.</summary>
     public TimeSpan Rest => TimeSpan.FromSeconds(Type switch { Boss => 120, Elite => 60, _ => 10 });
 }
 
-internal sealed record Villager(int ID, Place At, int Direction);
+internal sealed record Villager(int ID, Place At, int Direction)
+{
+    public NPCRole ToSend(int map) => new() { NpcID = ID, PosX = At.X, PosY = At.Y, MapCode = map, Dir = Direction };
+}
 
 /// <summary>So many monsters of a kind around a place.</summary>
 internal sealed record Spawn(int Kind, Place At, int Count, int Radius);

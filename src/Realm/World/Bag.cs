@@ -17,6 +17,11 @@ internal sealed class Bag(Hero hero, Atlas atlas)
 
     public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
 
+    public GoodsData? FindKind(int thing) => Items.Find(item => item.GoodsID == thing && LiesIn(item, Carried));
+
+    /// <summary>The first mount in the bag; 0 when there is none.</summary>
+    public int FindMount() => Items.Find(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount)?.GoodsID ?? 0;
+
     public bool HasRoomFor(IReadOnlyCollection<Pile> piles) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) >=
         piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds)).Sum(pile => SlotsFor(pile));
 
@@ -34,6 +39,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         item.GCount -= count;
         if (item.GCount <= 0) Items.Remove(item);
         Tell(item);
+        GetOffWhatIsGone();
     }
 
     /// <summary>Takes coins, or gives them when the sum is below 0.</summary>
@@ -69,7 +75,13 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         if (Items.Find(other => LiesIn(other, site) && other.BagIndex == slot) is { } other)
             (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
         (item.Site, item.BagIndex) = (site, slot);
+        GetOffWhatIsGone();
         return true;
+    }
+
+    private void GetOffWhatIsGone()
+    {
+        if (Role.HorseDbID > 0 && FindKind((int)Role.HorseDbID) == null) hero.Ride(0);
     }
 
     public void Split(GoodsData item, int count)

@@ -13,11 +13,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Cells that it runs before it looks again where its prey is.</summary>
     private const int Leap = 4;
 
+    private const int BlowsToSkill = 5;
+
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5);
 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
     private bool isHunting, isGoingHome;
+    private int blows;
 
     public Kind Kind => kind;
 
@@ -102,6 +105,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
                 return;
             nextBlow = now + BetweenBlows;
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
+            if (++blows % BlowsToSkill == 0 && fights.UseSkill(this, prey))
+                return;
             fights.Strike(this, prey);
         }
         else if (!IsWalking(now) && NextStep(at.Cell, there.Cell) is { } cell)

@@ -3,10 +3,14 @@ namespace Dawnmere.Realms.World;
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
 internal sealed class Fights(Life life, Atlas atlas, Random chance)
 {
-    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2;
+    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2, OwnCharge = 1;
+
+    private const int BeforeFoe = 120, CallingDistance = 400;
+
+    private const string ChargeSeconds = "0.3";
 
     // States and what they do.
-    private const int StrongerAttack = 1, StrongerDefence = 2, Poison = 43;
+    private const int StrongerAttack = 1, StrongerDefence = 2, Held = 3, Poison = 43;
 
     private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
 
@@ -17,7 +21,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     public void Cast(Hero hero, SpriteActionData wish)
     {
         var (now, ground) = (life.Now, hero.Ground);
-        var target = ground.Find(wish.enemyID) is { IsAlive: true } foe ? foe : null;
+        var target = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var foe ? foe : null;
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
         if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
             || PlaceOf(hero, wish, now) is var at && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
@@ -25,12 +29,16 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             return;
         }
-        hero.Stand(at, at.DirectionTo(aim));
+        hero.Work = null;
+        var direction = at.DirectionTo(aim);
+        if (skill.IsCharge)
+            aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
+        hero.Stand(skill.IsCharge ? aim : at, direction);
         hero.Pay(skill, now);
         life.After(skill.Delay, () =>
         {
             if (hero.IsThere)
-                Land(hero, skill, target, aim);
+                TakeEffect(hero, skill, target, aim);
         });
         hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
         if (skill.Magic > 0)
@@ -38,6 +46,23 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         (wish.toX, wish.toY) = at.Cell;
         (wish.action, wish.isAttack, wish.direction) = (Attacking, 1, hero.Direction);
         ground.Tell(hero, CMD_SPR_ACTTION, wish);
+        if (skill.IsCharge)
+            ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{OwnCharge}:{skill.ID}:{ChargeSeconds}:0");
+    }
+
+    /// <summary>The last free cell on the straight way; before a foe one stops.</summary>
+    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe)
+    {
+        var (end, far) = (from, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
+        for (var way = (double)Land.CellSize; way <= far; way += Land.CellSize)
+        {
+            var part = way / from.To(aim);
+            var next = new Place((int)(from.X + (aim.X - from.X) * part), (int)(from.Y + (aim.Y - from.Y) * part));
+            if (!land.IsWay(end.Cell, next.Cell))
+                break;
+            end = Place.Middle(next.Cell.X, next.Cell.Y);
+        }
+        return end;
     }
 
     /// <summary>Clients tell only the cell from which they cast.</summary>
@@ -60,6 +85,24 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         });
     }
 
+    /// <summary>Masters strike all around them now and then. Whoever sees the arm go up can still step back.</summary>
+    public bool UseSkill(Beast beast, Hero prey)
+    {
+        if (!atlas.Skills.TryGetValue(beast.Kind.Skill, out var skill))
+            return false;
+        var (here, there) = (beast.At(life.Now), prey.At(life.Now).Cell);
+        beast.Ground.Tell(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, BeastAttacking,
+            here.Cell.X, here.Cell.Y, there.X, there.Y, beast.Direction * 45, 0, skill.ID, prey.ID, 1, 0, 0));
+        life.After(skill.Delay, () =>
+        {
+            if (!beast.IsAlive)
+                return;
+            foreach (var hero in beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(here) <= skill.Radius).Take(skill.MostVictims).ToList())
+                Hit(beast, hero, skill.Effects[0].Values[0], skill.ID);
+        });
+        return true;
+    }
+
     /// <summary>Gives life back to the dead, at the place where the map wakes them or where they fell.</summary>
     public void Revive(Hero hero, bool onTheSpot)
     {
@@ -68,7 +111,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : land.NearestFree(land.Awakening);
         (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
-        hero.States.Clear();
+        hero.Calm();
         hero.Stand(place, hero.Direction);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
@@ -100,9 +143,10 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (!hasGrown)
             return;
         hero.Ground.Tell(hero, CMD_SPR_EXPCHANGE, news);
+        life.Quests.Offer(hero);
     }
 
-    private void Land(Hero hero, Skill skill, Actor? target, Place aim)
+    private void TakeEffect(Hero hero, Skill skill, Actor? target, Place aim)
     {
         foreach (var effect in skill.Effects)
         {
@@ -126,12 +170,14 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
                     if (state == Poison)
                     {
                         foreach (var victim in Victims(hero, skill, target, aim))
+                        {
+                            victim.TellState(Poison, (long)(share * 100), (int)seconds, hero.ID);
                             Wither(hero, victim, share, (int)seconds);
+                        }
                     }
                     else
                     {
-                        hero.States[(int)state] = new State(share, life.Now + TimeSpan.FromSeconds(seconds));
-                        hero.Visitor.Send(CMD_SPR_BUFFERDATA, new BufferData { BufferID = (int)state, StartTime = life.Clock, BufferSecs = (int)seconds, BufferVal = (long)(share * 100) });
+                        hero.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
                     }
                     break;
             }
@@ -177,7 +223,12 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         victim.LastHurt = life.Now;
         attacker.LastHurt = life.Now;
         if (victim is Beast beast && attacker is Hero hero)
+        {
+            if (beast.Wounds.Count == 0 && beast.Kind.IsHelped) CallHelp(beast, hero);
             beast.Feel(hero, Math.Max(1, damage));
+        }
+        var isDisturbed = victim is Hero { Work: not null };
+        if (victim is Hero worker) worker.Work = null;
         victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
             attackerRoleID = attacker.ID,
@@ -186,6 +237,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             injure = damage,
             injuredRoleLife = victim.Life,
             attackerLevel = attacker.Level,
+            stopCaiJi = isDisturbed ? 1 : 0,
         });
         if (victim.IsAlive)
             return;
@@ -194,11 +246,20 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             Die(dead);
     }
 
+    /// <summary>The nearest of its kind that is not busy comes too.</summary>
+    private void CallHelp(Beast beast, Hero attacker)
+    {
+        var at = beast.At(life.Now);
+        beast.Ground.Beasts.Where(other => other != beast && other.Kind == beast.Kind && other.Wounds.Count == 0 && other.At(life.Now).To(at) <= CallingDistance)
+            .MinBy(other => other.At(life.Now).To(at))?.Feel(attacker, 0);
+    }
+
     private void Hold(Beast victim, double seconds)
     {
         victim.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
         victim.Stand(victim.At(life.Now), victim.Direction);
         victim.Ground.Tell(victim, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = victim.ID, StatusID = Frozen, StartTicks = life.Clock, SlotSeconds = (int)seconds });
+        victim.TellState(Held, 0, (int)seconds, 0);
     }
 
     /// <summary>Poison: a part of the attack every second.</summary>
@@ -213,15 +274,15 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
 
     private void Die(Beast beast)
     {
-        beast.Ground.Bury(beast);
+        life.Bury(beast);
         var sum = beast.Wounds.Values.Sum();
         foreach (var (hero, damage) in beast.Wounds.Where(wound => beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
         {
-            Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
+            if (damage > 0)
+                Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
             if (damage * 10 >= sum)
                 Slain?.Invoke(hero, beast);
         }
         life.Remains.Leave(beast);
-        life.After(beast.Kind.Rest, () => life.Settle(beast.Kind, beast.Ground, beast.Home));
     }
 }

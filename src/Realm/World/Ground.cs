@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>A map while somebody may be on it: who is where, and who sees whom.</summary>
 /// <param name="clock">The time of day as clients know it.</param>
-internal sealed class Ground(Land land, Func<long> clock)
+internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = null)
 {
     /// <summary>Cells of a block. One sees one's own block and the eight around it.</summary>
     private const int BlockSize = 16;
@@ -16,6 +16,12 @@ internal sealed class Ground(Land land, Func<long> clock)
     private readonly Dictionary<int, Pack> packs = [];
 
     public Land Land => land;
+
+    /// <summary>None for the lands that all share.</summary>
+    public Dungeon? Dungeon => dungeon;
+
+    /// <summary>The time of day as clients know it, in milliseconds.</summary>
+    public long Clock => clock();
 
     public IReadOnlyList<Hero> Heroes => heroes;
 
@@ -36,7 +42,7 @@ internal sealed class Ground(Land land, Func<long> clock)
         if (actor is Hero arrival)
             foreach (var pack in packs.Values)
                 if (AreNear(actor.Block, BlockAt(pack.At)))
-                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
+                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
     }
 
     /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
@@ -79,7 +85,7 @@ internal sealed class Ground(Land land, Func<long> clock)
             foreach (var pack in packs.Values)
             {
                 var there = BlockAt(pack.At);
-                if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
+                if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
                 else if (AreNear(before, there) && !AreNear(block, there)) left.Add(pack.ID);
             }
         if (lost.Count + left.Count > 0)
@@ -99,7 +105,7 @@ internal sealed class Ground(Land land, Func<long> clock)
     public void Add(Pack pack)
     {
         packs.Add(pack.ID, pack);
-        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, clock()));
+        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
     }
 
     /// <summary>Everybody sees who has taken it.</summary>

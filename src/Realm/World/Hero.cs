@@ -16,16 +16,19 @@ internal sealed class Hero : Actor
     /// <summary>How much earlier than allowed a cast may arrive.</summary>
     private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
-    private readonly Dictionary<int, TimeSpan> ready = [];
     private readonly Atlas atlas;
     private TimeSpan readyForAny, slackUsedAt;
     private double slackUsed;
     private Strength strength;
 
-    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas) : base(role.Data.RoleID, ground, place)
+    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place)
     {
-        (Visitor, Data, this.atlas) = (visitor, role.Data, atlas);
+        (Visitor, Data, SideQuests, this.atlas) = (visitor, role.Data, role.SideQuests, atlas);
         Bag = new Bag(this, atlas);
+        // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
+        Data.BufferDataList?.RemoveAll(state => EndOf(state) <= ground.Clock);
+        foreach (var state in Data.BufferDataList ?? [])
+            States[state.BufferID] = new State(state.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(EndOf(state) - ground.Clock));
         Reckon();
     }
 
@@ -34,6 +37,14 @@ internal sealed class Hero : Actor
     public RoleData Data { get; }
 
     public Bag Bag { get; }
+
+    /// <summary>What it has done beside the story.</summary>
+    public List<int> SideQuests { get; }
+
+    /// <summary>What it picks or lights just now.</summary>
+    public (int Sprite, TimeSpan Since)? Work { get; set; }
+
+    private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
 
     public override int Level => Data.Level;
 
@@ -56,17 +67,44 @@ internal sealed class Hero : Actor
     }
 
     public bool CanCast(Skill skill, TimeSpan now) => IsAlive && HeldUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
-        && now + Grace >= ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
+        && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Who comes a little early waits the longer for the next one.</summary>
     public void Pay(Skill skill, TimeSpan now)
     {
         Data.MagicV -= skill.Magic;
-        ready[skill.Type] = Later(ready.GetValueOrDefault(skill.Type), now) + skill.CoolDown;
-        readyForAny = Later(readyForAny, now) + skill.Pause;
-
-        static TimeSpan Later(TimeSpan one, TimeSpan other) => one > other ? one : other;
+        if (skill.CoolDown > TimeSpan.Zero)
+            Ready[skill.Type] = Math.Max(Ready.GetValueOrDefault(skill.Type), Ground.Clock) + (long)skill.CoolDown.TotalMilliseconds;
+        readyForAny = (readyForAny > now ? readyForAny : now) + skill.Pause;
     }
+
+    /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
+    public void Raise(int state, double share, int seconds, int by, TimeSpan now)
+    {
+        States[state] = new State(share, now + TimeSpan.FromSeconds(seconds));
+        var record = new BufferData { BufferID = state, StartTime = Ground.Clock, BufferSecs = seconds, BufferVal = (long)Math.Round(share * 100) };
+        (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
+        Data.BufferDataList.Add(record);
+        Visitor.Send(CMD_SPR_BUFFERDATA, record);
+        TellState(state, record.BufferVal, seconds, by);
+    }
+
+    public void Calm()
+    {
+        States.Clear();
+        Data.BufferDataList?.Clear();
+    }
+
+    /// <summary>Mounts what it has in its bag, or gets off when there is nothing.</summary>
+    public void Ride(int mount)
+    {
+        if (mount > 0 == Data.HorseDbID > 0)
+            return;
+        Data.HorseDbID = mount;
+        Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
+    }
+
+    private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
 
     /// <summary>Where the role stands: where its client says, as far as that can be.</summary>
     public Place TruePlace(Place told, TimeSpan now)
@@ -90,9 +128,11 @@ internal sealed class Hero : Actor
 
     public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
-    /// <summary>Writes the place where it stands into what is saved.</summary>
+    /// <summary>Writes the place where it stands into what is saved; of a dungeon the place from where it came stays.</summary>
     public void Save(TimeSpan now)
     {
+        if (Ground.Dungeon != null)
+            return;
         var at = Ground.Land.NearestFree(At(now));
         (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Ground.Land.Code, at.X, at.Y, Direction);
     }
@@ -120,6 +160,8 @@ internal sealed class Hero : Actor
             GoodsIDList = Data.GoodsDataList?.Where(static item => item.Using > 0)
                 .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
             ChangeLifeCount = Data.ChangeLifeCount,
+            HorseGoodsID = (int)Data.HorseDbID,
+            BufferMiniInfo = Data.BufferDataList?.ConvertAll(static state => new BufferDataMini { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal }),
         });
         if (IsWalking(now))
             watcher.Send(CMD_SPR_MOVE, WayToSend());

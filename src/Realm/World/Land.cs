@@ -17,6 +17,11 @@ internal sealed class Land(int code, string[] rows)
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
 
+    public bool CanRide { get; init; }
+
+    /// <summary>From which level on one may come.</summary>
+    public int Level { get; init; }
+
     /// <summary>Where those wake who have fallen here.</summary>
     public Place Awakening { get; set; }
 

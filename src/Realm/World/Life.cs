@@ -15,6 +15,7 @@ internal sealed class Life
     private readonly long start;
     private readonly Random chance = new(20260501);
     private readonly Dictionary<int, Ground> grounds = [];
+    private readonly List<Ground> dungeons = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
     private TimeSpan nextHealing;
@@ -25,14 +26,15 @@ internal sealed class Life
         Fights = new Fights(this, atlas, chance);
         Quests = new Quests(this, chance);
         Remains = new Remains(this, chance);
+        Gathering = new Gathering(this);
+        Dungeons = new Dungeons(this);
         foreach (var land in atlas.Lands.Values)
-        {
-            var ground = grounds[land.Code] = new Ground(land, () => Clock);
-            foreach (var spawn in land.Spawns)
-                for (var i = 0; i < spawn.Count && atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
-                    Settle(kind, ground, spawn);
-        }
+            if (atlas.FindDungeon(land.Code) == null)
+                grounds.Add(land.Code, Open(land, null));
     }
+
+    /// <summary>The time of a dungeon is over while somebody is in it.</summary>
+    public event Action<Hero>? TimeIsUp;
 
     public Atlas Atlas { get; }
 
@@ -41,6 +43,10 @@ internal sealed class Life
     public Quests Quests { get; }
 
     public Remains Remains { get; }
+
+    public Gathering Gathering { get; }
+
+    public Dungeons Dungeons { get; }
 
     public TimeSpan Now => time.GetElapsedTime(start);
 
@@ -57,12 +63,29 @@ internal sealed class Life
     public void Settle(Kind kind, Ground ground, Spawn home) =>
         ground.Add(new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land)), Now);
 
+    /// <summary>Takes a dead one away. Another comes in its place, but for the masters of dungeons.</summary>
+    public void Bury(Beast beast)
+    {
+        var ground = beast.Ground;
+        ground.Bury(beast);
+        if (ground.Dungeon?.Boss != beast.Kind.ID)
+            After(beast.Kind.Rest, () => Settle(beast.Kind, ground, beast.Home));
+    }
+
+    /// <summary>One of the lands that all share.</summary>
     public Ground? FindGround(int code) => grounds.GetValueOrDefault(code);
+
+    /// <summary>The land where every role begins.</summary>
+    public Land Town => grounds.MinBy(static ground => ground.Key).Value.Land;
 
     /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen.</summary>
     public void Prepare(RoleData role)
     {
         Growth.Reckon(role, Atlas);
+        Dungeons.ForgetYesterday(role);
+        // The land where it was saved may be gone.
+        if (FindGround(role.MapCode) == null && grounds.Count > 0)
+            (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
         if (role.LifeV > 0)
             return;
         (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
@@ -70,12 +93,13 @@ internal sealed class Life
             (role.PosX, role.PosY) = (place.X, place.Y);
     }
 
-    /// <summary>Lets a role appear where it was saved; null while the realm has no such map.</summary>
-    public Hero? Enter(Visitor visitor, Role role)
+    /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
+    public Hero? Enter(Visitor visitor, Role role, Journey? journey)
     {
-        if (FindGround(role.Data.MapCode) is not { } ground)
+        if ((journey == null ? FindGround(role.Data.MapCode) : Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
-        var hero = new Hero(visitor, role, ground, ground.Land.NearestFree(new Place(role.Data.PosX, role.Data.PosY)), Atlas) { Direction = role.Data.RoleDirection };
+        var place = ground.Land.NearestFree(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY));
+        var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
         ground.Add(hero, Now);
         return hero;
     }
@@ -84,6 +108,7 @@ internal sealed class Life
     {
         hero.Save(Now);
         hero.Ground.Remove(hero);
+        if (hero.Ground.Heroes.Count == 0) dungeons.Remove(hero.Ground);
     }
 
     /// <summary>What happens by itself, several times a second.</summary>
@@ -95,7 +120,7 @@ internal sealed class Life
         var isHealing = now >= nextHealing;
         if (isHealing)
             nextHealing = now + HealingSpan;
-        foreach (var ground in grounds.Values)
+        foreach (var ground in grounds.Values.Concat(dungeons))
         {
             foreach (var hero in ground.Heroes)
             {
@@ -113,6 +138,23 @@ internal sealed class Life
                 ground.Follow(beast, now);
             }
         }
+    }
+
+    /// <summary>Makes a map with those who live on it.</summary>
+    private Ground Open(Land land, Dungeon? dungeon)
+    {
+        var ground = new Ground(land, () => Clock, dungeon);
+        foreach (var spawn in land.Spawns)
+            for (var i = 0; i < spawn.Count && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
+                Settle(kind, ground, spawn);
+        if (dungeon == null)
+            return ground;
+        dungeons.Add(ground);
+        After(dungeon.Time, () =>
+        {
+            foreach (var hero in ground.Heroes.ToList()) TimeIsUp?.Invoke(hero);
+        });
+        return ground;
     }
 
     /// <summary>Magic always comes back by itself, life once a fight is over.</summary>

@@ -40,9 +40,7 @@ internal sealed class Quests
             hero.Refuse(StdErrors.Denied);
             return;
         }
-        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = life.Clock * TimeSpan.TicksPerMillisecond };
-        (role.TaskDataList ??= []).Add(task);
-        hero.Visitor.Send(CMD_SPR_NEWTASK, task);
+        Give(hero, number);
     }
 
     public void HandIn(Hero hero, int number)
@@ -61,15 +59,39 @@ internal sealed class Quests
         }
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = number;
+        else hero.SideQuests.Add(number);
         goods.ForEach(hero.Bag.Add);
         if (quest.Coins > 0) hero.Bag.Pay(-quest.Coins);
         life.Fights.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
+        Offer(hero);
+    }
+
+    /// <summary>Quests beside the story come by themselves, as soon as they may.</summary>
+    public void Offer(Hero hero)
+    {
+        foreach (var quest in life.Atlas.Quests.Values)
+            if (quest.Line != 0 && hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
+                Give(hero, quest.ID);
+    }
+
+    private bool IsDone(Hero hero, int number) => number <= 0 || !life.Atlas.Quests.TryGetValue(number, out var quest)
+        || (quest.Line == 0 ? hero.Data.CompletedMainTaskID >= number : hero.SideQuests.Contains(number));
+
+    private void Give(Hero hero, int number)
+    {
+        var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = life.Clock * TimeSpan.TicksPerMillisecond };
+        (hero.Data.TaskDataList ??= []).Add(task);
+        hero.Visitor.Send(CMD_SPR_NEWTASK, task);
     }
 
     private static TaskData? Find(RoleData role, int number) => role.TaskDataList?.Find(task => task.DoingTaskID == number);
 
-    private void Count(Hero hero, Func<Goal, bool> isMet)
+    /// <summary>Whether a running quest still asks for something.</summary>
+    public bool Wants(Hero hero, Func<Goal, bool> isIt) => hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
+        && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
+
+    public void Count(Hero hero, Func<Goal, bool> isMet)
     {
         foreach (var task in hero.Data.TaskDataList ?? [])
         {
@@ -86,5 +108,5 @@ internal sealed class Quests
 /// <summary>Why something is refused; clients know the sentences.</summary>
 internal static class StdErrors
 {
-    public const int Missing = -6, Coins = -9, Denied = -17, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
+    public const int Missing = -6, NotFound = -8, Coins = -9, Denied = -17, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
 }

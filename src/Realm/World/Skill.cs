@@ -11,6 +11,9 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan CoolDown, Tim
 
     public List<Effect> Effects { get; init; } = [];
 
+    /// <summary>It takes the caster to its victim.</summary>
+    public bool IsCharge { get; init; }
+
     /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or nothing.</param>
     /// <param name="script">"Hit(1.3)|Hold(2)"; without one it is a plain blow.</param>
     public Skill With(string area, string script)

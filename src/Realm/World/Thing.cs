@@ -6,7 +6,7 @@ internal sealed record Thing(int ID, int Category)
     public const int Coins = 5001, Diamonds = 5002;
 
     /// <summary>From here on categories are no gear; between these two they are weapons, of which one wears one.</summary>
-    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18;
+    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18, Mount = 450;
 
     /// <summary>How many lie in one slot.</summary>
     public int PileSize { get; init; } = 1;
@@ -32,6 +32,8 @@ internal sealed record Thing(int ID, int Category)
     public List<Effect> Effects { get; init; } = [];
 
     public TimeSpan CoolDown { get; init; }
+
+    public bool IsMount => Category == Mount;
 
     public bool IsGear => Category < FirstOther;
 

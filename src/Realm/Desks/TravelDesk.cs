@@ -1,0 +1,100 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes roles to other maps: through gates, into dungeons, and by scroll.</summary>
+internal sealed class TravelDesk(WorldDesk world, Life life)
+{
+    /// <summary>What clients know about maps that do not open.</summary>
+    private const int SpecialMap = -2, TooLow = -11, TooOften = -12, WrongGate = -13, SameMap = -15, Closed = -17;
+
+    private const int Scroll = 30801001;
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
+        commands.Add(CMD_SPR_ENTERFUBEN, Stage.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) =>
+            life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
+        commands.Add(CMD_SPR_ENTERTASKFUBEN, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
+        commands.Add(CMD_SPR_GOTOMAP, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
+        commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, Stage.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
+        life.TimeIsUp += GoBack;
+    }
+
+    private static void Refuse(Hero hero, int gate, int reason) => hero.Visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
+
+    private void Wish(Visitor visitor, Body body, int count, Func<Hero, int[], int> answer)
+    {
+        var numbers = Array.ConvertAll(body.Fields(count), Body.Number);
+        if (world.Find(visitor, numbers[0]) is { } hero && answer(hero, numbers) is var reason and not 0)
+            Refuse(hero, -1, reason);
+    }
+
+    private void GoThroughGate(Visitor visitor, Body body)
+    {
+        var wish = body.Record<SCMapChange>();
+        if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
+            return;
+        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack ? WrongGate
+            : !hero.IsAlive || !life.Atlas.Lands.TryGetValue(gate.To, out var land) ? Closed
+            : life.Atlas.FindDungeon(gate.To) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
+            : hero.Level < land.Level ? TooLow
+            : Go(new Journey(land, gate.Arrival, gate.Direction));
+        if (reason != 0) Refuse(hero, wish.TeleportID, reason);
+
+        int Go(Journey journey)
+        {
+            world.Travel(hero, journey, wish.TeleportID);
+            return 0;
+        }
+    }
+
+    private int Enter(Hero hero, Dungeon dungeon, int gate)
+    {
+        if (hero.Ground.Dungeon != null || !life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
+            return Closed;
+        if (hero.Level < dungeon.Level)
+            return TooLow;
+        if (!life.Dungeons.Enter(hero, dungeon))
+            return TooOften;
+        world.Travel(hero, new Journey(land, land.Awakening, 0, dungeon), gate);
+        return 0;
+    }
+
+    /// <summary>A scroll leads to where a land wakes its fallen, or to a kind of monster.</summary>
+    private int Read(Hero hero, int map, int kind)
+    {
+        if (life.FindGround(map) is not { Land: var land })
+            return SpecialMap;
+        if (hero.Level < land.Level)
+            return TooLow;
+        if (land == hero.Ground.Land && kind == 0)
+            return SameMap;
+        var place = land.Awakening;
+        if (kind != 0)
+        {
+            if (land.Spawns.Find(spawn => spawn.Kind == kind) is not { } home)
+                return Closed;
+            place = home.At;
+        }
+        if (hero.Bag.FindKind(Scroll) is not { } scroll)
+        {
+            hero.Refuse(StdErrors.Missing);
+            return 0;
+        }
+        hero.Bag.Take(scroll, 1);
+        if (land == hero.Ground.Land) world.Carry(hero, place);
+        else world.Travel(hero, new Journey(land, place, hero.Direction));
+        return 0;
+    }
+
+    /// <summary>Whoever is still in a dungeon when its time is over stands where it came from, alive.</summary>
+    private void GoBack(Hero hero)
+    {
+        if (life.FindGround(hero.Data.MapCode) is not { Land: var land })
+            return;
+        life.Fights.Revive(hero, onTheSpot: true);
+        world.Travel(hero, new Journey(land, new Place(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Lets roles pick what grows and light what is dark: both take a moment, in which nothing may disturb them.</summary>
+internal sealed class Gathering(Life life)
+{
+    /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
+    public const int FirstVillager = 2_130_706_432;
+
+    private const int Reach = 350, Gone = -1;
+
+    private static readonly TimeSpan Span = TimeSpan.FromSeconds(2), Grace = TimeSpan.FromSeconds(0.2);
+
+    /// <returns>0, or why it cannot be.</returns>
+    public int Begin(Hero hero, int sprite)
+    {
+        var reason = Check(hero, sprite);
+        hero.Work = reason == 0 ? (sprite, life.Now) : null;
+        return reason;
+    }
+
+    /// <returns>0, or why it cannot be.</returns>
+    public int Finish(Hero hero, int sprite)
+    {
+        if (hero.Work is not { } work || work.Sprite != sprite || life.Now - work.Since + Grace < Span)
+            return StdErrors.Denied;
+        hero.Work = null;
+        if (Check(hero, sprite) is var reason and not 0)
+            return reason;
+        if (hero.Ground.Find(sprite) is Beast plant)
+        {
+            life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);
+            plant.Life = 0;
+            hero.Ground.TellAll(plant, CMD_SPR_INJURE, new SpriteInjuredData { attackerRoleID = hero.ID, injuredRoleID = plant.ID, injure = Gone, attackerLevel = hero.Level });
+            life.Bury(plant);
+            return 0;
+        }
+        var lamp = hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager)!;
+        life.Quests.Count(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID);
+        hero.Visitor.Send(CMD_SPR_DELNPC, $"{lamp.ID}");
+        hero.Visitor.Send(CMD_SPR_NEWNPC, lamp.ToSend(hero.Ground.Land.Code));
+        return 0;
+    }
+
+    private int Check(Hero hero, int sprite)
+    {
+        Place there;
+        if (hero.Ground.Find(sprite) is Beast { IsAlive: true, Kind.CanFight: false } plant)
+            there = plant.At(life.Now);
+        else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
+            && life.Quests.Wants(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
+            there = lamp.At;
+        else
+            return StdErrors.NotFound;
+        return hero.At(life.Now).To(there) <= Reach ? 0 : StdErrors.TooFar;
+    }
+}
