@@ -11,12 +11,15 @@ const string Help = $"""
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder: build/package/StreamingAssets/realm.awb
       --files FOLDER the package that clients update themselves from, on port 20043: build/package/StreamingAssets
+      --masters A,B  accounts whose roles may order by chat: -moveto MAP X Y, -summon MONSTER COUNT, -additem NAME GOODS COUNT,
+                     -addexp NAME N, -setlev NAME LEVEL, -addmoney NAME N, -recover NAME
       --own-keys     gives each connection a key and command ids of its own
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;
 
 var port = DefaultPort;
 string? roles = null, world = null, files = null;
+var masters = Array.Empty<string>();
 var (ownKeys, trial) = (false, false);
 for (var i = 0; i < args.Length; i++)
 {
@@ -37,6 +40,10 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--files" when next != "":
             files = next;
+            i++;
+            break;
+        case "--masters" when next != "":
+            masters = next.Split(',');
             i++;
             break;
         case "--own-keys":
@@ -63,7 +70,7 @@ try
     roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
     using var realm = Realm.Start(new RealmOptions
-    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = FilesPort, OwnKeys = ownKeys });
+    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = FilesPort, OwnKeys = ownKeys, Masters = masters });
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -51,7 +51,7 @@ public sealed class Realm : IDisposable
         new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, time);
         roles.Open(commands);
-        world = new WorldDesk(life);
+        world = new WorldDesk(life, options.Masters);
         world.Open(commands);
         new GoodsDesk(world, life).Open(commands);
         new TravelDesk(world, life).Open(commands);
@@ -59,7 +59,7 @@ public sealed class Realm : IDisposable
         new ShopDesk(world, life).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, crowd, time).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, time).Open(commands);
         var entrance = new Entrance(registry, world, time);
         entrance.Open(commands);
 

@@ -98,7 +98,7 @@ public static class ColdTables
         [Column] public int ID;
     }
 
-    private static string FindRoot()
+    internal static string FindRoot()
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx")))

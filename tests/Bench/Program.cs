@@ -12,11 +12,17 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("strangers", StrangerBench.Run),
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
+    ("realm", RealmBench.Run),
 };
 
 if (args is [ColdTables.Argument])
 {
     ColdTables.Load();
+    return 0;
+}
+if (args is [RealmBench.Argument, var address])
+{
+    Fighters.Run(System.Net.IPEndPoint.Parse(address));
     return 0;
 }
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)

@@ -3,7 +3,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed class ChatDesk(WorldDesk world, Crowd crowd, TimeProvider time)
+internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, TimeProvider time)
 {
     private const int Nearby = 1, Whole = 2, Private = 5;
     private const int LongestLine = 200, LinesKept = 20;
@@ -26,8 +26,10 @@ internal sealed class ChatDesk(WorldDesk world, Crowd crowd, TimeProvider time)
         if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestLine } text
             || spoken.TryGetValue(hero.ID, out var before) && time.GetElapsedTime(before) < BetweenLines)
             return;
-        spoken[hero.ID] = time.GetTimestamp();
         var role = hero.Data;
+        if (role.GMAuth > 0 && text[0] == MasterDesk.Sign && masters.Obey(hero, text))
+            return;
+        spoken[hero.ID] = time.GetTimestamp();
         var said = new SpritChatData
         {
             roleID = role.RoleID,

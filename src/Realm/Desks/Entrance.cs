@@ -41,7 +41,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider 
         }
         visitor.Role = role;
         visitor.Stage = Stage.Loading;
-        world.Prepare(role.Data);
+        world.Prepare(visitor.Account, role.Data);
         visitor.Send(CMD_INIT_GAME, role.Data);
     }
 

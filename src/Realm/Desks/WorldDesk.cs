@@ -1,3 +1,4 @@
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
 
@@ -5,7 +6,7 @@ namespace Dawnmere.Realms.Desks;
 
 /// <summary>Takes what players do on the map. What cannot be is not believed, and dropped: it may have been on its way while
 /// the role changed the map.</summary>
-internal sealed class WorldDesk(Life life)
+internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
     private const int Running = 600, AutoFightBegins = 1, Peace = 0;
 
@@ -34,7 +35,11 @@ internal sealed class WorldDesk(Life life)
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 
-    public void Prepare(RoleData role) => life.Prepare(role);
+    public void Prepare(Account account, RoleData role)
+    {
+        role.GMAuth = masters.Contains(account.Name) ? 1 : 0;
+        life.Prepare(role);
+    }
 
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
     public void Appear(Visitor visitor)

@@ -36,6 +36,12 @@ internal sealed class TrialClient : IDisposable
         }
     }
 
+    /// <summary>What has come already, without waiting for more.</summary>
+    public IEnumerable<SVSocketConnectEventArgs> TakeAll()
+    {
+        while (events.TryTake(out var next)) yield return next;
+    }
+
     public void WaitForEnd()
     {
         while (Next().CmdID >= 0)

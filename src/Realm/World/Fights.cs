@@ -129,20 +129,26 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             role.Level++;
             hasGrown = true;
         }
-        if (hasGrown)
-        {
-            hero.Reckon();
-            // Poison kills for a dead role too, and only waking gives it life again.
-            if (hero.IsAlive)
-                (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-            hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
-            { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
-        }
-        var news = $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0";
-        hero.Visitor.Send(CMD_SPR_EXPCHANGE, news);
-        if (!hasGrown)
-            return;
-        hero.Ground.Tell(hero, CMD_SPR_EXPCHANGE, news);
+        if (hasGrown) Grow(hero, experience);
+        else hero.Visitor.Send(CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
+    }
+
+    public void SetLevel(Hero hero, int level)
+    {
+        (hero.Data.Level, hero.Data.Experience) = (level, 0);
+        Grow(hero, 0);
+    }
+
+    private void Grow(Hero hero, int experience)
+    {
+        var role = hero.Data;
+        hero.Reckon();
+        // Poison kills for a dead role too, and only waking gives it life again.
+        if (hero.IsAlive)
+            (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
+        { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
+        hero.Ground.TellAll(hero, CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
         life.Quests.Offer(hero);
     }
 
