@@ -55,6 +55,7 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
         leader.Action = GActions.Xingli;
+        Step();
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);

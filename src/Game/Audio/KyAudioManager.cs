@@ -39,6 +39,14 @@ public partial class KyAudioManager
     {
     }
 
+    /// <summary>The leader's steps, or with a number above 0 those of his mount.</summary>
+    [Pending]
+    public void SetFootStepActive(bool active, int mount)
+    {
+    }
+
+    public bool IsPlaying(string soundID) => _clips.GetValueOrDefault(soundID) is { } clip && _sources.Exists(source => source.Exists() && source.IsPlaying && source.Clip == clip);
+
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
     public void PlaySound(string soundID, float volume = 1, float delay = 0)
     {

@@ -16,12 +16,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
 
     private const int LastOfRow = 3;
 
-    /// <summary>The switches of bodies, by the name of their bones.</summary>
-    public static readonly Dictionary<string, string[]> AnimatorParametersCache = [];
-
-    private readonly Dictionary<string, float> mDicAnimClips = [];
     private Animator? mAnimator;
-    private string[]? mAnimParameters;
     private double AttackAnimEndTime, AttackPublicCDEndTime, mClipStartTime;
     private float mClipLength;
     private string mCurrentClipName = "";
@@ -50,20 +45,11 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _ => "T_",
     }) + Name;
 
-    /// <summary>Learns what the body can do.</summary>
-    public void Init()
-    {
-        mAnimator = Host.GetComponent<Animator>();
-        if (!mAnimator.Exists())
-            return;
-        if (!AnimatorParametersCache.TryGetValue(mAnimator.AvatarName, out mAnimParameters))
-            AnimatorParametersCache[mAnimator.AvatarName] = mAnimParameters = [.. mAnimator.Parameters];
-        foreach (var clip in mAnimator.Clips)
-            mDicAnimClips[clip.Name] = clip.Length;
-    }
+    /// <summary>Finds the body.</summary>
+    public void Init() => mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);
 
     /// <summary>Seconds; not above 0 for what nobody knows.</summary>
-    public float GetClip(string clipName) => mDicAnimClips.TryGetValue(clipName, out var length) ? length : ConfigAnimationClip.GetClipLength(clipName);
+    public float GetClip(string clipName) => mAnimator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
 
     public bool IsPlayerCharacter() => gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
 
@@ -110,8 +96,6 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Puts the body into a pose without telling anybody.</summary>
     public void SetAnimatorState(string animName)
     {
-        if (!mAnimator.Exists() || mAnimParameters == null)
-            return;
         Raise(animName);
         isPrepareStand = false;
     }
@@ -119,7 +103,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Switches a movement on or off after some seconds.</summary>
     public void SetParameterValueByDelay(string animName, bool value, float delay)
     {
-        if (mAnimator.Exists() && mAnimParameters != null) StartTask(SwitchLater(FormOf(animName), value, delay));
+        if (mAnimator.Exists()) StartTask(SwitchLater(FormOf(animName), value, delay));
     }
 
     public override void ManualUpdate()
@@ -150,12 +134,18 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             EndAnimation?.Invoke(this, EventArgs.Empty);
     }
 
+    /// <summary>Leaves its owner without a word.</summary>
+    public void Forget()
+    {
+        (gSprite, mCurrentClipName, mClipStartTime, AttackAnimEndTime, AttackPublicCDEndTime) = (null, "", 0, 0, 0);
+        (mEndAnim, OnceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
         EndAnimation?.Invoke(this, EventArgs.Empty);
-        (gSprite, mCurrentClipName, mClipStartTime, AttackAnimEndTime, AttackPublicCDEndTime) = (null, "", 0, 0, 0);
-        (mEndAnim, OnceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
+        Forget();
     }
 
     private string FormOf(string movement) => GetOccupation(gSprite?.Occupation ?? 0, gSprite?.RoleSex ?? 0, movement, gSprite?.WeaponState ?? WeaponStates.D);
@@ -163,9 +153,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Switches one movement on and all others off.</summary>
     private void Raise(string movement)
     {
-        if (mAnimator is not { IsInitialized: true } || mAnimParameters == null)
+        if (!mAnimator.Exists())
             return;
-        foreach (var other in mAnimParameters) mAnimator.SetBool(other, false);
+        for (var i = 0; i < mAnimator.Clips.Count; i++) mAnimator.SetBool(mAnimator.Clips[i].Name, false);
         mAnimator.SetBool(movement, true);
     }
 

@@ -1,113 +1,195 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What it is doing, and how its body shows that.</remarks>
+/// <remarks>What it is doing. Whoever moves its body decides how that looks.</remarks>
 public partial class GSprite
 {
-    /// <summary>Seconds in which one movement flows into the next.</summary>
-    private const float Blend = 0.15f;
+    // Calls to the scripts, each with the number of the being.
+    private const int ActionSet = 20000001, ActionShown = 20000002, TransmissionEnded = 10002;
+
+    internal const string Sleeping = "0";
+
+    // Effects of two deaths: a goblin that gets away, a bomb.
+    private const int Vanishing = 6014, Explosion = 6006;
 
     private GActions _action;
-    private bool _playsOnce;
 
-    /// <summary>Something that is done once is over.</summary>
+    /// <summary>Something that is done once is over. It stands or walks on already.</summary>
     public event SpriteChangeActionEventHandler? SpriteChangeAction;
 
     public GActions LastAction { get; set; }
 
+    /// <summary>When it began the last one, on the server's clock.</summary>
+    public long LastActionTicks { get; private set; } = Global.GetCorrectLocalTime();
+
     /// <summary>Only death can change it.</summary>
     public bool LockSpriteChangeAction { get; set; }
 
-    /// <summary>Who is held to its place does not walk, and who is dead does nothing more. A blow begins anew each time.</summary>
+    public bool IsBossType => MonsterType is MonsterTypes.Boss or MonsterTypes.JingJiChangRobot or MonsterTypes.Rarity;
+
+    /// <summary>Who is held to its place does not walk, and who is dead does nothing more.</summary>
     public GActions Action
     {
         get => _action;
         set
         {
-            var isHeld = value is GActions.Walk or GActions.Run && DingShenEndTime > Global.GetCorrectLocalTime();
-            if (_action == GActions.Death || LockSpriteChangeAction && value != GActions.Death || isHeld || value == GActions.Injured && MagicID > 0 && IsRole)
-                return;
-            if (_action == value && value is not (GActions.Attack or GActions.Magic))
-                return;
-            (LastAction, _action) = (_action, value);
-            ChangeAction(value);
+            if (LockSpriteChangeAction)
+            {
+                if (value != GActions.Death)
+                    return;
+            }
+            else if (value is GActions.Walk or GActions.Run)
+            {
+                if (DingShenEndTime > Global.GetCorrectLocalTime())
+                    return;
+            }
+            else if (value == GActions.Stand)
+            {
+                if (TagType == Sleeping) value = GActions.Sleep;
+                else LockDirection = false;
+            }
+            if (AnimationController != null) ActAsMonster(AnimationController, value);
+            else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
+            else if (ActAsRole(value)) Tell(ActionSet);
         }
     }
 
     /// <summary>Whether a wound shows: not while it does something else.</summary>
     public static bool IsCanPlayInjure(GActions action) => action is GActions.Stand or GActions.Walk or GActions.Run or GActions.IdleStand;
 
-    public void ChangeAction(GActions action)
+    /// <summary>The attacker of a monster that is about to strike has struck.</summary>
+    public void CheckAttackAction()
     {
-        _playsOnce = action is GActions.Attack or GActions.Magic or GActions.Injured or GActions.Death or GActions.Xingli or GActions.Huanhu;
-        if (!AnimatorComponent.Exists() || ClipOf(action) is not { } clip || AnimatorComponent.IsPlaying(clip) && !_playsOnce)
-            return;
-        AnimatorComponent.CrossFade(clip, Blend);
-        Begin(action);
+        if (IsMonster && Action == GActions.PreAttack) Action = GActions.Attack;
     }
 
-    /// <summary>The sounds and effects that belong to a movement.</summary>
-    private void Begin(GActions action)
+    /// <summary>The number of the blow that begins, in a row of blows.</summary>
+    public int GetAttackNum(int action)
     {
-        switch (action)
-        {
-            case GActions.Magic or GActions.Attack when IsRole:
-                DoMagicDecoration(-1);
-                PlayAttackSound();
-                break;
-            case GActions.Attack when IsMonster:
-                PlayMonsterAttackSound();
-                break;
-            case GActions.Injured when IsMonster:
-                PlayMonsterInjuredSound();
-                break;
-            case GActions.Death when IsMonster:
-                PlayMonsterDieSound();
-                break;
-        }
+        if ((GActions)action != GActions.Attack)
+            return AttackNum;
+        if (!IsLeader) LastAttackTicks = Global.GetCorrectLocalTime();
+        return AttackNum = 1;
     }
 
-    private void WatchAction()
+    private void ActAsMonster(AnimationStateController body, GActions value)
     {
-        if (!_playsOnce || AnimatorComponent.Exists() && AnimatorComponent.NormalizedTime < 1)
+        if (_action == GActions.Death)
             return;
-        _playsOnce = false;
-        switch (_action)
+        (LastAction, _action) = (_action, value);
+        if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin)
         {
-            case GActions.Death:
-                (IsDeath, _diedAt) = (true, GameTime.Time);
+            CountAsDead();
+            if (AttackerType == MonsterTypes.NoAttack)
+            {
+                AnimatorComponent.OrNull()?.Play("Dis");
+                if (ConfigDecoration.GetDecorationVOByCode(Vanishing) is { ResName.Length: > 0 } row)
+                    Load(new FxResLoaderData { assetName = row.ResName, parent = BodyObject.OrNull()?.Transform }, null);
                 return;
-            case GActions.Attack or GActions.Magic:
-                LastAttackTicks = Global.GetCorrectLocalTime();
-                break;
+            }
         }
-        var done = _action;
-        Action = StoryBoard.ContainStoryBoard(RoleID) ? IsMonster ? GActions.Walk : GActions.Run : GActions.Stand;
-        SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)done });
+        body.SetState(value switch
+        {
+            GActions.Walk => SpriteAnimState.Walk,
+            GActions.Attack => SpriteAnimState.Attack,
+            GActions.Injured => SpriteAnimState.Injured,
+            GActions.Death => SpriteAnimState.Death,
+            GActions.ChuSheng => SpriteAnimState.Birth,
+            GActions.Sleep => SpriteAnimState.Sleep,
+            GActions.WakeUp => SpriteAnimState.WakeUp,
+            GActions.MonsterStandUp => SpriteAnimState.StandUp,
+            GActions.MonsterSitDown => SpriteAnimState.SitDown,
+            _ => SpriteAnimState.Stand,
+        });
     }
 
-    /// <summary>Null for what the body cannot do.</summary>
-    private string? ClipOf(GActions action)
+    private void ActAsGiant(ChangeBodyAnimationStateController body, GActions value)
     {
-        var name = IsRole ? (RoleSex == 0 ? "M_" : "W_") + action switch
+        if (_action == GActions.Death)
+            return;
+        (LastAction, _action) = (_action, value);
+        body.SetState(value switch
         {
-            GActions.Walk => "D_Walk",
-            GActions.Run => "D_Run",
-            GActions.Death => "T_Die",
-            GActions.Injured => "T_Hit",
-            GActions.Collect => "T_Collect",
-            GActions.Xingli => "T_xingli",
-            GActions.Huanhu => "T_huanhu",
-            GActions.Attack or GActions.Magic => "T_" + ConfigMagicInfos.GetSkillActionName(CurrentMagic),
-            _ => "D_Stand",
+            GActions.Stand => ChangeBodySpriteAnimState.Stand,
+            GActions.Walk or GActions.Run => ChangeBodySpriteAnimState.Walk,
+            GActions.Attack or GActions.Magic => ChangeBodySpriteAnimState.Attack,
+            GActions.Injured => ChangeBodySpriteAnimState.Injured,
+            GActions.Death => ChangeBodySpriteAnimState.Death,
+            GActions.ChuSheng => ChangeBodySpriteAnimState.Birth,
+            _ => Unknown(),
+        });
+
+        ChangeBodySpriteAnimState Unknown()
+        {
+            OBDebug.LogError($"Unhandled State {value}");
+            return ChangeBodySpriteAnimState.Stand;
         }
-        : action switch
+    }
+
+    /// <summary>Roles, and all who have no body of another kind. False when it goes on with what it did.</summary>
+    private bool ActAsRole(GActions value)
+    {
+        if (IsLeader)
+            Global.Data.StandBegainTick = value != GActions.Stand ? -1
+                : LastAction == GActions.Stand && Global.Data.StandBegainTick != -1 ? Global.Data.StandBegainTick : Global.GetCorrectLocalTime();
+        LastAction = _action;
+        if (mHorseObject.Exists() && IsPlayer) ActMounted(value);
+        if (IsLeader && !mHorseObject.Exists()) UIGlobal.OnHorseTimeTic(value is GActions.Walk or GActions.Run, false);
+        switch (SpriteType)
         {
-            GActions.Walk or GActions.Run => "Walk",
-            GActions.Death => "Die",
-            GActions.Injured => "Hit01",
-            GActions.Attack => "Attack01",
-            _ => "Stand",
-        };
-        return AnimatorComponent!.Controller?.Find(name) == null ? null : name;
+            case GSpriteTypes.Pet:
+                (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+                PetAimStateController?.SetState(value is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
+                return true;
+            case GSpriteTypes.Monster when MonsterType is MonsterTypes.GoldCopyMapNewBomb or MonsterTypes.GoldCopyMapBomb:
+                if (value == GActions.Death && !Explode())
+                    return false;
+                ChangeAction(value);
+                return false;
+            case GSpriteTypes.Monster when value == GActions.Injured && !IsBossType:
+                if (_action == GActions.Death)
+                    return false;
+                _action = value;
+                ChangeAction(LastAction);
+                return true;
+            case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole or GSpriteTypes.Hero:
+                return Begin(value);
+            default:
+                return true;
+        }
+    }
+
+    /// <summary>A role begins something. A blow begins anew each time, and waits for the one before it.</summary>
+    private bool Begin(GActions value)
+    {
+        if (value == _action && value is not (GActions.Attack or GActions.Death))
+        {
+            if (IsLeader && value == GActions.PreAttack) ChangeAction(value);
+            return true;
+        }
+        if (_action == GActions.Death || LastAction == GActions.Death || value == GActions.Injured && MagicID > 0)
+            return false;
+        if (value == GActions.Attack && _action == GActions.Attack && !CurrentAttackFinished)
+        {
+            WaitToContinueAttack = true;
+            return false;
+        }
+        (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+        ChangeAction(LastAction);
+        return true;
+    }
+
+    private bool Explode()
+    {
+        if (_action == GActions.Death)
+            return false;
+        _action = GActions.Death;
+        if (CurrTrans is { } place && ConfigDecoration.GetDecorationVOByCode(Explosion) is { ResName.Length: > 0 } row)
+            Load(new FxResLoaderData { assetName = row.ResName, localPosition = place.Position }, null);
+        return true;
+    }
+
+    private void Tell(int tunnel)
+    {
+        if (TunnelManager.Instance.IsLinked(tunnel)) TunnelManager.Instance.UseSingle(tunnel, TunnelData.Make(RoleID));
     }
 }

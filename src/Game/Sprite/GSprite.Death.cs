@@ -1,36 +1,100 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How it dies, and what becomes of its body.</remarks>
+/// <remarks>How it dies, and what becomes of its body. Roles stay where they fell; all others go after a while.</remarks>
 public partial class GSprite
 {
-    /// <summary>Seconds after which the death of a role is told, and after which others leave the map.</summary>
-    private const double Told = 1, Gone = 3;
+    // Seconds after which the death of a role is told, and after which others leave the map.
+    private const double Told = 1, Gone = 3, GoblinGone = 1;
+
+    /// <summary>Metres a second at which a body starts that falls out of the world: up first.</summary>
+    private const float Leap = 5;
+
+    /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
+    private const float Overlap = 0.2f;
 
     private double _diedAt;
     private bool _isTold;
+
+    private float mFallSpeed = Leap;
 
     /// <summary>It has died, a moment ago.</summary>
     public event EventHandler? SpriteDead;
 
     /// <summary>Dies, whatever it was doing.</summary>
-    public void ExternalDeath() => Action = GActions.Death;
-
-    private void ProcessDead()
+    public void ExternalDeath()
     {
-        if (!IsDeath || _isTold || GameTime.Time - _diedAt < (IsRole ? Told : Gone))
-            return;
-        (_isTold, VLife) = (true, 0);
-        SpriteDead?.Invoke(this, EventArgs.Empty);
-        if (!IsRole) Global.Data.GameScene?.ServerRoleLeave(RoleID);
+        if (Action != GActions.Death) Action = GActions.Death;
+        ProcessDead();
     }
 
-    /// <summary>The body of a dead monster lies on after it is gone from the map.</summary>
+    /// <summary>It lies: from now on its time runs.</summary>
+    public void CountAsDead()
+    {
+        if (!IsDeath) (IsDeath, _diedAt) = (true, GameTime.Time);
+    }
+
+    /// <summary>True for the dead.</summary>
+    private bool ProcessDead()
+    {
+        if (!IsDeath)
+        {
+            if (IsLeader && Action == GActions.Death && Global.Data.roleData is { LifeV: <= 0 }) CountAsDead();
+            return false;
+        }
+        var elapsed = GameTime.Time - _diedAt;
+        if (SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole)
+        {
+            if (_isTold || elapsed < Told)
+                return true;
+            _isTold = true;
+            TellDeath();
+        }
+        else if (elapsed >= TimeToGo())
+        {
+            TellDeath();
+            Global.RemoveObject(this, true);
+        }
+        return true;
+    }
+
+    private void TellDeath()
+    {
+        if (SpriteDead == null)
+            return;
+        VLife = 0;
+        SpriteDead(this, EventArgs.Empty);
+    }
+
+    private double TimeToGo() => (MonsterType, AttackerType) switch
+    {
+        (MonsterTypes.GoldCopyMapBomb, _) => 0,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.GoldCopyMapBomb) => Gone,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.Normal) => GoblinGone,
+        (MonsterTypes.GoldCopyMapGeBuLin, _) => 0,
+        _ => Gone,
+    };
+
+    /// <summary>A monster killed over an abyss leaps, and drops out of the world.</summary>
+    private void ForceToQuickFall()
+    {
+        if (CurrTrans is not { } place || !Global.OnObstructionByGrid(new Point(Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy)), Global.CurrentMapData))
+            return;
+        mFallSpeed -= DeathManaged.Gravity * GameTime.Delta;
+        place.LocalPosition += Vector3.UnitY * (GameTime.Delta * mFallSpeed);
+    }
+
+    /// <summary>The body of a dead monster lies on after it is gone from the map. A great one leaves something else there.</summary>
     private void LeaveBody()
     {
-        if (!IsMonster || _action != GActions.Death || mManagedBody.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { DeathPlayTime: > 0 } row)
+        if (!IsMonster || _action != GActions.Death || BodyObject.OrNull() is not { } body || MonsterType == MonsterTypes.GoldCopyMapNewBomb
+            || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { DeathPlayTime: > 0 } row)
             return;
+        var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, (float)row.DeathPlayTime, (float)row.DeathActionTime);
-        mManagedBody = null;
+        DeathManaged.Add(body, mFallSpeed, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction);
+        (BodyObject, mManagedBody) = (null, null);
     }
 }

@@ -6,6 +6,9 @@ public partial class GSprite
     public bool RoleInfoUpdated = true, RoleInfoBasicUpdated = true;
     public int SpecialTitleID;
 
+    private const int Nobody = 5023071, NameShown = 20000004;
+    private const string Friendly = "428EB0", Hostile = "FC010C";
+
     private FlagsTypes _teamIcon = FlagsTypes.TeamNone;
 
     public string? ShowName
@@ -136,11 +139,41 @@ public partial class GSprite
     public int HuYueTaKillNum { get; set; }
     public List<string> JingMaiIDs { get; set; } = [];
 
+    /// <summary>Shows or hides the picture of its title.</summary>
+    [Pending]
+    public void SetRoleInfoChengHaoVisble(bool visible)
+    {
+    }
+
+    /// <summary>Makes the place over its body where the model of a title hangs.</summary>
+    public void CreateBodyTitle()
+    {
+        if (The3DGameObject.Exists()) BodyTitle = new SceneObject("_BodyTitle", The3DGameObject) { Layer = The3DGameObject.Layer };
+    }
+
+    /// <summary>Monsters that belong to a player, or play one, carry his name above their own; where nobody shall be known they
+    /// do not.</summary>
+    public void UpdateMonsterName()
+    {
+        if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
+        {
+            var own = Global.GetLang(ConfigMonsters.GetMonsterSNameByID(ExtensionID));
+            MonsterName = HidesOwner ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + own;
+            if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
+                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
+            HeadPlates.Instance?.Find(this)?.SetName(MonsterName, MonsterNameColor is { } color ? UITools.ParseColor(color) : Color.White);
+        }
+        Tell(NameShown);
+    }
+
     public void SetGangNameColor() => HangHuiNameColor = Color.White;
 
     public void UpdateHUDInfoLayout() => RoleInfoUpdated = true;
 
     public void SetLDGongShouStateChanged() => RoleInfoUpdated = true;
+
+    private bool HidesOwner => MonsterType != MonsterTypes.FakePlayer && MasterRoleID != Global.Data.RoleID
+        && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap());
 
     private static void Change<T>(ref T field, T value, ref bool mark)
     {

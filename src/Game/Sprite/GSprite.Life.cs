@@ -1,83 +1,186 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Its time on the map, from start to end.</remarks>
+/// <remarks>Its time on the map: it starts, is shown and hidden, and ends.</remarks>
 public partial class GSprite
 {
-    /// <summary>Degrees that a body turns in a second.</summary>
-    private const float TurningSpeed = 720;
+    // Calls to the scripts, each with the number of the being.
+    private const int Shown = 20000005, Ended = 20000006, Hidden = 20000008;
 
     private bool _started;
+
+    /// <summary>Its body is meant to be seen.</summary>
+    public bool Visiblity { get; private set; }
 
     /// <summary>It is on the map no more: what still comes for it goes back.</summary>
     public bool mDestroyed { get; private set; }
 
+    /// <summary>Begins to load what its kind shows.</summary>
     public void Start()
     {
+        if (SpriteType == GSpriteTypes.Monster)
+        {
+            MonsterStart();
+            return;
+        }
         if (_started)
             return;
         _started = InitStatus = true;
-        switch (SpriteType)
-        {
-            case GSpriteTypes.Monster:
-                LoadMonsterRoot();
-                break;
-            case GSpriteTypes.NPC:
-                ComposeNPC();
-                break;
-            default:
-                LoadRoleRoot();
-                LoadRoleRes();
-                break;
-        }
+        Load3DRes();
         RenderManager.AddObject(this);
     }
 
-    /// <summary>Gives back what it shows; it is on the map no more.</summary>
+    public void MonsterStart()
+    {
+        if (_started)
+            return;
+        _started = InitStatus = Visiblity = true;
+        if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
+        LoadMonsterRoot();
+        RenderManager.AddObject(this);
+    }
+
+    public bool ShowObject()
+    {
+        Visiblity = true;
+        switch (SpriteType)
+        {
+            case GSpriteTypes.Monster:
+                if (!The3DGameObject.Exists()) LoadMonsterRoot();
+                if (BodyObject.Exists()) BodyObject.SetActive(true);
+                else LoadMonsterBody();
+                break;
+            case GSpriteTypes.Pet:
+                if (!The3DGameObject.Exists()) LoadPetRoot();
+                if (BodyObject.Exists()) BodyObject.SetActive(true);
+                else LoadPetRes();
+                if (PetAimStateController is { } pet)
+                {
+                    pet.LastAnimState = SpriteAnimState.None;
+                    pet.SetState(SpriteAnimState.Stand);
+                }
+                OtherRoleVisiable = true;
+                break;
+            default:
+                ShowRole();
+                break;
+        }
+        ShowAllChild();
+        Tell(Shown);
+        return true;
+    }
+
+    /// <summary>The root stays: it keeps its place, and can be shown again at once.</summary>
+    public bool HideObject()
+    {
+        HideWings();
+        UnLoadHorse(playAdmin: false, GspriteDestory: false);
+        if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
+        EngineUtils.SetActive(BodyObject, false);
+        Visiblity = false;
+        ShowShouHuChong(false);
+        OtherRoleVisiable = false;
+        HideAllChild();
+        Tell(Hidden);
+        return true;
+    }
+
+    /// <summary>Gives back all that it shows, and its places among others.</summary>
     public void Destroy()
     {
         if (mDestroyed)
             return;
         mDestroyed = true;
+        try
+        {
+            Release();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError($"角色对象释放错误!{error.Message} {error.StackTrace}");
+        }
+        if (mRoleRoot != null) ReleaseRoot(mRoleRoot);
+        else EngineObject.Destroy(The3DGameObject);
+        SetThe3DGameObjectValue(null);
+        ResetHorcrux();
+        (mRoleRoot, AnimationMgr, NotSafeEmptyNamesList, SafeEmptyNamesList, BodyTitle) = (null, null, null, null, null);
+        Tell(Ended);
+    }
+
+    private void Load3DRes()
+    {
+        switch (SpriteType)
+        {
+            case GSpriteTypes.NPC:
+            case GSpriteTypes.FakeRole when FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody:
+                ComposeNPC();
+                break;
+            case GSpriteTypes.FakeRole when FakeRoleType == FakeRoleTypes.BaoKuang:
+                // A vein of ore is a part of the land: only its name hangs here.
+                LoadRoleRoot();
+                break;
+            case GSpriteTypes.Pet:
+                LoadPetRoot();
+                LoadPetRes();
+                break;
+            case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.FakeRole:
+                LoadRoleRoot();
+                LoadRoleRes();
+                break;
+            default:
+                OBDebug.LogError($"Load3DRes unhandled sprite type {SpriteType}");
+                return;
+        }
+        Visiblity = true;
+    }
+
+    private void ShowRole()
+    {
+        if (The3DGameObject.Exists()) The3DGameObject.SetActive(true);
+        else LoadRoleRoot();
+        if (BodyObject.Exists())
+        {
+            BodyObject.SetActive(true);
+            // Hiding has cut the body off from this being.
+            RefreshAnimationMgr();
+            if (SpriteType == GSpriteTypes.Other && Global.FindRoleDataByID(RoleID) is { HorseDbID: > 0 }) LoadHorseResource(playAdmin: false, force: true);
+        }
+        else
+            LoadRoleRes();
+        if (SpriteType == GSpriteTypes.Other) ShowOtherRoleWeaponEffect();
+        ShowShouHuChong(true);
+        LastAction = VLife > 0 ? GActions.Stand : GActions.Death;
+        Action = LastAction;
+        ChangeAction(LastAction);
+        OtherRoleVisiable = true;
+        UpdateTaoZhuangEffects();
+    }
+
+    private void Release()
+    {
+        OtherRoleVisiable = false;
+        // The body must not tell of its last movement any more.
+        if (AnimationMgr.OrNull() is { } manager) manager.Forget();
+        ReleaseOutfit();
+        RemoveAllTaoZhuangEffects();
+        RemoveAllChild();
+        ClearAllBuffEffect();
+        EngineObject.Destroy(DefenseBuffObject);
+        StopUpLevelEffect();
+        SetLockDecoVisible(0, false);
+        UnLoadHorse(playAdmin: false, GspriteDestory: true);
+        ListHeadBox.Clear();
+        HeadPlates.Instance?.Release(this);
         Global.CurrentMapData?._MapGrid?.RemoveObject(this);
         RenderManager.RemoveObject(this);
-        SetLockDecoVisible(0, false);
-        ReleaseOutfit();
+        WingAnimController = null;
+        DestroyShouHuChong();
+        ClearAllNoParentChildrenObjects();
+        mFakeShadow.OrNull()?.Release();
+        mFakeShadow = null;
+        IsActiveBossLowLifeEffect = false;
+        AnimationController?.ExitState();
         LeaveBody();
-        mManagedBody.OrNull()?.Release();
-        if (mRoleRoot != null) ReleaseRoot(mRoleRoot);
-        (mRoleRoot, mManagedBody, BodyObject, AnimatorComponent) = (null, null, null, null);
-        SetThe3DGameObjectValue(null);
-    }
-
-    public void OnFrameRender()
-    {
-        WatchAction();
-        ProcessDead();
-        if (CurrTrans is not { } place)
-            return;
-        var angle = Angles.Between(place.Rotation, Rotation);
-        if (angle > 0.1f) place.Rotation = Quaternion.Slerp(place.Rotation, Rotation, Math.Min(1, TurningSpeed * GameTime.Delta / angle));
-    }
-
-    /// <summary>Tells the map's grid on which cell it is.</summary>
-    public void MoveOnGrid()
-    {
-        var (x, y) = (Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy));
-        if ((x, y) == (OldGridX, OldGridY))
-            return;
-        (OldGridX, OldGridY) = (x, y);
-        Global.CurrentMapData?._MapGrid?.MoveObject(x, y, this);
-    }
-
-    public bool ShowObject() => Switch(true);
-
-    public bool HideObject() => Switch(false);
-
-    private bool Switch(bool on)
-    {
-        The3DGameObject.OrNull()?.SetActive(on);
-        return true;
+        ManagedObject.RemoveObject(BodyObject);
+        (BodyObject, mManagedBody, AnimatorComponent, AnimComponent) = (null, null, null, null);
     }
 }

@@ -3,24 +3,28 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The ring of light that it stands in while the player has chosen it.</remarks>
 public partial class GSprite
 {
-    private SceneObject? _ring;
-    private int _ringCode;
+    private const string Ring = "TargetDeco";
+
+    private FxResLoader? TargetDecoLoader;
 
     /// <summary>Shows the ring with this number of an effect, or none.</summary>
     public void SetLockDecoVisible(int code, bool visible)
     {
-        if (visible && code == _ringCode)
-            return;
-        GiveBack(_ring);
-        (_ring, _ringCode) = (null, visible ? code : 0);
+        TargetDecoLoader?.Stop();
+        TargetDecoLoader = null;
+        RemoveChild(Ring);
         if (!visible || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
             return;
-        Load(new FxResLoaderData { assetName = row.ResName, parent = CurrTrans }, (_, ring) =>
-        {
-            if (_ringCode == code && !mDestroyed) _ring = ring;
-            else GiveBack(ring);
-        });
+        var loader = new FxResLoader(new FxResLoaderData { assetName = row.ResName, parent = CurrTrans }, OnTargetDecoLoadComplete);
+        TargetDecoLoader = loader.Stopped ? null : loader;
     }
 
-    private static void GiveBack(SceneObject? effect) => effect.OrNull()?.GetComponentInParent<ManagedObject>()?.Release();
+    private void OnTargetDecoLoadComplete(FxResLoaderData data, SceneObject? ring)
+    {
+        TargetDecoLoader = null;
+        if (ring == null)
+            return;
+        if (mDestroyed) ManagedObject.RemoveObject(ring);
+        else AddChild(Ring, ring);
+    }
 }

@@ -19,6 +19,8 @@ public partial class GSprite
 
     private bool IsMonster => SpriteType == GSpriteTypes.Monster;
 
+    private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
+
     /// <summary>Whom its skills are aimed at.</summary>
     private GSprite? Aim => IsLeader ? Global.Data.GameScene?.AttackingSprite : AttackingSprite;
 
@@ -91,7 +93,7 @@ public partial class GSprite
     /// <summary>Shows on this one what a skill does to those it hits.</summary>
     public void HitBySkill(MagicInfoVO? skill)
     {
-        if (!CurrentObjectState && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
+        if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
             return;
         if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
             return;
@@ -108,13 +110,14 @@ public partial class GSprite
         Load(data, null);
     }
 
-    private void ShowCast(int id)
+    /// <summary>Shows one effect, for some seconds or as long as its row says.</summary>
+    private void ShowCast(int id, float seconds = 0)
     {
         var row = ConfigDecoration.GetDecorationVOByCode(id);
         if (row is { ResName.Length: > 0 })
         {
             var data = Ask(row);
-            (data.decorationID, data.duration) = (id, row.Duration);
+            (data.decorationID, data.duration) = (id, seconds > 0 ? seconds : row.Duration);
             data.isLimited &= MonsterType != MonsterTypes.Boss;
             Hang(data, row, The3DGameObject.OrNull()?.GetComponentInChildren<Skeleton>(includeInactive: true)?.Transform);
             if (GetChiXueLongYuRotate(CurrentMagic) is >= 0 and var steps)

@@ -43,9 +43,18 @@ public partial class GSprite
         if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
     }
 
+    /// <summary>When many fall at once, nobody wants to hear the same many times.</summary>
     private static void PlayMonsterSound(string[]? sounds)
     {
-        if (sounds is { Length: > 0 }) KyAudioManager.Instance.PlaySound(sounds[Random.Shared.Next(sounds.Length)]);
+        if (sounds is not { Length: > 0 })
+            return;
+        var first = Random.Shared.Next(sounds.Length);
+        for (var i = 0; i < sounds.Length; i++)
+            if (sounds[(first + i) % sounds.Length] is var sound && !KyAudioManager.Instance.IsPlaying(sound))
+            {
+                KyAudioManager.Instance.PlaySound(sound);
+                return;
+            }
     }
 
     /// <summary>Never the same twice, as long as there is another.</summary>

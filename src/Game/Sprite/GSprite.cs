@@ -76,6 +76,9 @@ public partial class GSprite : IObject
 
     public bool IsBigMonster => LiuGuangNum > 1;
 
+    /// <summary>Roles wade, all others stay dry.</summary>
+    public bool InWater => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole;
+
     public bool InSameTeam(int roleID) =>
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 

@@ -7,7 +7,6 @@ public sealed class RoleWingAnimationController : Behaviour
 
     private readonly Dictionary<string, string> _names = [];
     private Animator? mAnimator;
-    private string[] mAnimParameters = [];
     private string mCurrentClipName = "";
     private GActions mCurrentAction;
 
@@ -17,7 +16,6 @@ public sealed class RoleWingAnimationController : Behaviour
     {
         gSprite = sprite;
         mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);
-        mAnimParameters = [.. mAnimator?.Parameters ?? []];
     }
 
     /// <summary>Plays what belongs to a movement of the role.</summary>
@@ -37,7 +35,7 @@ public sealed class RoleWingAnimationController : Behaviour
         if (!mAnimator.Exists())
             return;
         if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;
-        foreach (var other in mAnimParameters) mAnimator.SetBool(other, false);
+        for (var i = 0; i < mAnimator.Clips.Count; i++) mAnimator.SetBool(mAnimator.Clips[i].Name, false);
         if (actions is GActions.Attack or GActions.Magic) mAnimator.Play(own);
         else mAnimator.SetBool(own, true);
     }

@@ -21,6 +21,9 @@ public sealed class TunnelManager
             functions.Remove(function);
     }
 
+    /// <summary>Whether a script takes part.</summary>
+    public bool IsLinked(int number) => m_Funcs.TryGetValue(number, out var functions) && functions.Count > 0;
+
     public List<TunnelData>? Use(TunnelDefine number, TunnelData? data = null) => Use((int)number, data);
 
     /// <summary>Calls every linked function in order with the same data; null for a number that was never linked.</summary>

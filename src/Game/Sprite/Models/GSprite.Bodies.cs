@@ -166,6 +166,14 @@ public partial class GSprite
         AnimatorComponent = body.Host.GetComponentInChildren<Animator>();
         if (IsRole && AnimatorComponent != null) AnimatorComponent.Controller = Resources.Load<AnimatorController>($"Skeleton/Anim/{RoleSex}/0/Controller");
         Load3DResOK = true;
+        if (IsRole)
+        {
+            AnimationMgr = body.Host.GetOrAddComponent<AnimationManager>();
+            body.AnimaManager = AnimationMgr;
+            RefreshAnimationMgr();
+        }
+        else if (SpriteType == GSpriteTypes.NPC)
+            (NpcStateMgr = new NpcStateController(this)).SetState(NPCAnimState.Stand);
         ChangeAction(Action);
         if (IsRole && Worn(static item => item.Categoriy is >= 11 and <= 21 and not (int)ItemCategories.WuQi_Dun) is { } weapon)
             Load(QdResourceManager.GetBundleID(WeaponGroup, weapon), Hold);
@@ -184,6 +192,9 @@ public partial class GSprite
         EngineUtils.ReplaceLayerInChildren(weapon.Host, The3DGameObject!.Layer);
         (WeaponList ??= []).Add(weapon.Host);
     }
+
+    [Pending]
+    public PlayerCamera? GetPlayerCameraCS() => null;
 
     private bool IsRole => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 }

@@ -1,20 +1,78 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Plays what a monster does on its body.</summary>
-[Pending]
-public sealed class AnimationStateController(GSprite sprite)
+/// <summary>Plays what a monster does on its body. What is asked for before the body is there waits for it.</summary>
+public sealed class AnimationStateController
 {
-    public GSprite Sprite { get; } = sprite;
+    private readonly Dictionary<SpriteAnimState, SpriteStateBase> mStates;
+    private readonly GSprite mSprite;
+    private SpriteStateBase? mCurrentState;
+    private SpriteAnimState mTargetState = SpriteAnimState.None;
+    private Animator? _prepared;
 
+    public AnimationStateController(GSprite sprite)
+    {
+        mSprite = sprite;
+        SpriteStateBase[] states =
+        [
+            new MonsterStandState(sprite), new MonsterWalkState(sprite), new MonsterAttackState(sprite), new MonsterInjuredState(sprite), new MonsterDeathState(sprite),
+            new MonsterBirthState(sprite), new MonsterSleepState(sprite), new MonsterWakeUpState(sprite), new MonsterSitDownState(sprite), new MonsterStandUpState(sprite),
+        ];
+        mStates = states.ToDictionary(static state => state.State);
+    }
+
+    public SpriteAnimState Current => mCurrentState?.State ?? SpriteAnimState.None;
+
+    /// <summary>From the next frame on; death is the last thing it does.</summary>
     public void SetState(SpriteAnimState state)
     {
+        if (Current == SpriteAnimState.Death || mTargetState == SpriteAnimState.Death)
+            return;
+        // Some skills are seen, but the body does nothing for them.
+        if (state == SpriteAnimState.Attack && mSprite.CurrentMagic > 0 && ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) is { SkillAction.Length: 0 })
+            mSprite.DoMagicDecoration(-1);
+        else
+            mTargetState = state;
     }
 
     public void Update()
     {
+        if (!mSprite.AnimatorComponent.Exists())
+        {
+            mCurrentState = null;
+            if (mTargetState == SpriteAnimState.Death) mSprite.CountAsDead();
+            return;
+        }
+        if (_prepared != mSprite.AnimatorComponent) InitController(_prepared = mSprite.AnimatorComponent);
+        mCurrentState?.Update();
+        if (mTargetState == SpriteAnimState.None)
+            return;
+        if (mTargetState == SpriteAnimState.Injured)
+        {
+            if (Current is SpriteAnimState.Death or SpriteAnimState.Attack)
+            {
+                mTargetState = SpriteAnimState.None;
+                return;
+            }
+        }
+        else if (mTargetState == Current)
+            return;
+        mCurrentState?.ExitState();
+        if (!mStates.TryGetValue(mTargetState, out mCurrentState))
+        {
+            OBDebug.LogError($"Monster Animation State '{mTargetState}' is not defined");
+            mCurrentState = mStates[SpriteAnimState.Stand];
+        }
+        // Entering may ask for the next state already.
+        mTargetState = SpriteAnimState.None;
+        mCurrentState.EnterState();
     }
 
-    public void ExitState()
+    public void ExitState() => mCurrentState?.ExitState();
+
+    private void InitController(Animator body)
     {
+        body.SetBool("Die", false);
+        if (mSprite.TagType == GSprite.Sleeping) body.Play("Sleep", 1);
+        else body.Play("Stand");
     }
 }

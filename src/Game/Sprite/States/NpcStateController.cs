@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What the body of a villager is doing.</summary>
+/// <summary>What the body of a villager is doing. They only stand so far.</summary>
 public enum NPCAnimState
 {
     Birth = 0,
@@ -12,15 +12,50 @@ public enum NPCAnimState
     None = 6,
 }
 
-/// <summary>Lets a villager stand around, and look about now and then.</summary>
-[Pending]
+/// <summary>Lets a villager stand around, and stretch now and then.</summary>
 public sealed class NpcStateController(GSprite sprite)
 {
-    public GSprite Sprite { get; } = sprite;
+    private readonly NpcStandState _standing = new(sprite);
+    private NpcStandState? current;
 
-    public bool SetState(NPCAnimState state) => true;
+    /// <summary>False for what villagers do not do.</summary>
+    public bool SetState(NPCAnimState state)
+    {
+        if (state != NPCAnimState.Stand)
+            return false;
+        current = _standing;
+        current.EnterState();
+        return true;
+    }
+
+    public void Update() => current?.Update();
+}
+
+public sealed class NpcStandState(GSprite sprite)
+{
+    private const int Seldom = 5;
+
+    private double mEndTime;
+
+    public void EnterState()
+    {
+        if (sprite.AnimatorComponent.OrNull() is not { } body)
+            return;
+        body.SetBool("Stand", true);
+        body.Play("Stand");
+        mEndTime = GameTime.Time + sprite.GetClipLength("Stand");
+    }
 
     public void Update()
     {
+        if (sprite.AnimatorComponent.OrNull() is not { } body)
+            return;
+        // The switch has done its work: one stretches once.
+        if (body.IsPlaying("Relax")) body.SetBool("Relax", false);
+        if (GameTime.Time <= mEndTime)
+            return;
+        var stretches = Random.Shared.Next(Seldom) == 0 && sprite.HasClip("Relax");
+        if (stretches) body.SetBool("Relax", true);
+        mEndTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
     }
 }

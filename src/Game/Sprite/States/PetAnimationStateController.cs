@@ -1,18 +1,81 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Plays what a pet does on its body.</summary>
-[Pending]
+/// <summary>Plays what a pet does on its body: it stands, walks, and plays when it has stood for long.</summary>
 public sealed class PetAnimationStateController(GSprite sprite)
 {
-    public GSprite Sprite { get; } = sprite;
+    private readonly Dictionary<SpriteAnimState, SpriteStateBase> mStates = new()
+    {
+        [SpriteAnimState.Stand] = new PetStandState(sprite),
+        [SpriteAnimState.Walk] = new PetWalkState(sprite),
+        [SpriteAnimState.Relax] = new PetRelaxationState(sprite),
+    };
 
+    private SpriteStateBase? mCurrentState;
+
+    /// <summary>Whoever forgets it lets the pet begin the same anew.</summary>
     public SpriteAnimState LastAnimState { get; set; } = SpriteAnimState.None;
 
     public void SetState(SpriteAnimState state)
     {
+        if (!sprite.AnimatorComponent.Exists() || mCurrentState != null && state == LastAnimState || !mStates.TryGetValue(state, out var next))
+            return;
+        mCurrentState?.ExitState();
+        (mCurrentState, LastAnimState) = (next, state);
+        next.EnterState();
     }
+
+    public void ExitState() => mCurrentState?.ExitState();
 
     public void Update()
     {
+        if (sprite.AnimatorComponent.Exists()) mCurrentState?.Update();
+        else mCurrentState = null;
+    }
+}
+
+/// <summary>A state that one switch of the body stands for.</summary>
+public abstract class PetState(GSprite sprite, SpriteAnimState state, string playName) : SpriteStateBase(sprite)
+{
+    protected double mEndTime;
+
+    public override SpriteAnimState State => state;
+
+    public override void EnterState()
+    {
+        Body.SetBool(playName, true);
+        mEndTime = GameTime.Time + mSprite.GetClipLength(playName);
+    }
+
+    public override void ExitState() => Body.SetBool(playName, false);
+}
+
+public sealed class PetStandState(GSprite sprite) : PetState(sprite, SpriteAnimState.Stand, "Stand")
+{
+    private const int OutOf = 10000;
+
+    private static CWInFoVO? Habits => ConfigCWInFo.Instance.GetCWInFoVODataById(1);
+
+    public override void EnterState()
+    {
+        base.EnterState();
+        mEndTime += Math.Max(0, Habits?.XiuXianTime ?? 0);
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time <= mEndTime)
+            return;
+        mEndTime = GameTime.Time + mSprite.GetClipLength("Stand") + Math.Max(0, Habits?.XiuXianTime ?? 0);
+        if (Habits is { } habits && Random.Shared.Next(OutOf) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
+    }
+}
+
+public sealed class PetWalkState(GSprite sprite) : PetState(sprite, SpriteAnimState.Walk, "Walk");
+
+public sealed class PetRelaxationState(GSprite sprite) : PetState(sprite, SpriteAnimState.Relax, "Play")
+{
+    public override void Update()
+    {
+        if (GameTime.Time > mEndTime) mSprite.PetAimStateController?.SetState(SpriteAnimState.Stand);
     }
 }

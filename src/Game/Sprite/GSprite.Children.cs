@@ -1,0 +1,125 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What hangs on it: effects under names that their owners choose, and things of the map.</remarks>
+public partial class GSprite
+{
+    /// <summary>The one name that a new thing may take from an old one.</summary>
+    private const string UpLevel = "UpLevel";
+
+    private readonly Dictionary<string, SceneObject> mChildGameObjects = [];
+    private readonly Dictionary<string, IObject> ChildrenObjectsDict = [];
+
+    /// <summary>Keeps an object under a name; one that had it goes.</summary>
+    public void AddChild(string key, SceneObject thing)
+    {
+        if (mChildGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
+        mChildGameObjects[key] = thing;
+    }
+
+    public void RemoveChild(string name)
+    {
+        if (mChildGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
+    }
+
+    public void ShowAllChild() => SwitchChildren(true);
+
+    public void HideAllChild() => SwitchChildren(false);
+
+    public void RemoveAllChild()
+    {
+        // What ends an effect may take it off.
+        var things = mChildGameObjects.Values.ToArray();
+        mChildGameObjects.Clear();
+        foreach (var thing in things) ManagedObject.RemoveObject(thing);
+    }
+
+    public IObject? FindName(string name) => ChildrenObjectsDict.GetValueOrDefault(name);
+
+    /// <summary>Hangs a thing of the map on it.</summary>
+    public void Add(IObject obj)
+    {
+        if (!Keep(obj))
+            return;
+        (obj.Parent, obj.Tag) = (CurrTrans, this);
+    }
+
+    /// <summary>Hangs an effect on a part of its model.</summary>
+    public void Add(IObject? obj, string hangPoint)
+    {
+        if (obj is not GDecoration)
+        {
+            Global.AssertException(false, "GSprite.Add 函数不能添加非GDecoration对象!");
+            return;
+        }
+        if (!Keep(obj))
+            return;
+        if (The3DGameObject.Exists())
+        {
+            if (Part(hangPoint) is not { } place)
+            {
+                ChildrenObjectsDict.Remove(obj.Name);
+                obj.Destroy();
+                OBDebug.LogError(BodyObject.Exists() ? $"{BodyObject.Name} 上不存在挂点 {hangPoint} 加载失败" : $"不存在挂点 {hangPoint} 加载失败");
+                return;
+            }
+            obj.Parent = place;
+        }
+        obj.Tag = this;
+    }
+
+    /// <summary>Takes off a thing that hangs on it; the thing ends.</summary>
+    public void Remove(IObject child)
+    {
+        if (!ChildrenObjectsDict.Remove(child.Name))
+            return;
+        child.The3DGameObject.OrNull()?.GetComponentInChildren<ManagedObject>(includeInactive: true)?.Release();
+        child.Destroy();
+    }
+
+    /// <summary>The same for the first whose name has a text in it, or else the last whose model has.</summary>
+    public void Remove(string partOfName)
+    {
+        if (partOfName.Length == 0)
+            return;
+        IObject? found = null;
+        foreach (var (name, child) in ChildrenObjectsDict)
+        {
+            if (name.Contains(partOfName, StringComparison.Ordinal))
+            {
+                found = child;
+                break;
+            }
+            if (child.The3DGameObject.OrNull() is { Transform.ChildCount: > 0 } model && model.Transform.GetChild(0).Host.Name.Contains(partOfName, StringComparison.Ordinal)) found = child;
+        }
+        if (found == null)
+            return;
+        ChildrenObjectsDict.Remove(found.Name);
+        found.Destroy();
+    }
+
+    /// <summary>Hangs everything on the new model.</summary>
+    public void SetParentAgain(Transform parent)
+    {
+        foreach (var child in ChildrenObjectsDict.Values) (child.Parent, child.Tag) = (parent, this);
+    }
+
+    public void ClearAllNoParentChildrenObjects()
+    {
+        var things = ChildrenObjectsDict.Values.ToArray();
+        ChildrenObjectsDict.Clear();
+        foreach (var thing in things) thing.Destroy();
+    }
+
+    private bool Keep(IObject obj)
+    {
+        if (obj.Name != UpLevel && !Global.AssertException(!ChildrenObjectsDict.ContainsKey(obj.Name), "GSprite.Add 函数执行重复的对象添加!"))
+            return false;
+        ChildrenObjectsDict[obj.Name] = obj;
+        return true;
+    }
+
+    private void SwitchChildren(bool on)
+    {
+        foreach (var thing in mChildGameObjects.Values) EngineUtils.SetActive(thing, on);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What happens to it in each frame.</remarks>
+public partial class GSprite
+{
+    /// <summary>Frames from one look at the ground to the next.</summary>
+    private const int GroundFrames = 10;
+
+    /// <summary>A body turns by this share of what is left in each second, and the last degree at once.</summary>
+    private const float Turning = 15, LastDegree = 1;
+
+    public void OnFrameRender()
+    {
+        EndFlash();
+        if (SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Global.Data.SysSetting is not { HideGameEffect: true }) ShareSplendour();
+        UpdateBuffEffect();
+        AnimationController?.Update();
+        NpcStateMgr?.Update();
+        ChangeBodyAnimationController?.Update();
+        PetAimStateController?.Update();
+        if (Action != GActions.Death) Turn();
+        var passed = (int)VrelTime.DeltaMills();
+        if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
+        DecDongJieAndFaint(passed);
+        if (IsMonster && Action == GActions.Death) ForceToQuickFall();
+        if (ProcessDead())
+            return;
+        if (SpriteType == GSpriteTypes.NPC && GameTime.Frame % GroundFrames == 0) ForceToGround();
+    }
+
+    /// <summary>Tells the map's grid on which cell it is.</summary>
+    public void MoveOnGrid()
+    {
+        var (x, y) = (Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy));
+        if ((x, y) == (OldGridX, OldGridY))
+            return;
+        (OldGridX, OldGridY) = (x, y);
+        Global.CurrentMapData?._MapGrid?.MoveObject(x, y, this);
+    }
+
+    /// <summary>A changed speed lasts so long.</summary>
+    public void DecMovingSpeedMills(int mills)
+    {
+        MovingSpeedMills -= mills;
+        if (MovingSpeedMills < 1) (MovingSpeedMills, MoveSpeed) = (0, 1);
+    }
+
+    /// <summary>Frost thaws.</summary>
+    private void DecDongJieAndFaint(int mills)
+    {
+        if (!IsPlayer || (IsLeader ? Global.Data.roleData : Global.FindRoleDataByID(RoleID)) is not { DongJieStart: > 0 } role)
+            return;
+        role.DongJieMills -= mills;
+        if (role.DongJieMills < 1) (role.DongJieStart, role.DongJieMills) = (0, 0);
+    }
+
+    /// <summary>Wings and shining weapons of other players: those who lose their place make room, and others come forward.</summary>
+    private void ShareSplendour()
+    {
+        if (!WeaponEffVisiblity) ShowOtherRoleWeaponEffect();
+        else if (GScene.VisibleOtherWeaponEff > QdQualityManager.MaxVisibleWeaponEff) HideOtherRoleWeaponEffect();
+        if (!WingVisiblity) ShowWings();
+        else if (GScene.VisibleOtherWings > QdQualityManager.MaxVisibleWings) HideWings();
+    }
+
+    private void Turn()
+    {
+        if (CurrTrans is not { } place || place.Rotation == Rotation)
+            return;
+        place.Rotation = Angles.Between(place.Rotation, Rotation) > LastDegree ? Quaternion.Slerp(place.Rotation, Rotation, Math.Min(1, GameTime.Delta * Turning)) : Rotation;
+    }
+
+    /// <summary>Villagers may be there before the ground is.</summary>
+    private void ForceToGround()
+    {
+        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (tempX, tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
+            return;
+        place.Position = ground;
+        (tempX, tempY) = (ground.X, ground.Y);
+    }
+}

@@ -1,0 +1,68 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Colours, flashes, layers and the shadow at its feet.</remarks>
+public partial class GSprite
+{
+    private const float FlashTime = 0.15f;
+
+    /// <summary>Just below what is see-through, above all ground.</summary>
+    private const int ShadowQueue = 2999;
+
+    private double mEndFlashTime;
+
+    /// <summary>Lights up for a moment: it was hit.</summary>
+    public void InvokeBodyFlash()
+    {
+        if (mEndFlashTime == 0) SetFlash(true);
+        mEndFlashTime = GameTime.Time + FlashTime;
+    }
+
+    public void SetFlash(bool flash)
+    {
+        mManagedBody.OrNull()?.SetFlash(flash);
+        foreach (var weapon in WeaponList ?? []) weapon.OrNull()?.GetComponent<ManagedObject>()?.SetFlash(flash);
+        Wings.OrNull()?.GetComponent<ManagedObject>()?.SetFlash(flash);
+    }
+
+    /// <summary>Tints it, with all that it wears.</summary>
+    public void SetColor(float r, float g, float b, float a, bool gray)
+    {
+        mManagedBody.OrNull()?.SetColor(r, g, b, a, gray);
+        foreach (var weapon in WeaponList ?? []) weapon.OrNull()?.GetComponent<ManagedObject>()?.SetColor(r, g, b, a, gray);
+        Wings.OrNull()?.GetComponent<ManagedObject>()?.SetColor(r, g, b, a, gray);
+    }
+
+    /// <summary>Puts the model on a render layer, for a camera that shows nothing else. Parts that come later go there too.</summary>
+    public void ModifyLayers(string layerName, string[]? ignoreList)
+    {
+        _DefaultLayerName = layerName;
+        if (The3DGameObject.Exists()) EngineUtils.ReplaceLayerInChildren(The3DGameObject, Layers.ByName(layerName));
+    }
+
+    public void OnFakeShadowLoadComplete(ChildResLoaderData data, SceneObject? shadow)
+    {
+        if (shadow == null)
+            return;
+        if (mDestroyed)
+        {
+            ManagedObject.RemoveObject(shadow);
+            return;
+        }
+        mFakeShadow = shadow.GetComponent<ManagedObject>();
+        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.SharedMaterial is { } material) material.RenderQueue = ShadowQueue;
+        SetFakeShadowEnable(TagType != Sleeping && !(IsLeader && QdQualityManager.ShadowEnabled));
+    }
+
+    public void SetFakeShadowEnable(bool enable)
+    {
+        if (mFakeShadow.OrNull()?.Host.GetComponentInChildren<MeshRenderer>(includeInactive: true) is { } shadow) shadow.Enabled = enable;
+    }
+
+    private void EndFlash()
+    {
+        if (mEndFlashTime == 0 || GameTime.Time <= mEndFlashTime)
+            return;
+        mEndFlashTime = 0;
+        SetFlash(false);
+    }
+}

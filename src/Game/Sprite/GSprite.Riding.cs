@@ -1,0 +1,74 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What it does on a mount, and how it gets off.</remarks>
+public partial class GSprite
+{
+    private const float OnFoot = 2.2f;
+
+    /// <summary>The names of a rider's movement, for each calling and sex.</summary>
+    public static readonly Dictionary<string, string[]> RideHorseActionNames = [];
+
+    /// <summary>What the mount does; <see cref="GActions.MaxAction"/> without one.</summary>
+    public GActions mHorseAction = GActions.MaxAction;
+
+    public static string GetHorseActionName(int occ, int sex, string name)
+    {
+        if (!RideHorseActionNames.TryGetValue(name, out var forms))
+            RideHorseActionNames[name] = forms = [.. Enumerable.Range(0, 8).Select(form => (form % 2 == 0 ? "M_T_" : "W_T_") + name)];
+        return forms[Math.Clamp(sex, 0, 1) + Math.Clamp(occ, 0, 3) * 2];
+    }
+
+    /// <summary>The mount stands or runs, and the rider with it.</summary>
+    public void ChangeHorseAction(GActions actions)
+    {
+        if (!mHorseAnimator.Exists() || !mHorseObject.Exists())
+        {
+            mHorseAction = GActions.MaxAction;
+            return;
+        }
+        if (actions == mHorseAction)
+            return;
+        mHorseAction = actions;
+        var pose = actions == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
+        mHorseAnimator.SetBool("Stand", actions == GActions.Stand);
+        mHorseAnimator.SetBool("Run", actions == GActions.Run);
+        AnimationMgr.OrNull()?.SetAnimatorState(pose);
+        WingAnimController.OrNull()?.PlayAnim(pose, actions);
+    }
+
+    /// <summary>Gets off. <paramref name="playAdmin"/>: it is seen.</summary>
+    public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
+    {
+        OnHorse = false;
+        var did = mHorseAction;
+        if (BodyObject.Exists() && mHorseObject.Exists())
+        {
+            IsShowAllWeapon(true);
+            EngineUtils.AddChild(The3DGameObject.OrNull(), BodyObject, takeOldTransform: false);
+            ManagedObject.RemoveObject(mHorseObject);
+            if (playAdmin && UIGlobal.RideDecoration is [_, > 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
+        }
+        (mHorseAnimator, mHorseObject, mHorseAction) = (null, null, GActions.MaxAction);
+        if (!GspriteDestory && RoleInfoDisplayPostion != OnFoot)
+        {
+            RoleInfoDisplayPostion = OnFoot;
+            RoleInfoUpdated = true;
+        }
+        if (mVisibleHorse)
+        {
+            mVisibleHorse = false;
+            GScene.VisibleHorseCount--;
+        }
+        if (IsLeader && GetPlayerCameraCS() is { } eye) (eye.yOffset, eye.maxZoomDist) = (eye.firstYOffset, eye.firstMaxZoomDist);
+        // Its own feet move again.
+        if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);
+    }
+
+    /// <summary>The mount walks with its rider; a wound does not throw him, all else he does on foot.</summary>
+    private void ActMounted(GActions value)
+    {
+        if (value is GActions.Walk or GActions.Run) ChangeHorseAction(GActions.Run);
+        else if (value == GActions.Stand) ChangeHorseAction(GActions.Stand);
+        else if (value != GActions.Injured) UnLoadHorse(playAdmin: true, GspriteDestory: false);
+    }
+}

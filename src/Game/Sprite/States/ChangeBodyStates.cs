@@ -1,0 +1,150 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <summary>What a role that is turned into a giant is doing.</summary>
+public enum ChangeBodySpriteAnimState
+{
+    Birth = 0,
+    Stand = 1,
+    Walk = 2,
+    Run = 3,
+    Attack = 4,
+    Injured = 5,
+    Death = 6,
+    None = 7,
+}
+
+/// <summary>One thing that the body of a giant does. Such bodies play their clips by name.</summary>
+public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrap wrap = ClipWrap.Loop)
+{
+    /// <summary>Seconds in which one movement flows into the next, and before its last picture at which it counts as done.</summary>
+    protected const float Blend = 0.1f, Early = 0.1f;
+
+    protected readonly GSprite mSprite = sprite;
+
+    public ChangeBodySpriteAnimState State { get; } = state;
+
+    protected ClipPlayer Body => mSprite.AnimComponent!;
+
+    public virtual void EnterState() => Show(clip, Blend, wrap);
+
+    public virtual void Update()
+    {
+    }
+
+    public virtual void ExitState()
+    {
+    }
+
+    /// <summary>Plays a movement from its start; null when the body does not know it.</summary>
+    protected ClipState? Show(string name, float blend, ClipWrap how, float speed = 1)
+    {
+        if (Body[name] is not { } shown)
+            return null;
+        (shown.Speed, shown.Wrap) = (speed, how);
+        Body.CrossFade(name, blend);
+        return shown;
+    }
+}
+
+public sealed class CBStandState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Stand, "Stand");
+
+public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Run, "Run");
+
+public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrap.Once)
+{
+    private double _lies;
+
+    public override void EnterState()
+    {
+        base.EnterState();
+        _lies = GameTime.Time + (Body["Die"]?.Length ?? 0);
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time >= _lies) mSprite.CountAsDead();
+    }
+}
+
+/// <summary>Walks, with longer steps when it may run.</summary>
+public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)
+{
+    private const float Hurried = 1.2f;
+
+    public override void EnterState() => Show("Walk", Blend, ClipWrap.Loop, mSprite.CanRun ? Hurried : 1);
+}
+
+public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Injured)
+{
+    private static readonly string[] hitAnims = ["Hit01", "Hit02"];
+
+    private double mAnimEndTime;
+
+    public override void EnterState() =>
+        mAnimEndTime = GameTime.Time + (Show(hitAnims[Random.Shared.Next(hitAnims.Length)], 0, ClipWrap.Once)?.Length ?? 0) - Early;
+
+    public override void Update()
+    {
+        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+    }
+}
+
+/// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
+public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Birth)
+{
+    private double animEndTime;
+
+    public override void EnterState()
+    {
+        animEndTime = GameTime.Time;
+        var length = Body["Born"]?.Length ?? 0;
+        if (mSprite.BornSince(length) is not { } elapsed || elapsed >= length)
+            return;
+        Show("Born", 0, ClipWrap.Once)!.Time = elapsed;
+        animEndTime += length - elapsed - Early;
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time > animEndTime) mSprite.Action = GActions.Stand;
+    }
+}
+
+/// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
+public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Attack)
+{
+    private ClipState? _blow;
+    private double mPreAttackEndTime, mAttackEndTime;
+
+    /// <summary>It still winds up.</summary>
+    private bool _windsUp;
+
+    public override void EnterState()
+    {
+        PlayAttackAction();
+        mSprite.DoMagicDecoration(-1);
+    }
+
+    public override void Update()
+    {
+        if (_windsUp && _blow != null)
+        {
+            if (GameTime.Time < mPreAttackEndTime)
+                return;
+            _windsUp = false;
+            _blow.Speed = 1;
+            mAttackEndTime = GameTime.Time + _blow.Length - _blow.Time - Early;
+        }
+        else if (GameTime.Time > mAttackEndTime)
+            mSprite.Action = GActions.Stand;
+    }
+
+    private void PlayAttackAction()
+    {
+        var (now, skill) = (GameTime.Time, mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null);
+        var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
+        _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
+        _blow = Show(name, Blend, ClipWrap.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
+        (mPreAttackEndTime, mAttackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + (_blow?.Length ?? 0) - Early);
+    }
+}

@@ -1,0 +1,38 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <summary>Winces; not at every blow, when they come fast.</summary>
+public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    private static readonly string[] HitAnimNames = ["Hit01", "Hit02"];
+
+    private double mAnimEndTime, _rests = double.MinValue;
+
+    public override SpriteAnimState State => SpriteAnimState.Injured;
+
+    public override void EnterState()
+    {
+        var now = GameTime.Time;
+        if (now <= _rests)
+            return;
+        _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamIntByName("PlayAniCD"));
+        Body.Speed = 1;
+        if (Array.Find(HitAnimNames, mSprite.HasClip) is not { } clip)
+        {
+            mAnimEndTime = now;
+            return;
+        }
+        mAnimEndTime = now + mSprite.GetClipLength(clip) - Early;
+        Body.SetBool(clip, true);
+        mSprite.PlayMonsterInjuredSound();
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+    }
+
+    public override void ExitState()
+    {
+        foreach (var clip in HitAnimNames) Body.SetBool(clip, false);
+    }
+}

@@ -1,0 +1,116 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <summary>Stands; on a way it walks on, whatever held it up.</summary>
+public sealed class MonsterStandState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    public override SpriteAnimState State => SpriteAnimState.Stand;
+
+    public override void EnterState()
+    {
+        Body.Speed = 1;
+        Body.SetBool("Stand", true);
+        Body.SetBool("Walk", false);
+    }
+
+    public override void Update()
+    {
+        if (StoryBoard.FindStoryBoard(mSprite.RoleID) is { NoAction: false }) mSprite.Action = GActions.Walk;
+    }
+
+    public override void ExitState() => Body.SetBool("Stand", false);
+}
+
+public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    public override SpriteAnimState State => SpriteAnimState.Walk;
+
+    public override void EnterState()
+    {
+        Body.Speed = 1;
+        Body.SetBool("Stand", false);
+        Body.SetBool("Walk", true);
+    }
+
+    public override void ExitState() => Body.SetBool("Walk", false);
+}
+
+/// <summary>Falls, and lies. Its time on the map runs from the moment it lies.</summary>
+public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    private double _lies;
+
+    public override SpriteAnimState State => SpriteAnimState.Death;
+
+    public override void EnterState()
+    {
+        Body.Speed = 1;
+        Body.SetBool("Walk", false);
+        Body.SetBool("Die", true);
+        _lies = GameTime.Time + mSprite.GetClipLength("Die");
+        mSprite.PlayMonsterDieSound();
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time >= _lies) mSprite.CountAsDead();
+    }
+
+    public override void ExitState() => Body.SetBool("Die", false);
+}
+
+/// <summary>Sleeps until somebody wakes it.</summary>
+public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    public override SpriteAnimState State => SpriteAnimState.Sleep;
+
+    public override void EnterState()
+    {
+        if (!mSprite.HasClip("Sleep"))
+        {
+            OBDebug.Log("沉睡苏醒怪美术动画命名不对!:Sleep");
+            return;
+        }
+        Body.SetBool("WakeUp", false);
+        Body.SetBool("Sleep", false);
+        Body.Play("Sleep", 1);
+    }
+
+    public override void ExitState() => Body.SetBool("Sleep", false);
+}
+
+/// <summary>Makes itself small or tall, then stands.</summary>
+public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteStateBase(sprite)
+{
+    private double mAnimEndTime;
+
+    public override void EnterState()
+    {
+        if (!mSprite.HasClip(clip))
+        {
+            OBDebug.Log("沉睡苏醒怪美术动画命名不对!" + clip);
+            return;
+        }
+        Body.SetBool("Stand", false);
+        Body.SetBool("Walk", false);
+        Body.SetBool(clip, true);
+        Body.Play(clip);
+        mAnimEndTime = GameTime.Time + mSprite.GetClipLength(clip) - Early;
+    }
+
+    public override void Update()
+    {
+        if (GameTime.Time >= mAnimEndTime) mSprite.Action = GActions.Stand;
+    }
+
+    public override void ExitState() => Body.SetBool(clip, false);
+}
+
+public sealed class MonsterSitDownState(GSprite sprite) : MonsterStretchState(sprite, "shrink")
+{
+    public override SpriteAnimState State => SpriteAnimState.SitDown;
+}
+
+public sealed class MonsterStandUpState(GSprite sprite) : MonsterStretchState(sprite, "grow")
+{
+    public override SpriteAnimState State => SpriteAnimState.StandUp;
+}

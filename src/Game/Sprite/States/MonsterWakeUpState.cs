@@ -1,0 +1,47 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <summary>Wakes up; then the one that is awake takes the place of the sleeper.</summary>
+public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
+{
+    private const string Clip = "WakeUp";
+
+    /// <summary>Seconds before the last picture at which the other one comes, so that nobody sees a gap.</summary>
+    private const float Ahead = 0.2f;
+
+    private double animEndTime;
+    private bool _isReplaced;
+
+    public override SpriteAnimState State => SpriteAnimState.WakeUp;
+
+    public override void EnterState()
+    {
+        animEndTime = GameTime.Time;
+        if (!mSprite.HasClip(Clip))
+        {
+            OBDebug.Log("沉睡苏醒怪美术动画命名不对!:WakeUp");
+            return;
+        }
+        if (!Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
+            return;
+        var (length, elapsed) = (mSprite.GetClipLength(Clip), Math.Max(0, (Global.GetCorrectLocalTime() - record.WakeUpTick) * 0.001f));
+        if (elapsed >= length)
+            return;
+        Body.Play(Clip, elapsed / length);
+        animEndTime += length - elapsed - Ahead;
+    }
+
+    public override void Update()
+    {
+        if (_isReplaced || GameTime.Time <= animEndTime || !Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
+            return;
+        _isReplaced = true;
+        (record.Tag, record.PosX, record.PosY, record.RoleDirection, record.isRemoveAnother) = ("1", mSprite.cx, mSprite.cy, mSprite.Direction, true);
+        // The sleeper gives its number and its name away.
+        var (id, name) = (-mSprite.RoleID, "-" + mSprite.Name);
+        ObjectsManager.ReplaceSpriteID(mSprite.RoleID, id, mSprite.Name, name);
+        (mSprite.RoleID, mSprite.Name) = (id, name);
+        Global.Data.GameScene?.ToLoadMonster(record);
+    }
+
+    public override void ExitState() => Body.SetBool(Clip, false);
+}

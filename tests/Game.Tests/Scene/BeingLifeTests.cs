@@ -1,0 +1,209 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What beings do, how their bodies follow, and how they end.</summary>
+public sealed class BeingLifeTests : RuleStage
+{
+    public BeingLifeTests() => World.Clear(survivorsToo: true);
+
+    public override void Dispose()
+    {
+        DeathManaged.Clear();
+        World.Clear(survivorsToo: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Who_is_locked_rooted_or_dead_does_what_is_left_to_him()
+    {
+        var being = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000, Action = GActions.Run };
+        Assert.Equal(GActions.Stand, being.Action);
+        being.Action = GActions.Attack;
+        Assert.Equal(GActions.Attack, being.Action);
+        being.LockSpriteChangeAction = true;
+        being.Action = GActions.Stand;
+        Assert.Equal(GActions.Attack, being.Action);
+        being.Action = GActions.Death;
+        (being.LockSpriteChangeAction, being.DingShenEndTime) = (false, 0);
+        being.Action = GActions.Run;
+        Assert.Equal(GActions.Death, being.Action);
+    }
+
+    [Fact]
+    public void A_second_blow_waits_for_the_first()
+    {
+        var (role, ended) = (Role(), new List<int>());
+        role.SpriteChangeAction += (_, e) => ended.Add(e.Action);
+        role.Action = GActions.Attack;
+        role.Action = GActions.Attack;
+        Step(role, 0.5);
+        Assert.True(role.AnimatorComponent!.IsPlaying("M_T_sanlian1"));
+        Assert.Empty(ended);
+        Step(role, 0.6);
+        Assert.Equal((GActions.Attack, 1), (role.Action, ended.Count));
+        Step(role, 1.2);
+        Assert.Equal((GActions.Stand, 2), (role.Action, ended.Count));
+        Assert.True(role.AnimatorComponent.IsPlaying("M_D_Stand"));
+    }
+
+    [Theory]
+    [InlineData(1, WeaponStates.DW, "Run", "W_T_Run")]
+    [InlineData(1, WeaponStates.Sh, "Run", "W_Sh_Run")]
+    [InlineData(0, WeaponStates.J, "UIStand", "M_J_UIStand")]
+    [InlineData(1, WeaponStates.K, "Die", "W_T_Die")]
+    public void Movements_suit_sex_and_weapon(int sex, WeaponStates weapon, string movement, string clip) =>
+        Assert.Equal(clip, AnimationManager.GetOccupation(0, sex, movement, weapon));
+
+    [Fact]
+    public void A_monster_strikes_winces_and_walks_on()
+    {
+        var monster = Monster("Stand", "Walk", "Attack01", "Hit01", "Die");
+        monster.Action = GActions.Attack;
+        Step(monster, 0.2);
+        // Nothing interrupts a blow.
+        monster.AnimationController!.SetState(SpriteAnimState.Injured);
+        Step(monster, 0.2);
+        Assert.Equal(SpriteAnimState.Attack, monster.AnimationController.Current);
+        Step(monster, 1);
+        Assert.Equal((GActions.Stand, SpriteAnimState.Stand), (monster.Action, monster.AnimationController.Current));
+        monster.Action = GActions.Injured;
+        Step(monster, 0.2);
+        Assert.True(monster.AnimatorComponent!.IsPlaying("Hit01"));
+        Step(monster, 1);
+        monster.AnimationController.SetState(SpriteAnimState.Relax);
+        Step(monster, 0.1);
+        Assert.Equal(SpriteAnimState.Stand, monster.AnimationController.Current);
+    }
+
+    [Fact]
+    public void The_dead_are_told_of_and_others_than_roles_go()
+    {
+        var (role, monster, told) = (Role(), Monster("Stand", "Die"), new List<object?>());
+        role.SpriteDead += (who, _) => told.Add(who);
+        monster.SpriteDead += (who, _) => told.Add(who);
+        ObjectsManager.Add(monster);
+        role.Action = monster.Action = GActions.Death;
+        Step([role, monster], 1.5);
+        Assert.Empty(told);
+        Step([role, monster], 1);
+        Assert.Equal([role], told);
+        Step([role, monster], 2);
+        Assert.Equal([role, monster], told);
+        Assert.Equal((false, true), (role.mDestroyed, monster.mDestroyed));
+        Assert.Empty(ObjectsManager.SpriteList);
+    }
+
+    [Fact]
+    public void Bodies_lie_sink_and_go()
+    {
+        var (resting, falling, kept) = (new SceneObject("resting"), new SceneObject("falling"), new SceneObject("kept"));
+        DeathManaged.Add(resting, fallSpeed: 5, duration: 4, deathActionTime: 1, sinks: true);
+        DeathManaged.Add(falling, fallSpeed: -1, duration: 4, deathActionTime: 1, sinks: true);
+        DeathManaged.Add(kept, fallSpeed: 5, duration: 4, deathActionTime: 1, sinks: false);
+        Pass(0.95);
+        Assert.Equal(0, resting.Transform.Position.Y);
+        Pass(2);
+        Assert.InRange(resting.Transform.Position.Y, -1.05f, -0.9f);
+        Assert.InRange(falling.Transform.Position.Y, -25, -15);
+        Assert.Equal(0, kept.Transform.Position.Y);
+        Pass(1.2);
+        Assert.False(resting.Exists() || falling.Exists() || kept.Exists());
+
+        static void Pass(double seconds)
+        {
+            for (var left = seconds; left > 0; left -= 0.05)
+            {
+                GameLoop.Step(0.05);
+                DeathManaged.Update();
+            }
+        }
+    }
+
+    [Fact]
+    public void Buffs_colour_their_bearer_as_long_as_they_last()
+    {
+        SetClock(Noon);
+        var (being, now) = (new GSprite(), Global.GetCorrectLocalTime());
+        being.AddBuff(43, now + 1000);
+        being.AddBuff(54000, now + 3000);
+        Assert.Equal(new Color(0.2f, 0.8f, 0.16f, 0.5f), being.GetColorByAllBuffs(out var grey));
+        Assert.False(grey);
+        SetClock(Noon.AddSeconds(1));
+        being.OnFrameRender();
+        Assert.Equal((false, true), (being.GetBuffIs(43), being.GetBuffIs(54000)));
+        Assert.Equal(new Color(1, 1, 1, 0.5f), being.GetColorByAllBuffs(out _));
+    }
+
+    [Fact]
+    public void A_root_serves_the_next_one_without_a_trace_of_the_last()
+    {
+        var root = GSprite.GetRoleRoot();
+        var body = new SceneObject("body", root.rootObj);
+        root.rootObj.AddComponent<LeaderInfo>();
+        (root.typeManager.OwnerObject, root.rootObj.Layer) = (new GSprite(), 3);
+        root.rootObj.SetActive(false);
+        GSprite.ReleaseRoot(root);
+        GSprite.ReleaseRoot(root);
+        var next = GSprite.GetRoleRoot();
+        Assert.Same(root, next);
+        Assert.NotSame(next, GSprite.GetRoleRoot());
+        Assert.False(body.Exists() || next.collider.Enabled || next.rootObj.GetComponent<LeaderInfo>() != null);
+        Assert.Equal((null, true, Layers.ByName("Sprites")), (next.typeManager.OwnerObject, next.rootObj.ActiveSelf, next.rootObj.Layer));
+    }
+
+    [Fact]
+    public void What_hangs_on_it_has_one_name_each_and_ends_with_it()
+    {
+        var (being, first, second) = (new GSprite(), new GTeleport("") { Name = "one" }, new GTeleport("") { Name = "one" });
+        being.Add(first);
+        being.Add(second);
+        Assert.Same(first, being.FindName("one"));
+        Assert.Same(being, first.Tag);
+        var (old, light) = (new SceneObject("old"), new SceneObject("light"));
+        being.AddChild("5", old);
+        being.AddChild("5", light);
+        Assert.Equal((false, true), (old.Exists(), light.Exists()));
+        being.Destroy();
+        being.Destroy();
+        Assert.Equal((false, null), (light.Exists(), being.FindName("one")));
+    }
+
+    private static GSprite Role()
+    {
+        var role = new GSprite { Name = "Role_5", RoleID = 5, SpriteType = GSpriteTypes.Other, VLife = 1 };
+        Embody(role, "M_D_Stand", "M_T_sanlian1", "M_T_Die");
+        role.AnimationMgr = role.BodyObject!.AddComponent<AnimationManager>();
+        role.RefreshAnimationMgr();
+        return role;
+    }
+
+    private static GSprite Monster(params string[] clips)
+    {
+        var monster = new GSprite { Name = "Role_9", RoleID = 9, SpriteType = GSpriteTypes.Monster, VLife = 1 };
+        monster.AnimationController = new AnimationStateController(monster);
+        Embody(monster, clips);
+        return monster;
+    }
+
+    /// <summary>Gives it a body whose movements take a second each.</summary>
+    private static void Embody(GSprite being, params string[] clips)
+    {
+        being.SetThe3DGameObjectValue(new SceneObject(being.Name));
+        being.BodyObject = new SceneObject("body", being.The3DGameObject);
+        being.AnimatorComponent = being.BodyObject.AddComponent(new Animator
+        { Controller = new AnimatorController("moves", [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
+    }
+
+    private static void Step(GSprite being, double seconds) => Step([being], seconds);
+
+    private static void Step(GSprite[] beings, double seconds)
+    {
+        for (var left = seconds; left > 0.001; left -= 0.05)
+        {
+            GameLoop.Step(0.05);
+            foreach (var being in beings)
+                if (!being.mDestroyed) being.OnFrameRender();
+        }
+    }
+}
