@@ -48,7 +48,7 @@ public partial class GSprite
     {
         if (obj is not GDecoration)
         {
-            Global.AssertException(false, "GSprite.Add 函数不能添加非GDecoration对象!");
+            OBDebug.LogError("GSprite.Add 函数不能添加非GDecoration对象!");
             return;
         }
         if (!Keep(obj))
@@ -112,8 +112,11 @@ public partial class GSprite
 
     private bool Keep(IObject obj)
     {
-        if (obj.Name != UpLevel && !Global.AssertException(!ChildrenObjectsDict.ContainsKey(obj.Name), "GSprite.Add 函数执行重复的对象添加!"))
+        if (obj.Name != UpLevel && ChildrenObjectsDict.ContainsKey(obj.Name))
+        {
+            OBDebug.LogError("GSprite.Add 函数执行重复的对象添加!");
             return false;
+        }
         ChildrenObjectsDict[obj.Name] = obj;
         return true;
     }
