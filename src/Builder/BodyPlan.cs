@@ -5,7 +5,7 @@ using Dawnmere.Engine;
 namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
-/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>. What stands inside a row
+/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>, wings <c>wings="true"</c>. What stands inside a row
 /// comes with the body: the trail of a blade, the string of a bow.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
@@ -37,11 +37,22 @@ internal sealed class BodyPlan(SourceFolder content)
             yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), loops, new XAttribute("first", "Stand"))));
             thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
         }
+        else if ((bool?)body.Attribute("wings") == true)
+        {
+            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), new XAttribute("loops", "Stand|Run"), new XAttribute("first", "Stand"), WingBeats())));
+            thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
+        }
         else if ((bool?)body.Attribute("moves") == true)
             thing.Add(new XElement("Animator"));
         thing.Add(body.Elements());
         yield return (name + ".prefab", Text(thing));
     }
+
+    /// <summary>The two ways to beat, under the names of all movements of a wearer: sex, and how the weapon is held.</summary>
+    private static IEnumerable<XElement> WingBeats() =>
+        from sex in "MW"
+        from move in new[] { "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand", "D_Run", "J_Run", "Zh_Run", "Sh_Run", "D_Walk", "J_Walk", "Zh_Walk", "Sh_Walk", "T_RideRun" }
+        select new XElement("Clip", new XAttribute("name", $"{sex}_{move}_PF"), new XAttribute("source", move.EndsWith("Stand", StringComparison.Ordinal) ? "Stand" : "Run"), new XAttribute("loop", true));
 
     private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(root.ToString());
 }

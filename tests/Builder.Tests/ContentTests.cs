@@ -69,7 +69,7 @@ public sealed class ContentTests
     public void Gear_has_a_place_in_the_grid_named_attributes_and_stars_to_be_had()
     {
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => Global.IsEquip(row.ID)).ToList();
-        Assert.All(gear, static row => Assert.InRange(Global.GetEquipPositionMySelf(new GoodsData { GoodsID = row.ID }), 0, 10));
+        Assert.All(gear, static row => Assert.InRange(Global.GetEquipPositionMySelf(new GoodsData { GoodsID = row.ID }), 0, 12));
         Assert.All(gear, static row => Assert.All(ExtPropIndexes.GetPropTexts(row.EquipProps, 1, row.ToOccupation), static text => Assert.Matches("^\\[\\w+\\][^:]+:", text)));
         Assert.All([1, 2, 3, 4, 5], static group => Assert.InRange(Super.GetEquipStar(new GoodsData { ExcellenceInfo = group }), 1, 5));
     }

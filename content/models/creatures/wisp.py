@@ -118,9 +118,24 @@ def born(pose, t):
     pose.turn("Ring", z=720 * t)
 
 
+def little(clip, pose, t):
+    """The same movement for a small body."""
+    clip(pose, t)
+    pose.moves = {bone: way * SMALL for bone, way in pose.moves.items()}
+
+
 for kind, ramp in (("wisp", "flame"), ("wisp_dawn", "dawn")):
     build.start()
     build.body(kind, shape(ramp), RIG, [
         Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.2, die), Clip("Attack01", 0.9, dart), Clip("Attack02", 1.1, burst),
         Clip("Hit01", 0.5, hit), Clip("Born", 1.2, born)], shadow=0.15, rise=0.1, floor=False, light=0.6)
     build.save(f"creatures/{kind}.glb")
+
+# One that has found somebody to light the way for: it hovers at a shoulder, with its middle at the origin.
+SMALL = 0.3
+near = lambda place: tuple((v - (HIGH if i == 2 else 0)) * SMALL for i, v in enumerate(place))
+build.start()
+build.body("pet_wisp", shape("flame").move(z=-HIGH).scale(SMALL), Rig({name: (parent, near(head), near(tail)) for name, (parent, head, tail) in BONES.items()}, {}),
+           [Clip("Stand", 2.4, lambda pose, t: little(stand, pose, t), buried=True), Clip("Walk", WALK, lambda pose, t: little(walk, pose, t), buried=True),
+            Clip("Relax", 1.4, lambda pose, t: little(burst, pose, t), buried=True)], shadow=0.15, rise=0.1, floor=False, light=0.6)
+build.save("creatures/pet_wisp.glb")

@@ -6,6 +6,7 @@ import sys
 
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
+from mathutils import Vector
 from rig import Clip, Rig, keys, mirrored, stride, wave
 from shape import Shape, ball, spike, tube
 
@@ -209,9 +210,59 @@ def born(pose, t):
     feet(pose)
 
 
+CUB = 0.42
+
+
+def cub():
+    """Somebody's companion: small, with a head and paws to grow into."""
+    made = shape("wolf")
+    pivot = Vector(BONES["Head"][1])
+    for i, bones in enumerate(made.bones):
+        share = sum(weight for bone, weight in bones.items() if bone in ("Head", "Jaw", "EarL", "EarR"))
+        made.points[i] = made.points[i].lerp(pivot + (made.points[i] - pivot) * Vector((1.6, 0.98, 1.45)), share)
+    small = Rig({name: (parent, tuple(v * CUB for v in head), tuple(v * CUB for v in tail)) for name, (parent, head, tail) in BONES.items()},
+                {"mingzhong": ("Body", (0, 0, 0.4)), "buff": ("Root", (0, 0, 0.9))})
+    build.body("pet_wolf", made.scale(CUB).painted({"black": "wolf"}), small, [Clip("Stand", 2.8, cub_stand), Clip("Walk", 0.36, trot), Clip("Relax", 2.6, sit)])
+
+
+def cub_stand(pose, t):
+    pose.move("Body", z=-0.01 + 0.004 * wave(t, 0, 3))
+    pose.turn("Neck", x=-6, z=10 * wave(t, 0.2))
+    pose.turn("Head", y=16 * keys(t, (0.3, 0), (0.4, 1), (0.6, 1), (0.7, 0)), z=8 * wave(t, 0.15))
+    pose.turn("Jaw", x=10 + 4 * wave(t, 0, 6))
+    tail(pose, t, -50, 6)
+    feet(pose)
+
+
+def trot(pose, t):
+    pose.move("Body", z=-0.02 + 0.018 * wave(t, 0.1, 2))
+    pose.turn("Neck", x=4)
+    pose.turn("Jaw", x=16)
+    for ear in ("EarL", "EarR"):
+        pose.turn(ear, x=-14 + 12 * wave(t, 0.3, 2))
+    tail(pose, t, -55)
+    feet(pose, {leg: stride(t - phase, 1.1, 0.36, 0.06, 0.46, roll=22, swing=45) for leg, phase in (("ForeL", 0), ("HindR", 0.05), ("ForeR", 0.5), ("HindL", 0.55))})
+
+
+def sit(pose, t):
+    """Sits down, scratches the air with a howl, gets up."""
+    down = keys(t, (0, 0), (0.2, 1), (0.8, 1), (1, 0))
+    howl = keys(t, (0.25, 0), (0.4, 1), (0.68, 1), (0.8, 0))
+    pose.move("Body", z=-0.01 - 0.075 * down, y=0.03 * down)
+    pose.turn("Body", x=-24 * down)
+    pose.turn("Neck", x=-6 + 14 * down - 30 * howl)
+    pose.turn("Head", x=-26 * howl, z=6 * howl * wave(t, 0, 3))
+    pose.turn("Jaw", x=8 + 24 * howl)
+    tail(pose, t, -30, 5)
+    feet(pose)
+
+
 for kind in ("wolf", "wolf_leader"):
     build.start()
     build.body(kind, shape(kind), RIG, [
         Clip("Stand", 2.8, stand), Clip("Walk", WALK, walk), Clip("Die", 1.5, die, settle=True),
         Clip("Attack01", 0.8, bite), Clip("Attack02", 1.1, pounce), Clip("Hit01", 0.5, hit), Clip("Born", 2.0, born)])
     build.save(f"creatures/{kind}.glb")
+build.start()
+cub()
+build.save("creatures/pet_wolf.glb")

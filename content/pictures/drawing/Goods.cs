@@ -16,6 +16,7 @@ public static class Goods
         Treasure(atlas);
         Papers(atlas);
         Mounts(atlas);
+        Companions.Draw(atlas);
     }
 
     /// <summary>The signs of the currencies; prices everywhere show them.</summary>

@@ -44,8 +44,10 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
-                if (!_made.Contains(string.Format(bundle, name)))
-                    Report(table, at, $"{column}: there is no {string.Format(bundle, name)}");
+                // Mounts have a folder of their own.
+                var file = string.Format((string?)at.Attribute("Categoriy") is "450" or "451" ? "Horse/{0}.awb" : bundle, name);
+                if (!_made.Contains(file))
+                    Report(table, at, $"{column}: there is no {file}");
             });
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
@@ -133,7 +135,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     }
 
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>
-    private void Each(string table, string column, Action<IXmlLineInfo, string> check, bool isEntries = false)
+    private void Each(string table, string column, Action<XElement, string> check, bool isEntries = false)
     {
         foreach (var row in Table(table)?.Descendants() ?? [])
         {

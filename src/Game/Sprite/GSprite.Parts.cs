@@ -30,7 +30,7 @@ public partial class GSprite
     // What it wears and holds
     public int EquipmentBody, EquipmentWeapon, EquipmentShouHu, EquipmentWing;
     public WeaponStates WeaponState = WeaponStates.D;
-    public List<SceneObject>? WeaponList;
+    public List<SceneObject?>? WeaponList;
     public readonly List<ManagedObject> WeaponEffectList = [];
     public List<string>? NotSafeEmptyNamesList, SafeEmptyNamesList;
     public SceneObject? Wings;

@@ -9,6 +9,9 @@ public partial class SuperData
 
     /// <summary>What the leader wears, by item.</summary>
     public readonly Dictionary<long, GoodsData> RoleUsingGoodsDataList = [];
+
+    /// <summary>The role whose panel the player looks at.</summary>
+    public RoleData? OtherRoleData;
 }
 
 public static partial class Super

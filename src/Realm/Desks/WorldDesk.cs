@@ -144,7 +144,11 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (Find(visitor, wish.roleID) is not { } hero || wish.mapCode != hero.Ground.Land.Code)
             return;
         if (wish is { isAttack: 1, magicCode: > 0 })
+        {
+            // One fights on foot.
+            hero.Ride(0);
             life.Fights.Cast(hero, wish);
+        }
         else
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
     }

@@ -9,6 +9,7 @@ public sealed class Menu : Behaviour
     {
         Bind(Hero, Key.C, UIDefine.eCharactor);
         Bind(Bag, Key.B, UIDefine.eBackPack);
+        Keys.Add(Key.H, static () => GameInstance.Game.SpriteHorse(Global.Data.roleData is { HorseDbID: > 0 } ? HorseCmds.Off : HorseCmds.On));
         Options.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         LogOut.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {

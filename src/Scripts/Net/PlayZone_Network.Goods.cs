@@ -73,11 +73,7 @@ public static partial class PlayZone_Network
             item.Using = worn;
             if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
         }
-        if (Scene.Leader is { } leader)
-        {
-            leader.Wears = [.. Bag.Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
-            leader.LoadRoleRes();
-        }
+        Scene.ServerChangeCode(null);
         Redraw();
     }
 

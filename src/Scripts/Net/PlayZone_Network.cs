@@ -27,6 +27,7 @@ public static partial class PlayZone_Network
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
         HearOfGrowth();
         HearOfGoods();
+        HearOfLooks();
         HearOfQuests();
     }
 

@@ -24,7 +24,7 @@ public sealed class HeroFigure : Behaviour
         List<int> wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         if (_figure == null)
         {
-            _figure = new GSprite { Name = "Figure", SpriteType = GSpriteTypes.Other, RoleID = role.RoleID, RoleSex = role.RoleSex, Occupation = role.Occupation, Wears = wears };
+            _figure = new GSprite { Name = "Figure", SpriteType = GSpriteTypes.Other, RoleID = role.RoleID, RoleSex = role.RoleSex, Occupation = role.Occupation, VLife = 1, Wears = wears };
             _figure.Start();
             // What is loaded later takes the layer over.
             EngineUtils.ReplaceLayerInChildren(_figure.The3DGameObject!, Layers.ByName("UIRole"));

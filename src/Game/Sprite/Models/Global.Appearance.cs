@@ -13,15 +13,18 @@ public static partial class Global
 
     // What is worn
 
-    /// <summary>The weapon that is seen: a fashion before the real one, and of those the last. With it the places that hold it
-    /// in the wild and in towns.</summary>
+    /// <summary>The weapon that is seen, and the shield beside it: a fashion before the real one, and of those the last. With
+    /// each the places that hold it in the wild and in towns.</summary>
     public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
-        if (FindWeapon(goodsList) is not { } weapon || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
-            return;
-        weapons.Add(weapon);
-        emptyNames.Add(combat);
-        safeEmptyNames.Add(safe);
+        foreach (var weapon in new[] { FindWeapon(goodsList), goodsList?.FindLast(static goods => goods is { Using: > 0 } && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
+        {
+            if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
+                continue;
+            weapons.Add(weapon);
+            emptyNames.Add(combat);
+            safeEmptyNames.Add(safe);
+        }
     }
 
     /// <summary>The first guardian pet in use.</summary>
@@ -108,6 +111,11 @@ public static partial class Global
             : ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(wings, role.OtherFashionList ?? [], sex, occupation);
         return worn != null && (worn.See == 0 || role == Data.roleData) ? new WingData { Using = 1, GoodsId = worn.GetGoodsId(sex, occupation) } : null;
     }
+
+    /// <summary>Wings that are worn like other gear.</summary>
+    internal static WingData? GetWornWings(List<GoodsData>? goods) =>
+        goods?.Find(static item => item.Using > 0 && GetCategoriyByGoodsID(item.GoodsID) == (int)ItemCategories.ChiBang) is { } wings
+            ? new WingData { DbID = wings.Id, Using = 1, GoodsId = wings.GoodsID } : null;
 
     // Looks that take the place of what is worn
 
@@ -213,7 +221,7 @@ public static partial class Global
             var category = GetCategoriyByGoodsID(goods.GoodsID);
             if ((ItemCategories)category is ItemCategories.ShiZhuang_Weapon or ItemCategories.ShiZhuang_BianShen_Weapon)
                 return goods;
-            if (IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
+            if (category != (int)ItemCategories.WuQi_Dun && IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
         }
         return found;
     }

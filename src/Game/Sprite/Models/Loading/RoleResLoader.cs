@@ -23,6 +23,7 @@ public sealed class RoleLoaderData
     public string skeletonName = "";
     public float scale = 1;
     public int occupation, roleSex;
+    public int roleID; // whose hair it is
     public int layer = -1;
     public int fashionWingGoodsID;
     public bool hideEffect;
@@ -89,6 +90,8 @@ public sealed class RoleResLoader : PartLoader
         {
             // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
             if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(mData.occupation, mData.roleSex) is { } clips) animator.Controller = clips;
+            body.GetComponent<ManagedObject>()?.SaveMaterial(body);
+            Hair.Choose(body, mData.roleID);
             if (!mData.hideEffect && bodydata != null)
                 Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, mData.RoleEquipDir) is { } part ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
         }

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>The mount that a role sits on. Getting off is an action like others.</remarks>
+public partial class GSprite
+{
+    private HorseResLoader? mHorseLoader;
+
+    /// <summary>The mount leaves no hand for them.</summary>
+    private bool HidesWeaponsOnHorse => ConfigHorse.GetRideWayVObyGoodsID((int)(Record?.HorseDbID ?? 0)) is { HideWeapon: 1 };
+
+    /// <summary>Mounts the role, if it has a mount in use and the map allows it.</summary>
+    /// <param name="playAdmin">It is seen and heard.</param>
+    /// <param name="force">Also one that is not shown now.</param>
+    public void LoadHorseResource(bool playAdmin, bool force)
+    {
+        if (!BodyObject.Exists())
+            return;
+        UnLoadHorse(playAdmin, GspriteDestory: false);
+        if (ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? 0) is { IsRide: 0 } || Record is not { HorseDbID: >= 1 } role)
+            return;
+        if (SpriteType == GSpriteTypes.Other && !OtherRoleVisiable && !force)
+            return;
+        if (SpriteType == GSpriteTypes.Leader && Action is not (GActions.Stand or GActions.Walk or GActions.Run))
+        {
+            GameInstance.Game.SpriteHorse(HorseCmds.Off);
+            return;
+        }
+        OnHorse = true;
+        var data = new HorseLoadData
+        {
+            horseGoodsData = new GoodsData { GoodsID = (int)role.HorseDbID, Forge_level = 1 },
+            leader = BodyObject,
+            roleOcc = Occupation,
+            roleSex = RoleSex,
+            playAdmin = playAdmin,
+        };
+        if (SpriteType == GSpriteTypes.Other)
+        {
+            mVisibleHorse = GScene.VisibleHorseCount < QdQualityManager.MaxVisibleWings;
+            data.fakeHorse = !mVisibleHorse;
+            if (mVisibleHorse) GScene.VisibleHorseCount++;
+        }
+        mHorseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
+    }
+
+    public void OnHorseLoadCompleted(HorseLoadData data, SceneObject? mount)
+    {
+        mHorseLoader = null;
+        if (mount == null)
+            return;
+        if (mHorseObject.Exists() || !data.leader.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
+        {
+            ManagedObject.RemoveObject(mount);
+            return;
+        }
+        if (data.playAdmin && UIGlobal.RideDecoration is [not 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
+        Hang(mount, The3DGameObject!, asMade: false);
+        Hang(data.leader, saddle, asMade: false);
+        (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
+        Ride(data.horseGoodsData!.GoodsID);
+        ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
+        PlayRunSound();
+    }
+
+    /// <summary>The camera that goes with the leader, null where there is none.</summary>
+    public PlayerCamera? GetPlayerCameraCS() => _eye = _eye.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>() ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
+
+    private PlayerCamera? _eye;
+
+    /// <summary>How one sits on this mount, and what becomes of name, weapons and camera.</summary>
+    private void Ride(int mount)
+    {
+        if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } way)
+            return;
+        RoleInfoDisplayPostion = way.RoleInfoPosition;
+        RoleInfoUpdated = true;
+        (roleRideRunActionName, roleRideStandActionName) = (GetHorseActionName(Occupation, RoleSex, way.RideRun), GetHorseActionName(Occupation, RoleSex, way.RideStand));
+        if (way.HideWeapon == 1)
+            foreach (var weapon in WeaponList ?? []) EngineUtils.SetActive(weapon, false);
+        if (SpriteType != GSpriteTypes.Leader || way is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } eye)
+            return;
+        if (way.yOffset > 0) eye.yOffset = way.yOffset;
+        if (way.maxZoomDist > 0) eye.maxZoomDist = way.maxZoomDist;
+    }
+}

@@ -1,0 +1,245 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Roles: the body comes first, in what it wears; wings, companion, weapons and mount hang on it and follow.</remarks>
+public partial class GSprite
+{
+    private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
+    private const int ByArtifact = 27, ByGoods = 28; // buffs that change what a role looks like
+    private const int ModelLoaded = 1000037, DressTunnel = 20000007;
+
+    private RoleResLoader? RoleLoader;
+
+    /// <summary>What a figure wears of whom nothing else is known.</summary>
+    public List<int> Wears = [];
+
+    /// <summary>What the game knows of the role, null for figures and other beings.</summary>
+    private RoleData? Record => SpriteType switch
+    {
+        GSpriteTypes.Leader => Global.Data.roleData,
+        GSpriteTypes.Other => Global.FindRoleDataByID(RoleID),
+        _ => null,
+    };
+
+    public void LoadRoleRoot()
+    {
+        PutRoot(UsualMiddle, RoleSize);
+        mRoleRoot!.collider.Enabled = SpriteType != GSpriteTypes.Hero;
+        GangName = HangHuiName;
+        SetGangNameColor();
+        if (Record is { } role)
+        {
+            The3DGameObject!.SetActive(role.RoleCommonUseIntPamams.GetValueOrDefault(SecretIdentity) < 1);
+            SpecialTitleID = role.SpecialTitleID;
+            RoleInfoManager.Instance?.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
+        }
+        if (WornTitle() is { } title) AchievementIconIndex = title.ID;
+        RoleInfoUpdated = true;
+    }
+
+    /// <summary>Dresses the role anew. It keeps its old clothes until the new ones are there.</summary>
+    public void LoadRoleRes()
+    {
+        StopLoading();
+        var data = Outfit();
+        RoleLoader = new RoleResLoader(data, OnRoleLoadCompleted);
+        if (SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero) RenderManager.AddObject(this);
+        TunnelManager.Instance.UseSingle(DressTunnel, TunnelData.Make(RoleID));
+    }
+
+    public void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
+    {
+        if (!The3DGameObject.Exists())
+        {
+            OBDebug.LogError($"模型加载失败 False | {body != null}");
+            ManagedObject.RemoveObject(body);
+            return;
+        }
+        TakeOffOutfit();
+        TakeOffBody();
+        MoveWith(body);
+        if (body == null)
+            return;
+        PutOn(body, data.scale);
+        LoadAllBuffEffect();
+        WearWings(data);
+        WearGuardian(data);
+        WearWeapons(data);
+        Load3DResOK = true;
+        if (VLife <= 0 || currAction == GActions.Death) Action = GActions.Death;
+        else if (currAction != GActions.Stand) Action = currAction;
+        currAction = GActions.Stand;
+        ChangeAction(LastAction);
+        SetParentAgain(CurrTrans!);
+        UpdateTaoZhuangEffects();
+        UpdateRoleHorcruxObj();
+        if (data.IsChangeBody) UnLoadHorse(playAdmin: false, GspriteDestory: false);
+        else LoadHorseResource(playAdmin: false, force: true);
+        LoadDefenseEffectBuffForLoadSprite();
+        Global.ShowVirtualRent(RoleID, true);
+        UIEventCenter.Instance.Execute(ModelLoaded, [this]);
+    }
+
+    /// <summary>What stands out of sight of any table: the clothes, the weapon and the wings of the moment.</summary>
+    private RoleLoaderData Outfit()
+    {
+        CurrentTraState = TransformationOf(Record);
+        OtherRoleVisiable = true;
+        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, roleID = RoleID, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
+        switch (SpriteType)
+        {
+            case GSpriteTypes.Leader:
+                data.modelType = ModelType.Leader;
+                if (Record is { } own) Dress(data, own);
+                break;
+            case GSpriteTypes.Other:
+                (data.modelType, data.hideEffect) = (ModelType.Other, HidesEffects);
+                if (Record is { } other) Dress(data, other);
+                else
+                {
+                    data.goodsDataList = [.. Wears.Select(static id => Global.GetFakeEquipGoodsData(id, 0, 0)).OfType<GoodsData>()];
+                    data.wingData = Global.GetWornWings(data.goodsDataList);
+                }
+                break;
+            case GSpriteTypes.Hero:
+                var isMine = Global.Data.Heros.TryGetValue(RoleID, out var hero) && hero.OwnerID == Global.Data.RoleID;
+                (data.modelType, data.hideEffect) = isMine ? (ModelType.MyHero, false) : (ModelType.OtherHero, HidesEffects);
+                data.goodsDataList = ConfigHero.GetHeroGoodsData(RoleID, MasterRoleID);
+                break;
+            default:
+                if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) Dress(data, likeness);
+                break;
+        }
+        data.IsChangeBody = CurrentTraState is TransformationState.TaiTanTra or TransformationState.ShenQiTra;
+        return data;
+    }
+
+    private void Dress(RoleLoaderData data, RoleData role)
+    {
+        var isLeader = SpriteType == GSpriteTypes.Leader;
+        var occupation = ViceOccUtils.GetOtherRoleOcc(role);
+        data.RoleEquipDir = role.roleEquipPartDataDic;
+        if (CurrentTraState is TransformationState.ShenQiTra or TransformationState.TaiTanTra)
+        {
+            var isFashion = CurrentTraState == TransformationState.ShenQiTra && 0 < (isLeader ? Global.GetFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth)
+                : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex, Occupation));
+            var goods = UIGlobal.GetBianShenEquipGoodsDataList(CurrentTraState == TransformationState.ShenQiTra ? 2 : 1, occupation, 0, 0, RoleID, SpriteType);
+            data.goodsDataList = CurrentTraState == TransformationState.ShenQiTra ? Global.GetLastFasionList(goods, SpriteType, role) : goods;
+            (data.IsFshion, data.hideEffect) = (isFashion, isFashion || data.hideEffect);
+            data.ChangeBodyID = UIGlobal.GetTransformationBodyID((int)CurrentTraState, RoleID, SpriteType);
+            if (!isLeader)
+                return;
+            CooldownManager.PublicCd = 0;
+            SkillMoveType = GSkillMoveType.None;
+            if (CurrentTraState == TransformationState.TaiTanTra) ExtensionID = data.ChangeBodyID;
+        }
+        else if (isLeader && CurrentTraState == TransformationState.DaoJuTra)
+        {
+            IsGoodsBianShen = UIGlobal.IsBufferVal(ByGoods);
+            (data.goodsDataList, data.wingData, data.RoleEquipDir) = (UIGlobal.GetGoodsBianShenEquipDataList(IsGoodsBianShen),
+                UIGlobal.GetGoodsBianShenWing(IsGoodsBianShen), UIGlobal.GetGoodsBianShenRoleEquip(IsGoodsBianShen));
+        }
+        else if (WearsUniform)
+            data.goodsDataList = BattleDress(isLeader ? BattleWhichSide : role.BattleWhichSide, Occupation, RoleSex);
+        else if (!isLeader && Global.CurrentSceneUIClass == SceneUIClasses.PKKing)
+            data.goodsDataList = Global.GetPKKingEquipGoodsDataList(Occupation, RoleSex);
+        else if (isLeader && Global.CanGiveFakeEquips)
+            data.goodsDataList = [.. Global.GetTopLevelEquipGoodsDataList(Occupation, 5, 13), .. Global.GetTopLevelWeaponGoodsData(Occupation, 5, 13)];
+        else
+        {
+            data.goodsDataList = data.hideEffect ? Global.GetHideOutLineWeapon(Occupation, RoleSex)
+                : Global.GetLastFasionList(ViceOccUtils.OtherRoleCurrentIsOriginalOcc(role) ? role.GoodsDataList
+                    : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation) : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role), SpriteType, role);
+            data.wingData = Global.GetFashionWings(role, RoleSex, occupation) ?? Global.GetWornWings(data.goodsDataList);
+        }
+    }
+
+    /// <summary>Statues and the stalls of those who are away look like their roles did.</summary>
+    private static void Dress(RoleLoaderData data, RoleDataMini role)
+    {
+        data.RoleEquipDir = UIGlobal.RoleEquipPartDataDic(role);
+        data.goodsDataList = WearsUniform ? BattleDress(role.BattleWhichSide, role.Occupation, role.RoleSex)
+            : [.. (role.GoodsIDList ?? []).Select(static shown => Global.GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()];
+        if (!WearsUniform) data.wingData = role.MyWingLevel >= 1 ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);
+    }
+
+    /// <summary>Everybody looks alike where sides fight.</summary>
+    private static bool WearsUniform => Global.IsBattleMap() && Global.Data.roleData is { BattleWhichSide: > 0 }
+        || Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap();
+
+    private static bool HidesEffects => Global.Data.SysSetting is { HideGameEffect: true };
+
+    private static List<GoodsData> BattleDress(int side, int occupation, int sex) =>
+        [.. Global.GetBattleEquipGoodsDataList(side, occupation, sex), .. Global.GetBattleWeaponGoodsDataList(side, occupation, sex)];
+
+    private TransformationState TransformationOf(RoleData? role) =>
+        Global.IsBufferExist(ByArtifact, role) ? TransformationState.ShenQiTra
+        : SpriteType == GSpriteTypes.Leader && UIGlobal.IsBufferVal(ByGoods) >= 1 ? TransformationState.DaoJuTra : TransformationState.None;
+
+    private ShiZhuangVO? WornTitle() => SpriteType == GSpriteTypes.Leader ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_ChengHao)
+        : Record?.OtherFashionList is { } worn ? ConfigShiZhuang.GetOtherRoleChengHao(worn) : null;
+
+    /// <summary>Who moves the body depends on what it is.</summary>
+    private void MoveWith(SceneObject? body)
+    {
+        AnimatorComponent = body?.GetComponentInChildren<Animator>();
+        AnimationMgr = null;
+        ChangeBodyAnimationController = CurrentTraState == TransformationState.TaiTanTra ? new ChangeBodyAnimationStateController(this) : null;
+        if (ChangeBodyAnimationController != null || body == null)
+            return;
+        AnimationMgr = body.GetOrAddComponent<AnimationManager>();
+        if (body.GetComponent<ManagedObject>() is { } pooled) pooled.AnimaManager = AnimationMgr;
+        RefreshAnimationMgr();
+    }
+
+    private void PutOn(SceneObject body, float scale)
+    {
+        (BodyObject, mManagedBody) = (body, body.GetComponent<ManagedObject>());
+        if (mManagedBody != null) mManagedBody.IsClearColor = true;
+        body.SetActive(true);
+        Hang(body, The3DGameObject!, asMade: CurrentTraState == TransformationState.ShenQiTra);
+        if (scale is not (0 or 1)) body.Transform.LocalScale = new Vector3(scale);
+        hitPoint = EngineUtils.FindGameObjectByName(body, "mingzhong");
+        MeshSize = EngineUtils.GetMeshSize(body.Transform);
+    }
+
+    private void TakeOffBody()
+    {
+        if (BodyObject.Exists())
+        {
+            ClearAllBuffEffect();
+            RemoveAllTaoZhuangEffects();
+        }
+        GiveBack(ref BodyObject);
+        (mManagedBody, hitPoint) = (null, null);
+    }
+
+    private void StopLoading()
+    {
+        RoleLoader?.Stop();
+        MonsterLoader?.Stop();
+        WingLoader?.Stop();
+        WeaponLoader?.Stop();
+        PetLoader?.Stop();
+        mSVPetLoader?.Stop();
+        (RoleLoader, MonsterLoader, WingLoader, WeaponLoader, PetLoader, mSVPetLoader) = (null, null, null, null, null, null);
+    }
+
+    /// <summary>Gives back wings, weapons and tools, and their places among those of other players. The body stays.</summary>
+    private void TakeOffOutfit()
+    {
+        TakeOffWings();
+        TakeOffWeapons();
+        ReleaseFishingPole();
+        ReleaseChuTouPole();
+        ReleaseHYDPole();
+    }
+
+    /// <summary>The same, and nothing more will come.</summary>
+    private void ReleaseOutfit()
+    {
+        StopLoading();
+        TakeOffOutfit();
+    }
+}

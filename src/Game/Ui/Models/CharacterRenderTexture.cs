@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Paints a living portrait of a model onto the picture of a panel. The camera finds its place by the model's size.</summary>
+public sealed class CharacterRenderTexture : Behaviour
+{
+    private const float Back = 5; // metres from the model to the camera, which sees as far behind it
+
+    private static readonly Color Nothing = new(0, 0, 0, 0.1f);
+
+    /// <summary>From where it is seen, against the way the model looks.</summary>
+    public Vector3 viewEulerAngle = new(0, 200, 0);
+
+    /// <summary>Shares of the model's half height and width: how much is seen, and how far above and beside its middle.</summary>
+    public float viewPortScale = 0.6f, centerOffsetScale = 0.55f, centerOffsetX;
+
+    public float lightAtten = 1;
+
+    /// <summary>The materials that were made for the portrait.</summary>
+    [NotBound] public readonly List<Material> mat = [];
+
+    private UITexture? texComp;
+    private RenderTexture? rt;
+    private Camera? camera;
+
+    public Camera PortraitCamera => camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
+        .AddComponent(new Camera { Orthographic = true, OrthographicSize = 3, Near = 0, Far = 2 * Back, Clear = ClearMode.Color, Background = Nothing, Depth = -10 }));
+
+    /// <summary>Shows a model; without one the portrait ends.</summary>
+    public void SetTargetObject(SceneObject? model)
+    {
+        if (!model.Exists())
+        {
+            OBDebug.LogError("Set Empty Target");
+            Enabled = false;
+            return;
+        }
+        Enabled = true;
+        if (texComp is { } picture && !rt.Exists()) picture.mainTexture = rt = new RenderTexture(picture.width, picture.height, 24);
+        var bounds = Bounds.Empty;
+        foreach (var renderer in model.GetComponentsInChildren<Renderer>())
+        {
+            foreach (var material in renderer.Materials)
+                if (material.Exists()) Light(material);
+            if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
+        }
+        var (eye, half) = (PortraitCamera, bounds.Size / 2);
+        eye.Transform.Rotation = model.Transform.Rotation * Angles.FromEuler(viewEulerAngle.X, viewEulerAngle.Y, viewEulerAngle.Z);
+        eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y, 0) - eye.Transform.Forward * Back;
+        // Nobody else is in the picture.
+        (eye.OrthographicSize, eye.Target, eye.CullingMask) = (half.Y * viewPortScale, rt, 1 << model.Layer);
+    }
+
+    public void ClearMateraials()
+    {
+        mat.ForEach(Destroy);
+        mat.Clear();
+    }
+
+    public void ActiveCamera() => EngineUtils.SetActive(camera.OrNull()?.Host, true);
+
+    public void ClearCamera()
+    {
+        Destroy(camera.OrNull()?.Host);
+        camera = null;
+    }
+
+    protected override void OnCreated() => texComp = Host.GetComponent<UITexture>();
+
+    protected override void OnDisabled() => End();
+
+    protected override void OnDestroyed() => End();
+
+    /// <summary>In a portrait the light comes from beside the camera; what is see-through keeps its own.</summary>
+    private void Light(Material material)
+    {
+        if (!mat.Contains(material)) mat.Add(material);
+        var shader = material.Shader?.Name ?? "";
+        if (shader.Contains("Particle", StringComparison.Ordinal) || shader.Contains("Transparent", StringComparison.Ordinal))
+            return;
+        if (shader.Contains("PlayerCharacter", StringComparison.Ordinal))
+        {
+            material.SetKeyword("_FAKE_LIGHT", true);
+            material.SetKeyword("_NO_LIGHT", false);
+            return;
+        }
+        material.Shader = Shader.Find("Hidden/Portrait Diffuse") ?? material.Shader;
+        material.SetFloat("_LightAtten", lightAtten);
+    }
+
+    private void End()
+    {
+        ClearCamera();
+        Destroy(rt);
+        rt = null;
+    }
+}

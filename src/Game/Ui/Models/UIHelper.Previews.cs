@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// Single models in panels: wings, mounts, monsters, villagers, and whatever else has a bundle.
+public static partial class UIHelper
+{
+    private const int AtWork = 1;
+
+    /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
+    public static UIModelLoader LoadModelResource(Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false, DPSelectedItemEventHandler? back = null) =>
+        new(new UIModelLoaderData { parent = display.Host, bundleID = bundleID, scale = scale, name = name, useOldTransform = useOldTransform, Back = back }, LoadModelComplete);
+
+    /// <summary>Shows a model in the window scene.</summary>
+    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", DPSelectedItemEventHandler? back = null) =>
+        new(new UIModelLoaderData { parent = parent, bundleID = bundleID, ScenePivot = pivot, scale = scale, name = name, Back = back }, static (data, model) =>
+        {
+            if (model == null || !data.parent.Exists())
+            {
+                ManagedObject.RemoveObject(model);
+                return;
+            }
+            EngineUtils.AddChild(data.parent, model, takeOldTransform: false);
+            EngineUtils.ReplaceLayerInChildren(model, model.Layer);
+            UISceneManager.Instance?.Show(data.ScenePivot);
+            model.Transform.LocalScale = new Vector3(data.scale);
+            data.Back?.Invoke(model, new DPSelectedItemEventArgs());
+        });
+
+    /// <summary>Shows wings that are goods.</summary>
+    public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, int forgeLevel = 0)
+    {
+        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is { } wings && Global.GetGoods3DResNameByID(wings.GoodsID) is { Length: > 0 } name)
+            LoadModelResource(display, QdResourceManager.GetBundleID("Equip", name, UIModelType.UIHigh), scale > 0 ? scale : 1, name);
+    }
+
+    /// <summary>Puts an artifact into the hand that is to hold it.</summary>
+    public static void LoadShenQiRes(Modal3DShow display, int id, int occupation, float scale, Quaternion rotation, Transform hand)
+    {
+        if (UIGlobal.GetShenQiXElement(id, occupation) is not [var first, ..])
+        {
+            OBDebug.Log("加载神器资源 报错");
+            return;
+        }
+        var goods = first.GetAttributeInt("GLGoods", -1);
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods) is not { ResName.Length: > 0 } row)
+            return;
+        LoadModelResource(display, QdResourceManager.GetBundleID("Equip", row.ResName), scale, useOldTransform: true, back: (sender, _) =>
+        {
+            var model = (SceneObject)sender!;
+            if (!hand.Exists())
+                return;
+            model.Transform.SetParent(hand, keepWorld: true);
+            model.Transform.LocalRotation = rotation;
+            EngineUtils.ReplaceMaterials(model, Global.GetGoodsShaderIDsByID(goods, 0), isWeaponLoader: false);
+            Global.AddSpecialGameObjects4Goods(model, goods, display.Host.Layer, scale, 0, (_, effect) => display.OrNull()?.AddChild(effect));
+        });
+    }
+
+    /// <summary>Shows a mount by itself, from the side.</summary>
+    public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null, float height = 0) =>
+        _ = new HorseModalLoader(new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }, (data, model) =>
+        {
+            if (!Put(display, model, 130, scale))
+                return;
+            model!.Transform.LocalPosition = new Vector3(0, data.PosY, 0);
+            callback?.Invoke(data, model);
+        });
+
+    public static void LoadMonsterRes(Modal3DShow display, int id, float scale, OnLoadMonsterNPCComplete? callback = null)
+    {
+        LoadCreature(display, GSpriteTypes.Monster, id, ConfigMonsters.GetMonster3DResNameByID(id), scale, callback);
+        display.MonsterID = id;
+    }
+
+    public static void LoadNPCRes(Modal3DShow display, int id, float scale, OnLoadMonsterNPCComplete? callback = null)
+    {
+        if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadCreature(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
+    }
+
+    /// <summary>A monster or a villager of its own, which no pool takes back: it belongs to the display.</summary>
+    private static void LoadCreature(Modal3DShow display, GSpriteTypes type, int id, string model, float scale, OnLoadMonsterNPCComplete? callback)
+    {
+        var data = new MonsterNPCLoaderData
+        {
+            parent = display.Host,
+            layer = display.Host.Layer,
+            spriteType = type,
+            resName = model,
+            typeID = id,
+            scale = scale > 0 ? scale : 1,
+            forceNew = true,
+            completeFinishCallback = callback,
+        };
+        Global.GetHandWeaponIDs(id, type, data);
+        _ = new MonsterNPCResLoader(data, (asked, body) =>
+        {
+            if (type == GSpriteTypes.Monster) Global.ReplaceMaterials4Monster(body, id);
+            else Global.ReplaceMaterials4NPC(body, id);
+            if (!Put(display, body, 180, asked.scale))
+                return;
+            body!.Name = "UI_Boss_Monster_" + id;
+            asked.completeFinishCallback?.Invoke(asked, body);
+        });
+    }
+
+    private static void LoadModelComplete(UIModelLoaderData data, SceneObject? model)
+    {
+        if (model == null || data.parent.OrNull()?.GetComponent<Modal3DShow>() is not { } display)
+        {
+            ManagedObject.RemoveObject(model);
+            return;
+        }
+        display.Add(model, data.useOldTransform);
+        if (!data.useOldTransform || data.scale != 1) model.Transform.LocalScale = new Vector3(data.scale);
+        data.Back?.Invoke(model, new DPSelectedItemEventArgs());
+    }
+
+    /// <summary>Shows a model in place of the one before it, turned by so many degrees. False when it came too late.</summary>
+    private static bool Put(Modal3DShow display, SceneObject? model, float turn, float scale)
+    {
+        if (model == null || !display.Exists())
+        {
+            ManagedObject.RemoveObject(model);
+            return false;
+        }
+        ChangeGoldModal(model);
+        display.Add(model, keepTransform: false);
+        model.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, turn, 0), new Vector3(scale));
+        Only(model, "Stand");
+        return true;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Dawnmere.Game;
+
+public delegate void OnLoadUIModelComplete(UIModelLoaderData data, SceneObject? model);
+
+/// <summary>Any model for a panel, by its bundle.</summary>
+public class UIModelLoaderData
+{
+    public string bundleID = "", name = "";
+    public SceneObject? parent;
+    public float scale = 1;
+
+    /// <summary>It stays as it was made, and is not put to the middle.</summary>
+    public bool useOldTransform;
+
+    public DPSelectedItemEventHandler? Back; // gets the model when it stands there
+    public UIScenePivot ScenePivot;
+}
+
+/// <summary>Brings one model, which stands if it can.</summary>
+public sealed class UIModelLoader
+{
+    private readonly UIModelLoaderData mData;
+    private readonly OnLoadUIModelComplete? mOnLoadComplete;
+
+    public UIModelLoader(UIModelLoaderData data, OnLoadUIModelComplete? onComplete)
+    {
+        (mData, mOnLoadComplete) = (data, onComplete);
+        QdResourceManager.Instance.GameObjectInstantiate(data.bundleID, OnLoadComplete);
+    }
+
+    public void Stop() => QdResourceManager.Instance.RemoveLoader(mData.bundleID, OnLoadComplete);
+
+    private void OnLoadComplete(string bundleID, SceneObject? model)
+    {
+        if (model.OrNull()?.GetComponent<ClipPlayer>() is { } clips && clips["Stand"] is { } stand)
+        {
+            stand.Wrap = ClipWrap.Loop;
+            clips.CrossFade(stand.Name, 0.3f);
+        }
+        mOnLoadComplete?.Invoke(mData, model.OrNull());
+    }
+}

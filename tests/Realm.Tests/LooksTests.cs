@@ -1,0 +1,79 @@
+using System.IO.Compression;
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Two players see each other ride, and change their clothes.</summary>
+public sealed class LooksTests() : RealmFixture(world: MakeWorld())
+{
+    private const int Horse = 6002, Sword = 2001;
+
+    [Fact]
+    public void OthersSeeWhoRidesAndWhoGetsOff()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
+        var horse = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+
+        Ride(anna, 1);
+        Assert.Equal([$"{id}", "1", $"{Horse}", $"{Horse}", "0"], Seen(bert));
+        Ride(anna, 2);
+        Assert.Equal("0", Seen(bert)[1]);
+        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = horse.id }.toBytes());
+        Assert.Equal("1", Seen(bert)[1]);
+
+        // Who comes later sees it too; who fights does so on foot.
+        var carl = Playing("carl", out _);
+        RoleDataMini other;
+        do other = carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        while (other.RoleID != id);
+        Assert.Equal(Horse, other.HorseGoodsID);
+        WorldTests.Strike(anna, id, 0, 32, 15, skill: 100);
+        Assert.Equal("0", Seen(bert)[1]);
+    }
+
+    [Fact]
+    public void OthersSeeWhatIsPutOnAndTakenOff()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        anna.Client.Send((int)CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:1");
+        Assert.Equal((id, Sword, 0), Change());
+        anna.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:1:0");
+        Assert.Equal((id, Sword, 1), Change());
+
+        (int, int, int) Change()
+        {
+            var change = bert.Client.Wait((int)CMD_SPR_CHGCODE).GetObject<ChangeEquipData>()!;
+            return (change.RoleID, change.EquipGoodsData!.GoodsID, change.EquipGoodsData.Using);
+        }
+    }
+
+    private static void Ride(TrialPlayer player, int wish) => player.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{wish}");
+
+    private static string[] Seen(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_ZUOQI_RIDER).SVFields!;
+
+    /// <summary>The usual one, with a horse for sale.</summary>
+    private static string MakeWorld()
+    {
+        var file = WorldTests.MakeWorld();
+        using var archive = ZipFile.Open(file, ZipArchiveMode.Update);
+        Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/></G>""");
+        Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/></M>""");
+        Change("tables/Settings.xml", "<Map Code=\"1\"", "<Map Code=\"1\" IsRide=\"1\"");
+        return file;
+
+        void Change(string table, string old, string now)
+        {
+            var entry = archive.GetEntry(table)!;
+            string text;
+            using (var reader = new StreamReader(entry.Open())) text = reader.ReadToEnd();
+            entry.Delete();
+            using var writer = new StreamWriter(archive.CreateEntry(table).Open());
+            writer.Write(text.Replace(old, now, StringComparison.Ordinal));
+        }
+    }
+}
