@@ -49,10 +49,12 @@ build() {
     return 1
 }
 
-# The same for one project, and nothing at all while its sources stay as they are: the build takes longer to find that out.
+# The same for some projects, and nothing at all while the sources stay as they are: the build takes longer to find that out.
 build_changed() {
-    local stamp=build/$(basename "$1").built
+    local project stamp=build/$(basename "$1").built
     [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
-    build "$1" || return 1
+    for project; do
+        build "$project" || return 1
+    done
     mkdir -p build && touch "$stamp"
 }

@@ -1,5 +1,7 @@
 using System.Reflection;
 using Dawnmere.Engine;
+using Dawnmere.Game;
+using Framework.Hotfix;
 
 namespace Dawnmere.Builder;
 
@@ -8,15 +10,17 @@ namespace Dawnmere.Builder;
 internal static class PackageChecker
 {
     /// <summary>Their component classes must be known before a template is read.</summary>
-    private static readonly string[] Rooms = ["Dawnmere.Widgets", "Dawnmere.Game", "Dawnmere.Scripts"];
+    private static readonly string[] Rooms = ["Dawnmere.Widgets", "Dawnmere.Game"];
 
     public static void Check(string package, IReadOnlyList<BuildItem> items, IReadOnlySet<string> made, BuildReport report)
     {
         foreach (var room in Rooms)
             Assembly.Load(room);
+        if (items.FirstOrDefault(static item => item.Target == ModuleFile.Name) is { } module)
+            new HotfixApp().InitApp(File.ReadAllBytes(module.Sources[0]));
         var opened = new List<(BuildItem Item, Bundle Bundle)>();
         foreach (var item in items)
-            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
+            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && item.Target != ModuleFile.Name && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
                 opened.Add((item, bundle));
         Parallel.ForEach(opened.Where(file => made.Contains(file.Item.Target)), file =>
         {

@@ -31,6 +31,7 @@ public sealed partial class PackagePlan(string root)
         items.AddRange(new TablePlan(content).Items(report));
         items.AddRange(new MapPlan(content).Items(report));
         items.AddRange(new RealmPlan(content).Items());
+        items.AddRange(new ModulePlan(content).Items(report));
         items.AddRange(new TableAssets(content, report).Items());
         new SpriteCheck(content, report).Check();
         new TableCheck(content, report).Check();

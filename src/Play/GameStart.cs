@@ -27,7 +27,12 @@ internal static class GameStart
         var host = GameHost.Start(options.Language);
         if (options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
-        HotfixManager.Instance.Use(typeof(Hotfix.Main.MainGame).Assembly);
+        HotfixManager.Instance.Initialize();
+        if (ModuleFile.Load() is { } module)
+        {
+            HotfixManager.Instance.InitApp(module);
+            HotfixManager.Instance.InitHotfixUI();
+        }
         host.Host.AddComponent<MainGame>().StartGame();
         return options.Tour == null ? Frames.Run(window, options) : new Tour(window, options.Tour).Run();
     }

@@ -20,7 +20,9 @@ public sealed class HomeScreenTests : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        HotfixManager.Instance.Use(typeof(Hotfix.Main.MainGame).Assembly);
+        HotfixManager.Instance.Initialize();
+        HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
+        HotfixManager.Instance.InitHotfixUI();
         _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";

@@ -31,6 +31,7 @@ public sealed class GameHost : Behaviour
     public static void End()
     {
         UIManager.Instance.DestroyAll();
+        HotfixManager.Clear();
         GameLoader.Instance.UnLoadAll();
         World.Clear(survivorsToo: true);
         UIEventCenter.Instance.ClearObservers();

@@ -1,40 +1,55 @@
-using System.Reflection;
-
 namespace Framework.Hotfix;
 
-/// <summary>Owns the module of scripts that the game loads, and passes calls on to it. Without a module nobody answers.</summary>
-public partial class HotfixManager
+/// <summary>Owns the module of scripts and passes calls on to it. Without a module nobody answers.</summary>
+public sealed class HotfixManager
 {
-    private Assembly? _module;
+    private const string Main = "Hotfix.Main.MainGame";
 
-    public static HotfixManager Instance { get; } = new();
+    private static HotfixManager? _instance;
+    private bool _hasInit;
 
-    /// <summary>Lets a module begin: it sets its hooks and registers its panels.</summary>
-    public void Use(Assembly module)
+    public static HotfixManager Instance => _instance ??= new HotfixManager();
+
+    public HotfixApp? GemApp { get; private set; }
+
+    public void Initialize() => GemApp = new HotfixApp();
+
+    public void InitApp(byte[] module, byte[]? symbols = null) => GemApp?.InitApp(module, symbols);
+
+    /// <summary>Lets the scripts begin, once. Their panels join those of the program, or take their places.</summary>
+    public void InitHotfixUI()
     {
-        _module = module;
-        InvokeStatic("Hotfix.Main.MainGame", "Init");
+        if (_hasInit || GemApp == null)
+            return;
+        if (InvokeStatic(Main, "Init") is { } panels)
+            foreach (var (id, panel) in ((UIDataSetting)panels).UIDatas)
+                UIManager.Instance.Setting.Add(id, panel);
+        _hasInit = true;
     }
-
-    /// <summary>The scripts make their screens.</summary>
-    public void InitUI() => InvokeStatic("Hotfix.Main.MainGame", "InitUI");
 
     /// <summary>The scripts say which commands of the server they hear.</summary>
     public void InitNetwork() => InvokeStatic("Hotfix.Net.PlayZone_Network", "InitNetCommandCallbacks");
 
-    /// <summary>The scripts forget what belonged to a role.</summary>
-    public void ClearStaticData() => InvokeStatic("Hotfix.Main.MainGame", "ClearStaticData");
+    /// <summary>The scripts make their screens.</summary>
+    public void InitUI() => InvokeStatic(Main, "InitUI");
 
-    public object? InvokeStatic(string type, string method, params object?[] args)
-    {
-        try
-        {
-            return _module?.GetType(type)?.GetMethod(method, BindingFlags.Public | BindingFlags.Static)?.Invoke(null, args);
-        }
-        catch (TargetInvocationException error)
-        {
-            OBDebug.LogException(error.InnerException!);
-            return null;
-        }
-    }
+    /// <summary>The scripts forget what belonged to a role.</summary>
+    public void ClearStaticData() => InvokeStatic(Main, "ClearStaticData");
+
+    public void Quit() => InvokeStatic(Main, "Quit");
+
+    public HotfixObject? Instantiate(string type, params object?[] args) => GemApp?.Instantiate(type, args);
+
+    public T? Instantiate<T>(string type, params object?[] args) where T : class => GemApp?.Instantiate<T>(type, args);
+
+    public object? Invoke(HotfixObject handle, string method, params object?[] args) => GemApp?.Invoke(handle, method, args);
+
+    public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args) => GemApp?.InvokeParent(handle, parent, method, args);
+
+    public object? InvokeStatic(string type, string method, params object?[] args) => GemApp?.InvokeStatic(type, method, args);
+
+    public Type[]? GetTypes() => GemApp?.GetTypes();
+
+    /// <summary>The next use begins anew, with no module.</summary>
+    public static void Clear() => _instance = null;
 }

@@ -8,9 +8,8 @@ public static class MainGame
     private const int RouteEnded = 1;
 
     /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
-    public static void Init()
+    public static UIDataSetting Init()
     {
-        Panels.Register();
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
@@ -28,6 +27,7 @@ public static class MainGame
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
         };
+        return Panels.Make();
     }
 
     public static void InitUI()

@@ -1,0 +1,47 @@
+namespace Dawnmere.Game;
+
+/// <summary>Finds the scripts that this start runs: those that an update brought, when they are whole, signed and not older than
+/// the package's, else the package's own.</summary>
+public static class ModuleFile
+{
+    public const string Name = "ParrowHotfixModule.awb";
+
+    /// <summary>The assembly, or null when the game has none that may run.</summary>
+    public static byte[]? Load()
+    {
+        var packaged = Read(PathUtils.SteamingAssetsBundlePath(Name));
+        if (DownloadedFiles.Find(Name) is not { } copy)
+            return packaged?.Code;
+        if (Read(copy, Listed) is not { } downloaded)
+            return packaged?.Code;
+        if (packaged == null || downloaded.Made >= packaged.Made)
+            return downloaded.Code;
+        Refuse(copy, "it is older than the one that came with the game");
+        return packaged.Code;
+    }
+
+    /// <summary>What a download is checked by, before anything else.</summary>
+    private static bool Listed(byte[] file) =>
+        FileList.ByPath(FileList.Open(DownloadedFiles.IndexName)).TryGetValue(Name, out var entry) && FileList.Form(entry).Checksum == FileChecksum.Text(file);
+
+    private static SignedModule? Read(string path, Func<byte[], bool>? isWhole = null)
+    {
+        try
+        {
+            var file = File.ReadAllBytes(path);
+            if (isWhole?.Invoke(file) == false)
+                Refuse(path, "it is not the file that was listed");
+            else if (SignedModule.Read(Program.Unwrap(file)) is { } module)
+                return module;
+            else
+                Refuse(path, "its signature is not right");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Refuse(path, error.Message);
+        }
+        return null;
+    }
+
+    private static void Refuse(string path, string reason) => OBDebug.LogError($"热更DLL文件加载失败: {path}: {reason}");
+}

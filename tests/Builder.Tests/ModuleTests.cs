@@ -1,0 +1,73 @@
+using System.Security.Cryptography;
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Which scripts a start runs, when an update has brought others than the package.</summary>
+public sealed class ModuleTests : IDisposable
+{
+    private static readonly byte[] OwnKey = File.ReadAllBytes(Path.Combine(GamePackage.Content, "../build/keys/module.private"));
+
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly (string, string) _before = (Device.DataPath, Device.PersistentDataPath);
+    private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
+    private readonly List<string> _said = [];
+
+    public ModuleTests()
+    {
+        (Device.DataPath, Device.PersistentDataPath) = (_root + "/package", _root + "/downloads");
+        Directory.CreateDirectory(Device.StreamingAssetsPath);
+        Directory.CreateDirectory(Device.PersistentDataPath);
+        File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ModuleFile.Name), Module("packaged", 5));
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => _said.Add(message), true);
+    }
+
+    public void Dispose()
+    {
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
+        (Device.DataPath, Device.PersistentDataPath) = _before;
+        PathUtils.PersistentPathDict.Clear();
+        Directory.Delete(_root, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("newer", "downloaded", "")]
+    [InlineData("as old", "downloaded", "")]
+    [InlineData("older", "packaged", "older than the one")]
+    [InlineData("altered", "packaged", "signature")]
+    [InlineData("unsigned", "packaged", "signature")]
+    [InlineData("signed by somebody else", "packaged", "signature")]
+    [InlineData("empty", "packaged", "signature")]
+    [InlineData("not listed", "packaged", "not the file that was listed")]
+    public void Only_a_whole_signed_and_newer_module_takes_the_place_of_the_packaged_one(string download, string runs, string said)
+    {
+        var file = download switch
+        {
+            "older" => Module("downloaded", 4),
+            "as old" => Module("downloaded", 5),
+            "unsigned" => "downloaded"u8.ToArray(),
+            "signed by somebody else" => Module("downloaded", 6, StrangersKey()),
+            "empty" => [],
+            _ => Module("downloaded", 6),
+        };
+        if (download == "altered") file[0] ^= 1;
+        File.WriteAllBytes(PathUtils.GetPersistentPath(ModuleFile.Name), file);
+        var sum = FileChecksum.Text(download == "not listed" ? Module("downloaded", 7) : file);
+        File.WriteAllText(PathUtils.GetPersistentPath("index.xml"), $"<Files><File Name='{ModuleFile.Name}' FileSize='{file.Length}' CRC32='{sum}'/></Files>");
+
+        Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ModuleFile.Load()!));
+        if (said.Length == 0) Assert.Empty(_said);
+        else Assert.Contains(said, Assert.Single(_said));
+    }
+
+    private static byte[] Module(string text, int day, byte[]? key = null) =>
+        new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey);
+
+    private static byte[] StrangersKey()
+    {
+        using var pair = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var key = pair.ExportParameters(includePrivateParameters: true);
+        return [.. key.D!, .. key.Q.X!, .. key.Q.Y!];
+    }
+}
