@@ -10,14 +10,14 @@ namespace Dawnmere.Bench;
 /// <summary>Players who do nothing but fight: each strikes the nearest monster, steps about, and gets up again when it has fallen.</summary>
 internal static class Fighters
 {
-    /// <summary>Reads a line for each player, then takes a turn for every line; says how many blows there were in it.</summary>
+    /// <summary>Reads a line for each player, then takes a turn for every line; says how many of their blows the realm has taken.</summary>
     public static void Run(IPEndPoint server)
     {
         var fighters = new List<Fighter>();
         while (Console.ReadLine() is { Length: > 0 } line) fighters.Add(new Fighter(server, line.Split(' ')));
         for (var turn = 0; ; turn++)
         {
-            Console.WriteLine(fighters.Count(fighter => fighter.Act(turn)));
+            Console.WriteLine(fighters.Sum(fighter => fighter.Act(turn)));
             if (Console.ReadLine() == null)
                 return;
             // All that belongs to the step has been done when its answer comes.
@@ -32,7 +32,7 @@ internal static class Fighters
         private readonly TrialPlayer player;
         private readonly Dictionary<int, (int X, int Y)> monsters = [];
         private readonly int id, skill, map, kind, phase;
-        private int x, y;
+        private int x, y, blows;
 
         public Fighter(IPEndPoint server, string[] words)
         {
@@ -43,7 +43,7 @@ internal static class Fighters
             player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[1], strAccountName = words[2], lTime = long.Parse(words[3]), strCM = words[4], strToken = words[5] });
             player.LogOn();
             player.ListRoles();
-            phase = int.Parse(name["fighter".Length..]);
+            phase = int.Parse(name["foe".Length..]);
             // Mages and rangers: they need not run after their prey.
             var occupation = 1 + phase % 2;
             skill = 100 + 100 * occupation;
@@ -59,27 +59,33 @@ internal static class Fighters
 
         public void Wait() => player.Ask(CMD_SYNC_TIME, $"{id}:1");
 
-        /// <returns>Whether it has struck.</returns>
-        public bool Act(int turn)
+        /// <returns>How many of its blows have been taken since the last turn.</returns>
+        public int Act(int turn)
         {
+            blows = 0;
             foreach (var news in player.Client.TakeAll()) Hear(news.CmdID, news.objectData ?? news);
             if ((turn + phase) % TurnsBetweenSteps == 0)
             {
                 var next = x + (turn / TurnsBetweenSteps % 2 == 0 ? 1 : -1);
                 player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, map, 2, 0, 0, 0, 0, 0, 0, [x, y, next, y])));
                 x = next;
-                return false;
             }
-            if ((turn + phase) % TurnsBetweenBlows != 0)
-                return false;
-            var (enemy, at) = monsters.MinBy(monster => Far(monster.Value));
+            else if ((turn + phase) % TurnsBetweenBlows == 0)
+            {
+                Strike();
+            }
+            return blows;
+        }
+
+        private void Strike()
+        {
+            var (enemy, at) = monsters.DefaultIfEmpty().MinBy(monster => Far(monster.Value));
             if (enemy == 0 || Far(at) > Reach)
             {
                 Order($"-summon {kind} 3");
-                return false;
+                return;
             }
             player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y, at.X / 100, at.Y / 100, 0, 0, skill, enemy, 1, 0, 0).toBytes());
-            return true;
         }
 
         private double Far((int X, int Y) at) => Math.Sqrt(Math.Pow(at.X - x * 100 - 50, 2) + Math.Pow(at.Y - y * 100 - 50, 2));
@@ -90,6 +96,9 @@ internal static class Fighters
         {
             switch (news)
             {
+                case SpriteMagicCodeData:
+                    blows++;
+                    break;
                 case SpriteInjuredData { injuredRoleLife: <= 0 } dead when dead.injuredRoleID == id:
                     player.Client.Send((int)CMD_SPR_REALIVE, $"{id}:{x * 100 + 50}:{y * 100 + 50}:0");
                     break;

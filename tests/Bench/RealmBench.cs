@@ -23,7 +23,7 @@ public static class RealmBench
         new PackageBuilder(Path.Combine(root, "content"), package).BuildAndTell();
         var world = Path.Combine(package, "realm.awb");
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
-        var names = Enumerable.Range(0, Players).Select(static i => $"fighter{i}").ToArray();
+        var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
         using var realm = Realm.Start(new RealmOptions { Time = time, WorldFile = world, Masters = names });
         using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
         {
