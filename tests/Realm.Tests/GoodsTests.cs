@@ -47,6 +47,9 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void AVillagerSellsWhatHeHasAndBuysWhatOneHas()
     {
         var anna = Playing("anna", out var id);
+        // Only masters order by chat, and she is none.
+        anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-addmoney anna 100" }));
+        anna.Client.Wait((int)CMD_SPR_CHAT);
         // Twenty potions for two coins each; then apples for three.
         Assert.Equal(-6, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:21"));
         Assert.Equal(-17, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:-5"));
