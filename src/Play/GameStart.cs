@@ -9,12 +9,11 @@ internal static class GameStart
 {
     public static int Run(Window window, Options options)
     {
-        if (options.Tour != null)
-            BeginAnew(Path.Combine(options.Tour, "player"));
+        var tour = options.Tour == null ? null : new Tour(window, options.Tour);
         Realm realm;
         try
         {
-            realm = StartRealm();
+            realm = StartRealm(tour?.Time ?? TimeProvider.System);
         }
         catch (IOException problem)
         {
@@ -34,25 +33,18 @@ internal static class GameStart
             HotfixManager.Instance.InitHotfixUI();
         }
         host.Host.AddComponent<MainGame>().StartGame();
-        return options.Tour == null ? Frames.Run(window, options) : new Tour(window, options.Tour).Run();
-    }
-
-    /// <summary>As on a machine that never saw the game.</summary>
-    private static void BeginAnew(string folder)
-    {
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(folder, "files"), Path.Combine(folder, "settings.json"));
+        return tour?.Run() ?? Frames.Run(window, options);
     }
 
     /// <summary>The servers of this machine, on a port that is free. The roles stay for the next time.</summary>
-    private static Realm StartRealm()
+    private static Realm StartRealm(TimeProvider time)
     {
         var realm = Realm.Start(new RealmOptions
         {
             RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
             WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             PackageFolder = Device.StreamingAssetsPath,
+            Time = time,
         });
         VersionFile.NameServer(Device.StreamingAssetsPath, realm.FilesAddress!);
         var port = realm.Address.Port.ToString(CultureInfo.InvariantCulture);

@@ -1,18 +1,44 @@
 using System.Numerics;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Play;
 
 /// <summary>Plays by itself, with the mouse and the keys that a player would use, and saves a picture at each station. Ends with
 /// an error when one does not come.</summary>
-internal sealed class Tour(Window window, string folder)
+internal sealed class Tour
 {
-    private const double Patience = 15, FrameTime = 1 / 60.0;
+    private const double Patience = 15;
+    private const int LooksAhead = 40;
 
-    private int _number;
+    private readonly Window _window;
+    private readonly string _folder;
+    private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
+    private int _number, _unseen;
+
+    /// <summary>Begins in an empty folder, as on a machine that never saw the game.</summary>
+    public Tour(Window window, string folder)
+    {
+        (_window, _folder) = (window, folder);
+        var player = Path.Combine(folder, "player");
+        if (Directory.Exists(player))
+            Directory.Delete(player, recursive: true);
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
+        _time.SetLocalTimeZone(TimeZoneInfo.Local);
+        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
+    }
+
+    /// <summary>Moves on with each frame, for game and servers alike: a slow machine gives the monsters no advantage.</summary>
+    public TimeProvider Time => _time;
+
+    /// <summary>Few frames are drawn: those after a key or a click, since windows that open keep a picture of what is behind
+    /// them, and those that are saved. The others are longer.</summary>
+    private bool IsSeen => _unseen < LooksAhead;
+
+    private double FrameTime => IsSeen ? 1 / 60.0 : 1 / 30.0;
 
     public int Run()
     {
-        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(_folder);
         OBDebug.EngineLog = static (message, _, type) =>
         {
             if (type != LogType.Log) Console.Error.WriteLine(message);
@@ -183,15 +209,20 @@ internal sealed class Tour(Window window, string folder)
 
     private void Step()
     {
-        // The servers answer in real time.
+        _time.Advance(TimeSpan.FromSeconds(FrameTime));
+        // The servers have a thread of their own.
         Thread.Sleep(2);
-        if (!window.Step(FrameTime)) throw new TimeoutException("the window was closed");
+        var open = _window.Step(FrameTime, IsSeen);
+        _unseen++;
+        if (!open) throw new TimeoutException("the window was closed");
     }
 
     private void Station(string name)
     {
-        var picture = window.Capture();
-        File.WriteAllBytes(Path.Combine(folder, $"{++_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+        _unseen = 0;
+        Step();
+        var picture = _window.Capture();
+        File.WriteAllBytes(Path.Combine(_folder, $"{++_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
     }
 
     private void Type(string text)
@@ -224,8 +255,9 @@ internal sealed class Tour(Window window, string folder)
 
     private void Feed(Action action)
     {
-        window.Fed += action;
+        _unseen = 0;
+        _window.Fed += action;
         Step();
-        window.Fed -= action;
+        _window.Fed -= action;
     }
 }

@@ -82,16 +82,19 @@ public sealed unsafe class Window : IDisposable
         return Step(seconds);
     }
 
-    /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play.</summary>
-    public bool Step(double seconds)
+    /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play. Who looks at few
+    /// of the frames saves the others their pixels, which is nearly all of the work without a graphics card.</summary>
+    public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
         ReadEvents();
         Fed?.Invoke();
         if (!IsOpen)
             return false;
+        Gpu.Paint(seen);
         GameLoop.Step(seconds);
-        Show();
+        if (seen)
+            Show();
         return IsOpen;
     }
 

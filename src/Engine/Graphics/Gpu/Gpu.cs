@@ -92,6 +92,13 @@ internal static unsafe class Gpu
         }
     }
 
+    /// <summary>Whether triangles become pixels.</summary>
+    public static void Paint(bool on)
+    {
+        if (on) Gl?.Disable(EnableCap.RasterizerDiscard);
+        else Gl?.Enable(EnableCap.RasterizerDiscard);
+    }
+
     public static void UseProgram(uint program)
     {
         if (_program == program)

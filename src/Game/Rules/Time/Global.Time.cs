@@ -24,7 +24,7 @@ public static partial class Global
     public static int SysTicksToUnixSeconds(long ms) => (int)((ms - UnixStartTicks) / 1000);
 
     /// <summary>Milliseconds of the device, for differences alone.</summary>
-    public static int GetMyTimer() => unchecked((int)Environment.TickCount64);
+    public static int GetMyTimer() => unchecked((int)MyDateTime.TickCount());
 
     public static int GetCurrDayBy20111111() => (int)(GetCorrectDateTime() - FirstDay).TotalDays;
 
