@@ -101,8 +101,9 @@ internal sealed class Tour
     /// <summary>Clicks a villager until he speaks.</summary>
     private void TalkTo(int villager)
     {
+        var place = Global.GetNPCPointByID(Global.Data.GameScene!.MapCode, villager);
+        GoTo(place.X, place.Y - 250);
         var sprite = ObjectsManager.FindSpriteByExtensionID(villager) ?? throw new TimeoutException($"villager {villager} is not there");
-        GoTo(sprite.cx, sprite.cy - 250);
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
         Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
     }

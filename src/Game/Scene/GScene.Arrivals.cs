@@ -68,6 +68,7 @@ public partial class GScene
     private void Speak(GSprite leader, int npcID, Point place)
     {
         StopHere(leader);
+        if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(npcID);
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
@@ -82,6 +83,5 @@ public partial class GScene
     }
 
     /// <summary>Tells that somebody was clicked, or is treated as if.</summary>
-    private void Notify(GSprite sprite) => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-    { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType, ExtensionID = sprite.ExtensionID });
+    private void Notify(GSprite sprite) => LeftButtonClickOnSprite?.Invoke(this, About(sprite));
 }

@@ -7,9 +7,6 @@ public partial class GScene
 {
     private const int Sleeping = 0;
 
-    /// <summary>Somebody has died.</summary>
-    public event SpriteNotifyEventHandler? KillSpriteNotify;
-
     /// <summary>Who has hurt the leader last, -1 for nobody.</summary>
     public int AttackingMeMonsterID { get; set; } = -1;
 
@@ -156,6 +153,4 @@ public partial class GScene
     }
 
     private const int Frozen = 2, FrostDecoration = 3;
-
-    private static SpriteNotifyEventArgs About(GSprite sprite) => new() { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType, ExtensionID = sprite.ExtensionID };
 }

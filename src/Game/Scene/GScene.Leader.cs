@@ -36,9 +36,6 @@ public partial class GScene
         if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
     }
 
-    /// <summary>The leader has died, a moment ago.</summary>
-    public event SpriteNotifyEventHandler? SpriteDeadNotify;
-
     /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
     public bool CanMapConversionByTeleportCode(int teleportCode)
     {

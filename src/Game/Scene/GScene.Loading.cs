@@ -3,22 +3,31 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // One map comes, another goes.
 public partial class GScene
 {
-    /// <summary>Puts the leader on a map whose scenery is there.</summary>
+    /// <summary>For the scripts that follow: a map is loaded.</summary>
+    private const int MapLoaded = 20000101;
+
+    /// <summary>Gates of these open later, and elsewhere than their file says.</summary>
+    private const int BloodCastle = 6090;
+
+    /// <summary>Puts the leader on a map whose scenery is there. A map that cannot be read is not entered.</summary>
     public void LoadScene(int mapCode, int leaderX, int leaderY, int direction, bool newLifeDeco)
     {
-        ClearScene();
-        MapCode = mapCode;
-        Global.CurrentMapData = GMapData.Get(mapCode, Global.CurrentMapLoader);
-        LoadLeader(leaderX, leaderY, direction);
-        foreach (var (gate, _) in GMapData.ReadTeleports(mapCode))
+        if (MapCode >= 0) ClearScene();
+        (MapCode, MapPicCode) = (mapCode, ConfigSettings.GetMapPicCodeByCode(mapCode));
+        if (!LoadMapData())
         {
-            Global.CurrentMapData.CurretMapTeleport[gate.Key] = gate;
-            ObjectsManager.Add(gate);
-            gate.Start();
+            GameLoop.Post(() =>
+            {
+                Super.BackToLogin();
+                UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("地图文件已损坏，请重新下载。"), null);
+            });
+            return;
         }
+        EnableChangMap = true;
+        LoadLeader(leaderX, leaderY, direction);
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
-        EnableChangMap = true;
+        TunnelManager.Instance.UseSingle(MapLoaded, TunnelData.Make(mapCode));
     }
 
     /// <summary>Everybody goes, and nobody is told of it.</summary>
@@ -26,54 +35,97 @@ public partial class GScene
     {
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
+        foreach (var sprite in ObjectsManager.SpriteList.Values) HeadPlates.Instance?.Release(sprite);
         ObjectsManager.Clear();
+        ForgetArriving();
+        ForgetDecorations();
         DeathManaged.Clear();
         EndAttack();
-        Global.Data.OtherRoles.Clear();
-        Global.Data.OtherRolesByName.Clear();
-        Global.Data.SystemMonsters.Clear();
-        (Leader, SelectedTargetID, mAttackingTargetID, Global.CurrentMapData, pathFinderFast) = (null, 0, 0, null, null);
+        LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
+        var data = Global.Data;
+        data.OtherRoles.Clear();
+        data.OtherRolesByName.Clear();
+        data.SystemMonsters.Clear();
+        (Leader, SelectedTargetID, mAttackingTargetID, _hovered, _isHeld) = (null, 0, 0, null, false);
+        (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);
+        (LastTeleportKey, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, 0, 0, default);
     }
 
     /// <summary>Puts the player's role on the map, in place of the one that was there.</summary>
     public void LoadLeader(int x, int y, int direction)
     {
-        if (Leader is { } before)
-        {
-            StoryBoard.RemoveStoryBoard(before.RoleID);
-            HeadPlates.Instance?.Release(before);
-            ObjectsManager.RemoveSprite(before.RoleID, isDestroy: true);
-        }
-        Leader = MakeLeader(x, y, direction);
+        if (Leader is { } before) TakeOffMap(before);
+        var role = Global.Data.roleData!;
+        Leader = MakeRole(role, "Leader", GSpriteTypes.Leader, x, y, direction);
+        Leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         Leader.CoordinateChanged += UpdateLeaderEvent;
         Leader.SpriteDead += ProcessLeaderDead;
-        AddSprite(Leader);
+        PutOnMap(Leader);
+        Leader.Start();
     }
 
-    private static GSprite MakeLeader(int x, int y, int direction)
+    private bool LoadMapData()
     {
-        var role = Global.Data.roleData!;
-        return new GSprite
-        {
-            Name = "Leader",
-            SpriteType = GSpriteTypes.Leader,
-            RoleID = role.RoleID,
-            RoleSex = role.RoleSex,
-            Occupation = role.Occupation,
-            VLevel = role.Level,
-            VSName = role.RoleName,
-            VLife = role.LifeV,
-            VLifeMax = role.MaxLifeV,
-            Coordinate = new Point(x, y),
-            Direction = direction,
-            Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)],
-        };
+        var (map, bundle) = (new GMapData(), Global.CurrentMapLoader);
+        Global.CurrentMapData = map;
+        GMapData.LoadObstruction(map, MapCode, bundle);
+        if (map.fixedObstruction == null)
+            return false;
+        GMapData.LoadMapSections(GMapData.LoadMapXML(map, MapCode, bundle), map);
+        GMapData.LoadMapConfig(map, MapCode);
+        if (ConfigSettings.GetSettingMapVOByCode(MapCode) is { } row) map.LimitMagicIDs = row.SkillLimit;
+        if (Global.CurrentSceneUIClass == SceneUIClasses.AngelTemple) AddTiaShiShenDianZuDang0();
+        InitTeleports();
+        GMapData.InitGuangMus(map, MapCode);
+        SetGuangMuStateAll(-1);
+        return true;
     }
 
-    private static void AddSprite(GSprite sprite)
+    /// <summary>Sets up the gates that the map's file tells of. Those that show only to some look at the leader's deeds.</summary>
+    private void InitTeleports()
+    {
+        if (MapCode == BloodCastle && !Global.ShowTeleport || Global.CurrentSceneUIClass == SceneUIClasses.LinhaiFazhen)
+            return;
+        var map = CurrentMapData!;
+        foreach (var gate in map.CurretMapTeleport.Values) Global.RemoveObject(gate, true);
+        map.CurretMapTeleport.Clear();
+        foreach (var (gate, element) in GMapData.ReadTeleports(MapCode))
+        {
+            SetUp(gate);
+            map.CurretMapTeleport.TryAdd(gate.Key, gate);
+            gate.IsShow = ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)
+                ? ConfigChuanSongMen.Instance.ConditionIsEnough(condition!)
+                : element.GetAttributeInt("Show", -1) == 1;
+        }
+    }
+
+    /// <summary>What the player's role and other roles have in common.</summary>
+    private static GSprite MakeRole(RoleData role, string name, GSpriteTypes kind, int x, int y, int direction) => new()
+    {
+        Name = name,
+        SpriteType = kind,
+        RoleID = role.RoleID,
+        RoleSex = role.RoleSex,
+        Occupation = role.Occupation,
+        VLevel = role.Level,
+        VSName = role.RoleName,
+        VLife = role.LifeV,
+        VLifeMax = role.MaxLifeV,
+        Coordinate = new Point(x, y),
+        Direction = direction,
+    };
+
+    private static void PutOnMap(GSprite sprite)
     {
         ObjectsManager.Add(sprite);
-        sprite.Start();
         sprite.MoveOnGrid();
+    }
+
+    private static void TakeOffMap(GSprite sprite)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        StoryBoard.RemoveFromAddList(sprite.RoleID);
+        HeadPlates.Instance?.Release(sprite);
+        ObjectsManager.RemoveSprite(sprite.RoleID, isDestroy: true);
     }
 }

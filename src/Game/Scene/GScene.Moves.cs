@@ -85,6 +85,16 @@ public partial class GScene
         else board.Clear();
     }
 
+    /// <summary>Turns the leader where he stands, for others to see.</summary>
+    public void InstantStand(int direction)
+    {
+        if (Leader is not { } leader)
+            return;
+        StoryBoard.RemoveStoryBoard(leader.RoleID);
+        if ((uint)direction < 8) leader.Direction = direction;
+        GameInstance.Game.SpriteAction(leader.Direction, GActions.Stand, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+    }
+
     /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
     private void StopHere(GSprite sprite)
     {

@@ -7,9 +7,6 @@ public partial class GScene
     /// <summary>From how far a route counts as walked.</summary>
     private const double Arrived = 150;
 
-    /// <summary>A route has begun (0), was cancelled (1) or follows somebody (2).</summary>
-    public StateNotifyEventHandler? AutoFindRoadDecoNotify, AutoXunBaoNotify;
-
     /// <summary>The player keeps a stall, and stands where it is.</summary>
     public static bool OnLeaderPreMove() => Global.g_StallStateType != StallStateType.StallNull;
 
@@ -39,7 +36,10 @@ public partial class GScene
             (data.AutoRoadItemsList, data.CurrentAutoRoadIndex, data.AutoRoadCancelNum) = (null, 0, 0);
             return false;
         }
-        if (leader.Action == GActions.Magic || HasArrived(leader))
+        if (leader.Action == GActions.Magic)
+            return false;
+        SkillAttackWaitingID = 0;
+        if (HasArrived(leader))
             return false;
         if (StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;

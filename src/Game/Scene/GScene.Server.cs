@@ -1,48 +1,46 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the server tells of the map.
+// The server tells who comes into sight and who leaves it.
 public partial class GScene
 {
-    /// <summary>Villagers have numbers of their own above all that servers give.</summary>
-    public const int FirstNpc = 2130706432;
-
-    private const double Near = 60;
-
     /// <summary>The role is in the world: from now on requests are sent.</summary>
-    public void ServerPlayGame() => GameInstance.Game.CurrentSession.PlayGame = true;
+    public void ServerPlayGame()
+    {
+        var session = GameInstance.Game.CurrentSession;
+        if (session.PlayGame)
+            return;
+        session.PlayGame = true;
+        PlayZone.InitPlayGameNetwork_Proxy();
+    }
 
     /// <summary>Nothing of the old connection counts any more.</summary>
     public static void ServerStopGame() => GameInstance.Game.CurrentSession.PlayGame = false;
 
-    public void ToLoadOtherRole(RoleData role, int x, int y, int direction)
+    /// <summary>Shows another player. Who stands there already and looks the same stays as he is.</summary>
+    public void ToLoadOtherRole(RoleData role, int x, int y, int direction, long fightState = 0)
     {
-        if (!EnableChangMap || role.RoleID == Leader?.RoleID)
+        if (!EnableChangMap || role.LifeV <= 0 || role.RoleID == Leader?.RoleID)
             return;
-        ServerRoleLeave(role.RoleID);
-        AddSprite(new GSprite
+        List<int> wears = [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID)];
+        if (ObjectsManager.FindSprite(role.RoleID) is { } before)
         {
-            Name = $"Role_{role.RoleID}",
-            SpriteType = GSpriteTypes.Other,
-            RoleID = role.RoleID,
-            RoleSex = role.RoleSex,
-            Occupation = role.Occupation,
-            VLevel = role.Level,
-            VSName = role.RoleName,
-            VLife = role.LifeV,
-            VLifeMax = role.MaxLifeV,
-            Coordinate = new Point(x, y),
-            Direction = direction,
-            Wears = [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID)],
-        });
+            if (!before.IsDeath && before.Wears.SequenceEqual(wears))
+                return;
+            TakeOffMap(before);
+        }
+        var sprite = MakeRole(role, $"Role_{role.RoleID}", GSpriteTypes.Other, x, y, direction);
+        (sprite.Wears, sprite.FightState) = (wears, fightState);
+        PutOnMap(sprite);
+        AddWaitingLoadOtherRole(sprite);
     }
 
     public void ToLoadMonster(MonsterData monster)
     {
-        if (!EnableChangMap)
+        if (!EnableChangMap || monster.LifeV <= 0)
             return;
         Global.Data.SystemMonsters[monster.RoleID] = monster;
-        ServerRoleLeave(monster.RoleID);
-        AddSprite(new GSprite
+        if (ObjectsManager.FindSprite(monster.RoleID) is { } before) TakeOffMap(before);
+        var sprite = new GSprite
         {
             Name = $"Role_{monster.RoleID}",
             SpriteType = GSpriteTypes.Monster,
@@ -54,62 +52,25 @@ public partial class GScene
             VLifeMax = monster.MaxLifeV,
             Coordinate = new Point(monster.PosX, monster.PosY),
             Direction = monster.RoleDirection,
-        });
-    }
-
-    public void ToLoadNPC(NPCRole npc)
-    {
-        if (!EnableChangMap)
-            return;
-        Global.CurrentMapData?.AddNPC(npc);
-        ServerRoleLeave(FirstNpc + npc.NpcID);
-        AddSprite(new GSprite
-        {
-            Name = $"Role_{FirstNpc + npc.NpcID}",
-            SpriteType = GSpriteTypes.NPC,
-            RoleID = FirstNpc + npc.NpcID,
-            ExtensionID = npc.NpcID,
-            VSName = ConfigNPCs.GetNPCNameByID(npc.NpcID),
-            Coordinate = new Point(npc.PosX, npc.PosY),
-            Direction = npc.Dir,
-        });
+        };
+        PutOnMap(sprite);
+        AddWaitingLoadMonster(sprite);
     }
 
     /// <summary>Somebody is out of sight or gone.</summary>
     public void ServerRoleLeave(int roleID)
     {
-        if (roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
+        if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
+        SpriteDeadNotify?.Invoke(this, About(sprite));
+        SetLockDeco(sprite, false);
+        if (sprite.Name == Global.WatchSprite)
+        {
+            if (Leader?.LockObject == sprite.Name) Leader.LockObject = null;
+            Global.WatchSprite = null;
+        }
         if (SelectedTargetID == roleID) SelectedTargetID = 0;
-        HeadPlates.Instance?.Release(sprite);
-        StoryBoard.RemoveStoryBoard(roleID);
-        ObjectsManager.RemoveSprite(roleID, isDestroy: true);
-    }
-
-    public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
-        Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
-
-    /// <summary>Somebody has come to a stop. Who is nearly there walks on; who is elsewhere is put there.</summary>
-    public void ServerMoveEnd(SCMoveEnd end)
-    {
-        if (!EnableChangMap || ObjectsManager.FindSprite(end.RoleID) is not { } sprite || sprite == Leader)
-            return;
-        var place = new Point(end.ToMapX, end.ToMapY);
-        if (Global.GetTwoPointDistance(sprite.Coordinate, place) > Near && !AStarMove(sprite, place, GActions.Run, noMouseHint: true))
-            AnimationMoveSprite(sprite, place);
-        else if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
-            sprite.Direction = end.ToDiection;
-    }
-
-    /// <summary>The server puts somebody elsewhere, the leader too.</summary>
-    public void ServerChangePos(int roleID, int x, int y, int direction)
-    {
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
-            return;
-        if (sprite == Leader) CancelAutoFindRoad(true);
-        StoryBoard.RemoveStoryBoard(roleID);
-        sprite.Action = GActions.Stand;
-        AnimationMoveSprite(sprite, new Point(x, y));
-        sprite.Direction = direction;
+        if (sprite.SpriteType == GSpriteTypes.Hero) Global.Data.Heros.Remove(roleID);
+        TakeOffMap(sprite);
     }
 }

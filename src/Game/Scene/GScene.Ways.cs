@@ -69,7 +69,7 @@ public partial class GScene
             m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
         Buffer.BlockCopy(ground, 0, m_TempObstruction, 0, ground.Length);
         foreach (var (key, there) in Global.CurrentMapData!._MapGrid!.MapSpriteNum)
-            if (there.TotalNum > 0 && (X: key / 256, Y: key % 256) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
+            if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
                 m_TempObstruction[cell.X, cell.Y] = 0;
         return m_TempObstruction;
     }

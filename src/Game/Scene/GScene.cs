@@ -1,81 +1,73 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>The map the player is on, with everybody there. The servers tell what happens, the player what the leader does.</summary>
+/// <summary>The map the player is on, with everybody there. The servers tell what happens, the player what the leader does. It
+/// lives as long as the player is in the world; maps come and go.</summary>
 public partial class GScene
 {
-    private const int HeartSpan = 60000, LongestSilence = 10000, PingSpan = 2000, ClockSpan = 14400;
+    // In frames
+    private const int HitSpan = 3, SightSpan = 10, ClockSpan = 14400;
 
-    private readonly DispatcherTimer clientHeartTimer, PingTimer, auxiliaryTimer;
-    private long LastClientHearTicks;
     private int m_RenderSceneFrame;
 
-    public GScene()
-    {
-        clientHeartTimer = Begin("clientHeartTimer", 10000, SendClientHeart);
-        PingTimer = Begin("PingTimer", PingSpan, PingTimeTick);
-        auxiliaryTimer = Begin("auxiliaryTimer", 300, () => ProcessAutoFindRoad());
-
-        static DispatcherTimer Begin(string name, int span, Action tick)
-        {
-            var timer = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(span), Tick = (_, _) => tick() };
-            timer.Start();
-            return timer;
-        }
-    }
+    public GScene() => StartClocks();
 
     /// <summary>The player's own role; null while no map is loaded.</summary>
     public GSprite? Leader { get; private set; }
 
+    /// <summary>-1 between two maps.</summary>
     public int MapCode { get; private set; } = -1;
+
+    /// <summary>Several maps may share one land.</summary>
+    public int MapPicCode { get; private set; } = -1;
+
+    public GMapData? CurrentMapData => Global.CurrentMapData;
 
     /// <summary>The scene takes commands. Not while one map goes and the next one comes.</summary>
     public bool EnableChangMap { get; private set; }
 
     public AutoAttack LeaderAutoAttack { get; set; }
 
-    public event MapConversionEventHandler? MapConversion;
-
-    public event SpriteNotifyEventHandler? LeftButtonClickOnSprite;
-
-    /// <summary>Ends its clocks; the next player begins with a new one.</summary>
+    /// <summary>Ends it; the next player begins with a new one.</summary>
     public void Close()
     {
-        clientHeartTimer.Stop();
-        PingTimer.Stop();
-        auxiliaryTimer.Stop();
+        StopClocks();
         ClearScene();
     }
 
-    public GSprite? FindSprite(string name) => ObjectsManager.FindSprite(name) as GSprite;
+    public GSprite? FindSprite(string name) => FindName(name) as GSprite;
 
-    /// <summary>Once a frame.</summary>
+    public static IObject? FindName(string name) => ObjectsManager.FindSprite(name);
+
+    public static void Add(IObject thing) => ObjectsManager.Add(thing);
+
+    public static void Remove(IObject thing) => ObjectsManager.Remove(thing);
+
+    /// <summary>Once a frame. What costs much comes every few frames, and of bodies one of a kind at a time.</summary>
     public void onRenderScene()
     {
         m_RenderSceneFrame++;
-        if (!EnableChangMap)
-            return;
-        Steer();
-        GoOnAttacking();
-        FightByItself();
-        CooldownManager.Update();
-        DeathManaged.Update();
-        FollowNames();
+        if (EnableChangMap)
+        {
+            OnFrameEvents();
+            LoadWaitingBodies();
+            if (m_RenderSceneFrame % HitSpan == 0) DoHit();
+            if (m_RenderSceneFrame % SightSpan == 0)
+            {
+                if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
+                RefreshNPCs(false);
+            }
+            GoOnAttacking();
+            CooldownManager.Update();
+            DeathManaged.Update();
+            FollowNames();
+        }
+        SystemSettingManager.GetInstance().Update();
         if (m_RenderSceneFrame % ClockSpan == ClockSpan - 1) GameInstance.Game.TimeSynchronizationByClient();
     }
 
-    private void SendClientHeart()
+    /// <summary>What the player does with mouse and keys, unless the game has taken them from him for a moment.</summary>
+    private void OnFrameEvents()
     {
-        if (!Global.Data.PlayGame || VrelTime.CurMills() - LastClientHearTicks < HeartSpan)
-            return;
-        LastClientHearTicks = VrelTime.CurMills();
-        GameInstance.Game.SpriteHeart();
-    }
-
-    private static void PingTimeTick()
-    {
-        if (!Global.Data.PlayGame || GameInstance.Game.ActiveDisconnect || ++BasePlayZone.InWaitPingCount * PingSpan <= LongestSilence)
-            return;
-        OBDebug.Log("GameInstance.Game.PingTimeOut()");
-        GameInstance.Game.PingTimeOut();
+        if (!TimeMark.Is(TimeMarkTypes.DisableInput)) Steer();
     }
 }

@@ -16,7 +16,9 @@ public class MapGrid(int mapCode, GMapData mapData)
     /// <summary>How many stand on each cell somebody ever stood on, by <see cref="KeyOf"/>.</summary>
     public Dictionary<int, MapGridSpriteNum> MapSpriteNum => MapGridsSpriteNum;
 
-    public static int KeyOf(int gridX, int gridY) => gridY + gridX * 256;
+    public static int KeyOf(int gridX, int gridY) => gridX << 16 | gridY;
+
+    public static Point CellOf(int key) => new(key >> 16, key & 0xFFFF);
 
     /// <summary>False when the cell is not on the map.</summary>
     public bool MoveObject(int newGridX, int newGridY, GSprite obj)

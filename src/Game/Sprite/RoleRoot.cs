@@ -33,6 +33,7 @@ public sealed class RoleRoot
                 EngineObject.Destroy(part);
         (typeManager.OwnerObject, collider.Enabled, rootObj.Layer, transform.LocalScale) = (null, false, Layers.ByName("Sprites"), Vector3.One);
         transform.SetParent(null);
+        rootObj.Tag = "";
         rootObj.SetActive(true);
     }
 }

@@ -16,6 +16,8 @@ public sealed class RadarMap : Behaviour
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
 
+    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f);
+
     private readonly List<UISprite> _dots = [];
     private URLImage? _picture;
     private int _map = -1;
@@ -59,16 +61,20 @@ public sealed class RadarMap : Behaviour
         Ground.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
+        // Villagers are known from afar, others while they are in sight.
+        foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, VillagerColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
+            if (sprite != leader && sprite.SpriteType != GSpriteTypes.NPC) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : Color.White);
+        for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
+
+        void Mark(int x, int y, Color color)
         {
-            var way = new Vector3(sprite.cx - leader.cx, sprite.cy - leader.cy, 0) / 100;
-            if (sprite == leader || count == MostDots || way.Length() > Reach * 0.94f)
-                continue;
+            var way = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
+            if (count == MostDots || way.Length() > Reach * 0.94f)
+                return;
             var dot = _dots[count++];
             dot.Host.SetActive(true);
-            dot.Transform.LocalPosition = way * scale;
-            dot.color = sprite.SpriteType switch { GSpriteTypes.NPC => new Color(0.46f, 0.9f, 0.27f), GSpriteTypes.Monster => new Color(0.95f, 0.35f, 0.25f), _ => Color.White };
+            (dot.Transform.LocalPosition, dot.color) = (way * scale, color);
         }
-        for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
     }
 }

@@ -21,7 +21,10 @@ public static class MainGame
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = ActionBar.DrinkWhenNeeded;
-        PlayZoneFacade.SpriteDeadNotify = static (_, _) => UIManager.Instance.OpenUI(UIDefine.Die);
+        PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
+        {
+            if (e.SpriteType == GSpriteTypes.Leader) UIManager.Instance.OpenUI(UIDefine.Die);
+        };
         PlayZoneFacade.CloseFuhuo = static () => UIManager.Close(UIDefine.Die);
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {

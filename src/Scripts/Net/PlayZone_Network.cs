@@ -10,7 +10,11 @@ public static partial class PlayZone_Network
     public static void InitNetCommandCallbacks()
     {
         On(TCPGameServerCmds.CMD_PLAY_GAME, static _ => Scene.ServerPlayGame());
-        On<NPCRole>(TCPGameServerCmds.CMD_SPR_NEWNPC, static npc => Scene.ToLoadNPC(npc));
+        On<NPCRole>(TCPGameServerCmds.CMD_SPR_NEWNPC, static npc => Global.CurrentMapData?.AddNPC(npc));
+        On(TCPGameServerCmds.CMD_SPR_DELNPC, static e =>
+        {
+            if (e.SVFields is [var id, ..]) Scene.RemoveNPC(ConvertExt.SafeConvertToInt32(id));
+        });
         On<RoleDataMini>(TCPGameServerCmds.CMD_OTHER_ROLE, ShowOther);
         On<SC_RemoveCreature>(TCPGameServerCmds.CMD_OBJECTS_LEAVE, static gone =>
         {
@@ -21,7 +25,7 @@ public static partial class PlayZone_Network
             if (e.SVFields is not { Length: >= 4 } fields)
                 return;
             var numbers = Array.ConvertAll(fields, ConvertExt.SafeConvertToInt32);
-            Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3]);
+            Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3], numbers.ElementAtOrDefault(4));
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);

@@ -136,8 +136,8 @@ public sealed class WalkTests : MapStage
     public void Gates_take_the_leader_once_and_ask_for_his_level()
     {
         Draw(1, 1, [], """
-            <Teleport Code='1' Key='10' X='850' Y='150' Radius='300' To='3' TeleportType='0' />
-            <Teleport Code='1' Key='11' X='850' Y='1150' Radius='300' To='2' TeleportType='0' />
+            <Teleport Code='1' Key='10' X='850' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />
+            <Teleport Code='1' Key='11' X='850' Y='1150' Radius='300' To='2' TeleportType='0' Show='1' />
             """);
         Scene.MapConversion += (_, e) => _events.Add("to " + e.Teleport!.To);
         Scene.LinearMove(Hero, Cell(12, 1), GActions.Run);

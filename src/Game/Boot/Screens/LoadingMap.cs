@@ -37,8 +37,9 @@ public class LoadingMap : DefaultPanel
         yield return null;
         Show(0.3);
         yield return Scenery.Load(MapCode);
+        Show(0.7);
+        yield return new WaitForEndOfPreload(MapCode);
         Show(0.9);
-        yield return null;
         if (type == LoadingType.EnterGame) Super.ShowGameManager();
         else PlayZone.CompleteMapConversion_Proxy();
         // The first pictures of the map take the longest: they are drawn behind this screen.

@@ -12,7 +12,7 @@ public partial class PlayZone : BasePlayZone
         HotfixManager.Instance.InitUI();
         InitializeGameUIInterface_Proxy();
         scene = Global.Data.GameScene = new GScene();
-        scene.MapConversion += static (_, e) => GoThrough(e.Teleport!);
+        scene.MapConversion += static (sender, e) => ((GScene)sender!).ToMapConversionByTeleportCode(e.Teleport!);
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
         scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
         scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
@@ -62,10 +62,4 @@ public partial class PlayZone : BasePlayZone
         Super.BackToLogin();
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
     });
-
-    private static void GoThrough(GTeleport gate)
-    {
-        if (!Global.Data.WaitingForMapChange && gate.CanTeleport)
-            GameInstance.Game.SpriteMapConversion(gate.Key, gate.To, (int)gate.ToX, (int)gate.ToY, (int)gate.ToDirection);
-    }
 }

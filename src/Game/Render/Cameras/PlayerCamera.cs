@@ -48,7 +48,8 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>What it looks at: the leader, or the place where he was last.</summary>
     public Vector3 GetLeaderPos()
     {
-        if (!_leader.Exists())
+        // He has another root after each new life, and the old one serves somebody else.
+        if (!_leader.Exists() || _leader.Host.Tag != "Leader")
             _leader = SceneObject.FindWithTag("Leader")?.Transform;
         if (_leader != null)
             _lastLeaderPos = _leader.Position + new Vector3(0, yOffset, 0);

@@ -1,0 +1,75 @@
+namespace ZaVidaRideva.GameEngine.AssetManagement;
+
+/// <summary>Loads the villagers and monsters of a map, and effects that come up everywhere, before they are needed.</summary>
+public static class PreLoadManage
+{
+    private const int MapOfNewcomers = 999;
+
+    private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
+    private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
+
+    private static readonly List<string> preLoadBundleList = [];
+
+    /// <summary>Finds out what a map needs; gives how many things that are.</summary>
+    public static int InitPreLoad(int mapcode)
+    {
+        UnLoad();
+        foreach (var id in Global.GetNPCListByMapCod(mapcode) ?? [])
+            if (ConfigNPCs.GetNPCVOByID(id) is { } villager) List("NPC", villager.ResName);
+            else OBDebug.Log("Preload NPC Not Exist. Update Config " + id);
+        foreach (var id in Global.GetMonsterListByMapCod(mapcode) ?? [])
+            if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster) List("Monster", monster.ResName);
+            else OBDebug.Log("Preload Monster Not Exist. Update Config " + id);
+        if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
+            foreach (var effect in Effects) List("Decoration", effect);
+        if (mapcode == MapOfNewcomers)
+            foreach (var body in PlainBodies) List("Equip", body);
+        return preLoadBundleList.Count;
+    }
+
+    /// <summary>Begins to load; the callback is called for each thing.</summary>
+    public static void StartPreload(OnInstantiateLoadComplete preloadCallback)
+    {
+        var wanted = preLoadBundleList.ToArray();
+        preLoadBundleList.Clear();
+        foreach (var id in wanted)
+            QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
+    }
+
+    /// <summary>Forgets what was not begun.</summary>
+    public static void UnLoad() => preLoadBundleList.Clear();
+
+    /// <summary>What is not here is fetched when it is needed.</summary>
+    private static void List(string folder, string name)
+    {
+        if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id) && KyAssetBundleLoader.TryAssetBundlePath(id + ".awb", out _))
+            preLoadBundleList.Add(id);
+    }
+}
+
+/// <summary>Waits while a map's bodies are loaded, but not for ever.</summary>
+public sealed class WaitForEndOfPreload : IWait
+{
+    private const double Patience = 6;
+
+    private readonly double _timeOut = GameTime.Time + Patience;
+    private readonly int _totalCount;
+    private int _waitCount;
+
+    public WaitForEndOfPreload(int mapcode)
+    {
+        _waitCount = _totalCount = PreLoadManage.InitPreLoad(mapcode);
+        PreLoadManage.StartPreload(OnPreloadComplete);
+    }
+
+    public bool IsDone => _waitCount < 1 || GameTime.Time >= _timeOut;
+
+    /// <summary>From 0 to 1.</summary>
+    public float progress => _totalCount == 0 ? 1 : 1 - (float)_waitCount / _totalCount;
+
+    private void OnPreloadComplete(string bundleID, SceneObject? g)
+    {
+        _waitCount--;
+        ManagedObject.RemoveObject(g);
+    }
+}

@@ -1,0 +1,80 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Who comes into sight waits for his body: one of each kind is begun in a frame, so that a crowd does not stop the picture.
+public partial class GScene
+{
+    private readonly List<GSprite> MonsterItemList = [], RoleItemList = [], HeroItemList = [], WaitToLoadPetList = [];
+
+    public void AddWaitingLoadMonster(GSprite sprite) => Await(sprite);
+
+    public void AddWaitingLoadOtherRole(GSprite sprite) => Await(sprite);
+
+    public void AddWaitingLoadHero(GSprite sprite) => Await(sprite);
+
+    public void AddWaitingLoadPet(GSprite sprite) => Await(sprite);
+
+    public bool RemoveWaitingLoadMonster(int monsterID) => Forget(MonsterItemList, monsterID);
+
+    public bool RemoveWaitingLoadOtherRole(int otherRoleID) => Forget(RoleItemList, otherRoleID);
+
+    public bool RemoveWaitingLoadHero(int otherRoleID) => Forget(HeroItemList, otherRoleID);
+
+    public bool RemoveWaitingLoadPet(int otherRoleID) => Forget(WaitToLoadPetList, otherRoleID);
+
+    /// <summary>Puts somebody at the end of those of his kind.</summary>
+    private void Await(GSprite sprite)
+    {
+        var queue = sprite.SpriteType switch
+        {
+            GSpriteTypes.Other => RoleItemList,
+            GSpriteTypes.Hero => HeroItemList,
+            GSpriteTypes.Pet => WaitToLoadPetList,
+            _ => MonsterItemList,
+        };
+        Forget(queue, sprite.RoleID);
+        queue.Add(sprite);
+    }
+
+    private static bool Forget(List<GSprite> queue, int roleID)
+    {
+        var before = queue.Count;
+        for (var i = before - 1; i >= 0; i--)
+            if (queue[i].RoleID == roleID) queue.RemoveAt(i);
+        return queue.Count < before;
+    }
+
+    private void LoadWaitingBodies()
+    {
+        LoadNext(MonsterItemList);
+        LoadNext(RoleItemList);
+        if (RoleItemList.Count == 0) LoadNext(HeroItemList);
+        LoadNext(WaitToLoadPetList);
+    }
+
+    /// <summary>Who finds no room stays unseen until some of the others have gone.</summary>
+    private void LoadNext(List<GSprite> queue)
+    {
+        while (queue is [var next, ..])
+        {
+            queue.RemoveAt(0);
+            if (ObjectsManager.FindSprite(next.RoleID) != next)
+                continue;
+            if (next.SpriteType != GSpriteTypes.Monster)
+            {
+                if (!next.IsLeadersOwn && (!IsNewOtherRoleVisible() || IsHidden(next.SpriteType)))
+                    return;
+                next.OtherRoleVisiable = true;
+            }
+            next.Start();
+            return;
+        }
+    }
+
+    private void ForgetArriving()
+    {
+        MonsterItemList.Clear();
+        RoleItemList.Clear();
+        HeroItemList.Clear();
+        WaitToLoadPetList.Clear();
+    }
+}

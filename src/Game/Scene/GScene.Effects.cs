@@ -1,0 +1,213 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+/// <summary>An effect is there.</summary>
+public delegate void OnLoadFxComplete(SceneObject effect);
+
+// Effects that hang on beings and on other things. A being has each of them once, under its number.
+public partial class GScene
+{
+    // Where the row of an effect hangs it; else it stands where its owner does.
+    private const int OnRoot = 1, OnBuffPoint = 2, OnNamedPoint = 3;
+
+    private const string BuffPoint = "buff", HitPoint = "mingzhong";
+    private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
+    private const float OnPanel = 2; // seconds
+
+    /// <summary>Effects of skills that hang on beings for a time.</summary>
+    private int hitDecoCount;
+
+    /// <summary>Shows what a skill does to a being until its time is over; 0 seconds stand for the skill's own. Gives the number of the
+    /// effect, or -1 when there is none to show, or too many are shown.</summary>
+    public int AddPoolingDelayDeco(GSprite sprite, int magicCode, long startTicks, int slotSeconds)
+    {
+        if (magicCode < 0 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2)
+            return -1;
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode);
+        var code = skill?.DelayDecoration ?? magicCode;
+        if (slotSeconds == 0) slotSeconds = skill == null ? -1 : ConvertExt.SafeConvertToInt32(skill.MagicTime);
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
+            return -1;
+        var name = $"{code}";
+        sprite.RemoveChild(name);
+        if (Global.GetCorrectLocalTime() >= startTicks + slotSeconds * 1000L)
+            return -1;
+        var data = Ask(row, sprite);
+        data.parent = row.HangPos switch
+        {
+            OnRoot => sprite.CurrTrans,
+            OnBuffPoint => Point(sprite.CurrTrans, BuffPoint),
+            OnNamedPoint => Point(sprite.CurrTrans, HitPoint),
+            _ => null,
+        };
+        if (!data.parent.Exists())
+            return -1;
+        Load(data, sprite, name, slotSeconds, countsAsHit: true);
+        return code;
+    }
+
+    /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>
+    public void AddPoolingDeco(GSprite sprite, int buffCode, long startTicks, float slotSeconds, bool isLeaderParent)
+    {
+        if (Global.GetCorrectLocalTime() >= startTicks + slotSeconds * 1000)
+            return;
+        sprite.RemoveChild($"{buffCode}");
+        if (ConfigDecoration.GetDecorationVOByCode(buffCode) is not { ResName.Length: > 0 } row)
+            return;
+        var data = Ask(row, sprite);
+        if (isLeaderParent || row.HangPos == OnRoot) data.parent = sprite.CurrTrans;
+        else if (row.HangPos == 0) data.localPosition = sprite.CurrTrans?.LocalPosition ?? Vector3.Zero;
+        else OBDebug.LogError("Unhandled situation : buff deco doesn't hang on a sprite");
+        Load(data, sprite, $"{buffCode}", slotSeconds, countsAsHit: false);
+    }
+
+    /// <summary>Hangs an effect on a being for as long as it plays.</summary>
+    /// <param name="isDestroy">It is destroyed at its end, and another one may hang beside it.</param>
+    /// <param name="callback">Gets the effect once it is there.</param>
+    public void AddRoleDeco(GSprite? sprite, int decorationID, bool isDestroy, Vector3 offset, Action<SceneObject>? callback)
+    {
+        if (sprite == null || FindOwnEffect(decorationID) is not { } row)
+            return;
+        var data = Ask(row, sprite);
+        data.parent = row.HangPos switch
+        {
+            OnNamedPoint => Point(sprite.CurrTrans, row.DecoPart),
+            _ => sprite.CurrTrans,
+        };
+        if (!data.parent.Exists())
+            return;
+        var name = $"{decorationID}";
+        _ = new FxResLoader(data, (_, effect) =>
+        {
+            if (!effect.Exists())
+                return;
+            if (!data.parent.Exists())
+            {
+                ManagedObject.RemoveObject(effect);
+                return;
+            }
+            EngineUtils.ReplaceLayerInChildren(effect, data.parent.Host.Layer);
+            effect.Transform.LocalPosition = offset;
+            Keep(effect, isDestroy, () => sprite.RemoveChild(name));
+            if (!isDestroy) sprite.AddChild(name, effect);
+            callback?.Invoke(effect);
+        });
+    }
+
+    /// <summary>The same for any other thing.</summary>
+    public void AddRoleDeco(SceneObject? hookRoot, int decorationID, bool isDestroy, Action<SceneObject>? callback)
+    {
+        if (!hookRoot.Exists() || FindOwnEffect(decorationID) is not { } row)
+            return;
+        _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = hookRoot.Transform }, (_, effect) =>
+        {
+            if (!effect.Exists())
+                return;
+            if (!hookRoot.Exists())
+            {
+                ManagedObject.RemoveObject(effect);
+                return;
+            }
+            EngineUtils.ReplaceLayerInChildren(effect, hookRoot.Layer);
+            if (!isDestroy)
+            {
+                ManagedObject.RemoveObject(hookRoot.Transform.Find($"{decorationID}")?.Host);
+                effect.Name = $"{decorationID}";
+            }
+            Keep(effect, isDestroy, null);
+            callback?.Invoke(effect);
+        });
+    }
+
+    /// <summary>Shows an effect in a panel.</summary>
+    public static void AddUIEffect(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
+    {
+        if (!go.Exists() || FindOwnEffect(decorationID) is not { } row)
+            return;
+        LoadIntoPanel(row, go, row.HangPos == OnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
+    }
+
+    /// <summary>The same for a model in a panel, for a moment.</summary>
+    public static void AddUIEffectFrom3DObject(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
+    {
+        if (go.Exists() && FindOwnEffect(decorationID) is { } row) LoadIntoPanel(row, go, go.Transform, effect =>
+        {
+            effect.GetComponent<FxPlayController>()?.SetDuration(OnPanel);
+            onComplete?.Invoke(effect);
+        });
+    }
+
+    /// <summary>The shield that mages wear.</summary>
+    public void AddFSHuDunDec(GSprite sprite, RoleData roleData)
+    {
+        if (sprite.Occupation == Mage && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
+    }
+
+    public void AddZuiJiuEffect(GSprite? sprite, long startTicks, int seconds)
+    {
+        if (sprite != null) AddPoolingDelayDeco(sprite, DrunkSkill, startTicks, seconds);
+    }
+
+    public void AddJingYuanJiNengEffect(GSprite? sprite, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
+
+    private void Load(FxResLoaderData data, GSprite sprite, string name, float seconds, bool countsAsHit) => _ = new FxResLoader(data, (_, effect) =>
+    {
+        if (!effect.Exists())
+            return;
+        if (!sprite.CurrTrans.Exists())
+        {
+            ManagedObject.RemoveObject(effect);
+            return;
+        }
+        if (countsAsHit) hitDecoCount++;
+        sprite.AddChild(name, effect);
+        if (effect.GetComponent<FxPlayController>() is not { } player)
+            return;
+        player.onEnd = (_, _) =>
+        {
+            if (countsAsHit) hitDecoCount--;
+            sprite.RemoveChild(name);
+        };
+        player.SetDuration(seconds);
+    });
+
+    private static void LoadIntoPanel(DecorationVO row, SceneObject owner, Transform place, OnLoadFxComplete? onComplete) =>
+        _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = place }, (_, effect) =>
+        {
+            if (!effect.Exists())
+                return;
+            if (!owner.Exists())
+            {
+                ManagedObject.RemoveObject(effect);
+                return;
+            }
+            effect.Transform.LocalScale = Vector3.One;
+            EngineUtils.ReplaceLayerInChildren(effect, owner.Layer);
+            onComplete?.Invoke(effect);
+        });
+
+    private static void Keep(SceneObject effect, bool isDestroy, Action? ended)
+    {
+        if (effect.GetComponent<FxPlayController>() is not { } player)
+            return;
+        if (isDestroy) player.autoDestory = true;
+        else if (ended != null) player.onEnd = (_, _) => ended();
+    }
+
+    private static FxResLoaderData Ask(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
+
+    private static DecorationVO? FindOwnEffect(int code)
+    {
+        var row = ConfigDecoration.GetDecorationVOByCode(code);
+        if (row == null) OBDebug.LogError($"原技能表中没有该特效 {code}");
+        return row;
+    }
+
+    private static Transform? Point(Transform? owner, string name)
+    {
+        var point = EngineUtils.FindChildInHierarchy(owner, name);
+        if (point == null) OBDebug.LogError("没有挂载点：" + name);
+        return point;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server puts beings where it knows them to be.
+public partial class GScene
+{
+    /// <summary>How somebody gets to another place.</summary>
+    private enum Leap
+    {
+        AtOnce = 0,
+
+        /// <summary>The leader runs there, others stay where they are seen.</summary>
+        OnFoot = 2,
+
+        /// <summary>Only the grid learns of it.</summary>
+        OnGrid = 3,
+
+        /// <summary>With the movement of a skill.</summary>
+        BySkill = 4,
+
+        /// <summary>Goes on with what it does.</summary>
+        InAction = 5,
+
+        /// <summary>The leader alone, turned that way.</summary>
+        Turned = 6,
+    }
+
+    public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
+        Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
+
+    /// <summary>Somebody has come to a stop.</summary>
+    public void ServerMoveEnd(SCMoveEnd end)
+    {
+        if (!EnableChangMap || end.MapCode != MapCode || ObjectsManager.FindSprite(end.RoleID) is not { VLife: > 0 } sprite)
+            return;
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        var place = new Point(end.ToMapX, end.ToMapY);
+        if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
+        sprite.Direction = end.ToDiection;
+        sprite.Action = (GActions)end.Action;
+    }
+
+    /// <summary>Somebody stops where it is, or takes a cell out of its way.</summary>
+    public void ServerStopMove(int roleID, int stopIndex)
+    {
+        if (EnableChangMap) StoryBoard.StopStoryBoard(roleID, stopIndex);
+    }
+
+    public void ServerChangePos(int roleID, int x, int y, int direction, int animation = 0)
+    {
+        if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        // 1 is the same as 0.
+        var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
+        if (sprite == Leader)
+        {
+            TimeMark.Mark(TimeMarkTypes.DisableInput, -1);
+            CancelAutoFindRoad(true);
+            if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
+        }
+        StoryBoard.RemoveStoryBoard(roleID);
+        sprite.Direction = direction;
+        switch (leap)
+        {
+            case Leap.AtOnce:
+                AnimationMoveSprite(sprite, place);
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.OnFoot when sprite == Leader:
+                LinearMoveByRunTo(place, 0, ExtActionTypes.EXTACTION_NONE);
+                break;
+            case Leap.OnFoot:
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.OnGrid:
+                CurrentMapData?._MapGrid?.MoveObject(Global.CentiMeter2Grid(x), Global.CentiMeter2Grid(y), sprite);
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.BySkill:
+            case Leap.Turned when sprite == Leader:
+                sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
+                if (leap == Leap.BySkill) sprite.Action = GActions.Magic;
+                sprite.Coordinate = place;
+                break;
+            case Leap.InAction:
+                AnimationMoveSprite(sprite, place);
+                break;
+        }
+        if (sprite != Leader)
+            return;
+        HideClick();
+        if (!Global.IsAutoFighting())
+            return;
+        // It began at another place.
+        CancelAutoFight(0, false);
+        StartAutoFight(-1, false);
+    }
+
+    /// <summary>A monster dashes.</summary>
+    public static void CMD_MONSTER_SPRINTRespond(MonsterPushed data)
+    {
+        if (ObjectsManager.FindSprite(data.RoleID) is not { The3DGameObject: { } body } monster)
+            return;
+        monster.Direction = data.Dir;
+        monster.Rotation = Global.FromToRotation(monster.Coordinate, new Point(data.X, data.Y), monster.Rotation);
+        OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");
+        body.GetOrAddComponent<MonsterMove>().Init(monster, data.X, data.Y, data.moveMS, data.PerMS, data.skillMS);
+    }
+
+    /// <summary>A monster is elsewhere, and goes on with what it does.</summary>
+    public static void ServerChangeMonsterPos(int roleID, int x, int y, int direction)
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { } monster)
+            return;
+        StoryBoard.RemoveStoryBoard(roleID);
+        monster.Direction = direction;
+        monster.Coordinate = new Point(x, y);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On the effects of a land: only those near the leader play.</summary>
+public sealed class MapEffectManager : Behaviour
+{
+    private const float Reach = 25;
+
+    private static readonly WaitForSeconds LookSpan = new(1);
+
+    private readonly List<(Transform Effect, Vector3 Place)> _effects = [];
+
+    protected override void OnStarted()
+    {
+        Collect(Transform);
+        StartTask(Look());
+    }
+
+    /// <summary>What lies at the very middle is a group of effects.</summary>
+    private void Collect(Transform group)
+    {
+        for (var i = 0; i < group.ChildCount; i++)
+            if (group.GetChild(i) is var child && child.LocalPosition == Vector3.Zero) Collect(child);
+            else _effects.Add((child, Transform.LocalPosition + child.LocalPosition));
+    }
+
+    private IEnumerator Look()
+    {
+        while (Enabled)
+        {
+            if (Global.Data.GameScene?.Leader?.CurrTrans is { } leader)
+                foreach (var (effect, place) in _effects)
+                    if (effect.Exists()) EngineUtils.SetActive(effect.Host, Vector3.Distance(place, leader.Position) < Reach);
+            yield return LookSpan;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Other players, their heroes and their pets are shown up to a number. Whoever is shown counts, once.</remarks>
+public partial class GSprite
+{
+    private bool _counts;
+
+    /// <summary>Another player, or his hero or pet, who is shown.</summary>
+    public bool OtherRoleVisiable
+    {
+        get;
+        set
+        {
+            field = value;
+            var counts = value && !IsLeadersOwn;
+            if (counts == _counts)
+                return;
+            _counts = counts;
+            GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
+            GScene.mUpdateRoleVisible |= !counts;
+        }
+    }
+
+    /// <summary>The player's own hero and pet show however many others there are.</summary>
+    public bool IsLeadersOwn => SpriteType switch
+    {
+        GSpriteTypes.Hero => RoleID == Global.Data.roleData?.HeroData?.RoleID,
+        GSpriteTypes.Pet => MasterRoleID == Global.Data.RoleID,
+        _ => false,
+    };
+}
