@@ -12,7 +12,7 @@ public partial class GSprite
         set
         {
             field = value;
-            var counts = value && !IsLeadersOwn;
+            var counts = value && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !IsLeadersOwn;
             if (counts == _counts)
                 return;
             _counts = counts;
