@@ -82,6 +82,22 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_map_that_is_left_leaves_no_bundle_open()
+    {
+        LogIn("anna");
+        for (var change = 0; change < 6; change++)
+        {
+            Global.Data.roleData!.MapCode = change % 2 == 0 ? 2 : 1;
+            PlayZone.GlobalPlayZone!.ClearScene();
+            Super.ShowLoadingMap(LoadingType.ChangMap);
+            Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
+            Step(30);
+        }
+        // Each way back would open those of the map once more.
+        Assert.Empty(Bundle.AllOpen.GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
+    }
+
+    [Fact]
     public void The_highest_level_has_no_next_one()
     {
         LogIn("anna");

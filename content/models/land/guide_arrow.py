@@ -13,14 +13,14 @@ def layer(grow, height, ramp, tint):
     """A flat copy of the outline, so much larger around its middle."""
     made = Shape()
     for x, y in OUTLINE:
-        made.point((x * grow, -1.24 + (y + 1.24) * grow, height), None, 0.4, (0, 0, 1))
+        made.point((x * grow, -1.24 + (y + 1.24) * grow, height), None, 0.0, (0, 0, 1))
     # The head and the shaft.
-    made.face((6, 5, 2, 1, 0), ramp, False, tint)
-    made.face((5, 4, 3, 2), ramp, False, tint)
+    made.face((0, 1, 2, 5, 6), ramp, False, tint)
+    made.face((2, 3, 4, 5), ramp, False, tint)
     return made
 
 
 build.start()
-shape = layer(1.22, 0.0, "leather", 0.15).add(layer(1.0, 0.02, "petal yellow", 0.75))
+shape = layer(1.22, 0.0, "leather", 0.15).add(layer(1.0, 0.02, "gold", 0.55))
 build.put("guide_arrow", build.mesh(shape, "guide_arrow", floor=False, shadow=0.0))
 build.save("land/guide_arrow.glb")

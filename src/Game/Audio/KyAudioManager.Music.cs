@@ -4,6 +4,7 @@ namespace KyAudio;
 public partial class KyAudioManager
 {
     private AudioSource? _music;
+    private Bundle? _musicBundle;
     private string _musicName = "";
 
     public void PlayBackgroundSound(string name)
@@ -19,7 +20,13 @@ public partial class KyAudioManager
         var source = _music;
         Bundle.OpenAsync(file).Then(bundle =>
         {
-            if (!source.Exists() || bundle?.Load<AudioClip>(name) is not { } clip)
+            if (!source.Exists())
+            {
+                bundle?.Unload(withLoadedAssets: true);
+                return;
+            }
+            _musicBundle = bundle;
+            if (bundle?.Load<AudioClip>(name) is not { } clip)
                 return;
             source.Clip = clip;
             source.Play();
@@ -29,6 +36,8 @@ public partial class KyAudioManager
     public void StopBackgroundSound()
     {
         EngineObject.Destroy(_music.OrNull()?.Host);
-        (_music, _musicName) = (null, "");
+        // A piece takes thirty megabytes.
+        _musicBundle?.Unload(withLoadedAssets: true);
+        (_music, _musicBundle, _musicName) = (null, null, "");
     }
 }
