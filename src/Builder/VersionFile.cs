@@ -10,7 +10,9 @@ public static class VersionFile
     public const string Name = "version.xml";
 
     /// <summary>Where a realm that runs by itself serves files.</summary>
-    private const string UsualServer = "http://127.0.0.1:20043/";
+    public const int UsualPort = 20043;
+
+    private static readonly string UsualServer = $"http://127.0.0.1:{UsualPort}/";
 
     /// <summary>Counts on: the package holds something else than before.</summary>
     internal static void Raise(string package)
@@ -18,7 +20,8 @@ public static class VersionFile
         var path = Path.Combine(package, Name);
         var code = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") + 1 ?? 1 : 1;
         Write(path, new XElement("Version", new XAttribute("URL", UsualServer),
-            new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0)),
+            new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
+                new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
             new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}")),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),

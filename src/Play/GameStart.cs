@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dawnmere.Builder;
 using Dawnmere.Realms;
 
@@ -7,13 +6,15 @@ namespace Dawnmere.Play;
 /// <summary>What the player meets when the game begins.</summary>
 internal static class GameStart
 {
-    public static int Run(Window window, Options options)
+    /// <param name="step">Runs before each frame and ends everything with false.</param>
+    public static int Run(Window window, Options options, Func<bool>? step = null)
     {
         var tour = options.Tour == null ? null : new Tour(window, options.Tour);
-        Realm realm;
+        Realm? realm = null;
         try
         {
-            realm = StartRealm(tour?.Time ?? TimeProvider.System);
+            if (options.Connect == null)
+                realm = StartRealm(tour?.Time ?? TimeProvider.System);
         }
         catch (IOException problem)
         {
@@ -22,33 +23,21 @@ internal static class GameStart
             return 1;
         }
         using var running = realm;
-        PackageTables.Open();
-        var host = GameHost.Start(options.Language);
+        // All else that the game has to know of its servers stands in the version file that it fetches there.
+        VersionFile.NameServer(Device.StreamingAssetsPath, realm?.FilesAddress ?? options.Connect!.AbsoluteUri);
+        GameHost.Start(options.Language);
         if (options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
-        HotfixManager.Instance.Initialize();
-        if (ModuleFile.Load() is { } module)
-        {
-            HotfixManager.Instance.InitApp(module);
-            HotfixManager.Instance.InitHotfixUI();
-        }
-        host.Host.AddComponent<MainGame>().StartGame();
-        return tour?.Run() ?? Frames.Run(window, options);
+        MainGame._current!.StartGame();
+        return tour?.Run() ?? Frames.Run(window, options, step);
     }
 
-    /// <summary>The servers of this machine, on a port that is free. The roles stay for the next time.</summary>
-    private static Realm StartRealm(TimeProvider time)
+    /// <summary>The servers of this machine, on ports that are free. The roles stay for the next time.</summary>
+    private static Realm StartRealm(TimeProvider time) => Realm.Start(new RealmOptions
     {
-        var realm = Realm.Start(new RealmOptions
-        {
-            RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
-            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-            PackageFolder = Device.StreamingAssetsPath,
-            Time = time,
-        });
-        VersionFile.NameServer(Device.StreamingAssetsPath, realm.FilesAddress!);
-        var port = realm.Address.Port.ToString(CultureInfo.InvariantCulture);
-        (Global.RootParams["serverip"], Global.RootParams["loginport"], Global.RootParams["gameport"]) = ("127.0.0.1", port, port);
-        return realm;
-    }
+        RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
+        WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+        PackageFolder = Device.StreamingAssetsPath,
+        Time = time,
+    });
 }

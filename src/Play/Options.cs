@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dawnmere.Builder;
 
 namespace Dawnmere.Play;
 
@@ -13,6 +14,7 @@ public sealed class Options
 
         play --tour FOLDER           plays by itself and saves a picture at each station
 
+          --connect ADDRESS          plays in the realm that runs there, such as 127.0.0.1 or 127.0.0.1:20043
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size
           --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
@@ -26,6 +28,9 @@ public sealed class Options
     public string? Gallery { get; private set; }
 
     public string? Tour { get; private set; }
+
+    /// <summary>Where another realm serves its files; null to start one for this game alone.</summary>
+    public Uri? Connect { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -56,6 +61,9 @@ public sealed class Options
                     break;
                 case "--tour":
                     options.Tour = Value(args, ref i);
+                    break;
+                case "--connect":
+                    options.Connect = ReadAddress(Value(args, ref i));
                     break;
                 case "--lang":
                     options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");
@@ -90,6 +98,11 @@ public sealed class Options
             }
         return options;
     }
+
+    private static Uri ReadAddress(string text) =>
+        Uri.TryCreate($"http://{text}/", UriKind.Absolute, out var address) && address is { AbsolutePath: "/", UserInfo: "" }
+            ? address.IsDefaultPort ? new UriBuilder(address) { Port = VersionFile.UsualPort }.Uri : address
+            : throw new FormatException("--connect takes the address of a realm, such as 127.0.0.1 or 127.0.0.1:20043");
 
     private static string Value(string[] args, ref int i) =>
         ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value; play --help shows which");

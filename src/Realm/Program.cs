@@ -9,8 +9,8 @@ const string Help = $"""
 
       --port N       the port to answer on; 0 takes any free one (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
-      --world FILE   the lands, made by the game's builder: build/package/StreamingAssets/realm.awb
-      --files FOLDER the package that clients update themselves from, on port 20043: build/package/StreamingAssets
+      --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
+      --files FOLDER the package that clients update themselves from, on port 20043 (default: what ./play has made)
       --masters A,B  accounts whose roles may order by chat: -moveto MAP X Y, -summon MONSTER COUNT, -additem NAME GOODS COUNT,
                      -addexp NAME N, -setlev NAME LEVEL, -addmoney NAME N, -recover NAME
       --own-keys     gives each connection a key and command ids of its own
@@ -69,6 +69,8 @@ try
     }
     roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
+    files ??= FindPackage();
+    world ??= files == null ? null : Path.Combine(files, "realm.awb");
     using var realm = Realm.Start(new RealmOptions
     { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = FilesPort, OwnKeys = ownKeys, Masters = masters });
     using var ended = new ManualResetEventSlim();
@@ -88,4 +90,13 @@ catch (Exception e) when (e is IOException or TimeoutException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+// In the project's own folder, somewhere above the program.
+static string? FindPackage()
+{
+    for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+        if (Path.Combine(at.FullName, "build", "package", "StreamingAssets") is var package && File.Exists(Path.Combine(package, "realm.awb")))
+            return package;
+    return null;
 }

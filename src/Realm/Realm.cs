@@ -38,7 +38,7 @@ public sealed class Realm : IDisposable
         {
             life = new Life(Atlas.Read(options.WorldFile), time);
             registry = Registry.Open(options.RolesFile, time);
-            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort);
+            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort) { GamePort = Address.Port };
         }
         catch
         {

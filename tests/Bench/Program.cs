@@ -2,6 +2,7 @@ using Dawnmere.Bench;
 
 var benches = new (string Name, Action<BenchTable> Run)[]
 {
+    ("start", StartBench.Run),
     ("xml", XmlBench.Run),
     ("wire", WireBench.Run),
     ("tables", TableBench.Run),
@@ -25,6 +26,8 @@ if (args is [RealmBench.Argument, var address])
     Fighters.Run(System.Net.IPEndPoint.Parse(address));
     return 0;
 }
+if (args is [StartBench.Argument])
+    return StartBench.Start();
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)
 {
     Console.Error.WriteLine($"there is no benchmark {unknown}; there are {string.Join(", ", benches.Select(bench => bench.Name))}");

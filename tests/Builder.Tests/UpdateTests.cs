@@ -206,12 +206,12 @@ public sealed class UpdateTests : IDisposable
         PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        var host = GameHost.Start("en");
+        GameHost.Start("en");
         var quit = false;
         Action end = () => quit = true;
         Device.Quitting += end;
         var said = new List<string>();
-        host.Host.AddComponent<MainGame>().StartGame();
+        MainGame._current!.StartGame();
         MyMessageBoxPart? answered = null;
         for (var i = 0; i < frames && !quit && said.LastOrDefault() != "next"; i++)
         {

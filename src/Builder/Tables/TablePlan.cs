@@ -40,6 +40,8 @@ internal sealed class TablePlan(SourceFolder content)
             if (travelling.Exists(static part => part.Bundle != Consts.GAME_PROTORES_NAME) && !names.TryAdd(bare, path))
                 report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
         }
+        foreach (var path in content.Files("tables", "*.txt"))
+            parts.Add(new Part(Consts.GAME_RES_NAME, Path.GetFileName(path), path, () => File.ReadAllBytes(path)));
         return parts.Count == 0 ? [] : Bundles.Select(bundle => Bundle(bundle.Value, parts.FindAll(part => part.Bundle == bundle.Key)));
     }
 

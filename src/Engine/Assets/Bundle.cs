@@ -107,7 +107,8 @@ public sealed class Bundle : EngineObject
     }
 
     /// <summary>Reads the models inside on another thread: most of the work of loading a body. Templates then find them ready.</summary>
-    public IWait ReadModelsAsync()
+    /// <param name="progress">Hears there which part of them is read.</param>
+    public IWait ReadModelsAsync(Action<float>? progress = null)
     {
         var read = AssetKinds.Find(".glb", typeof(Model))!;
         var files = _archive.Entries.Where(entry => entry.Name.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) && !_loaded.ContainsKey((entry.FullName, read))).ToList();
@@ -117,7 +118,13 @@ public sealed class Bundle : EngineObject
         {
             try
             {
-                return [.. files.Select(file => read(ReadEntry(file), file.FullName, this))];
+                var models = new EngineObject?[files.Count];
+                for (var i = 0; i < models.Length; i++)
+                {
+                    models[i] = read(ReadEntry(files[i]), files[i].FullName, this);
+                    progress?.Invoke((i + 1f) / models.Length);
+                }
+                return models;
             }
             catch (ObjectDisposedException)
             {

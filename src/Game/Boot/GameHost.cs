@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Connects the game to the engine: its log, its clocks, an interface, and what runs once a frame.
+/// <summary>Connects the game to the engine: its log, its clocks, an interface, and the component that runs once a frame.
 /// The window, the gallery and tests begin with it.</summary>
 public sealed class GameHost : Behaviour
 {
@@ -12,6 +12,7 @@ public sealed class GameHost : Behaviour
         OBDebug.InitFlag();
         MyDateTime.Init();
         var host = new SceneObject("Game").AddComponent<GameHost>();
+        host.Host.AddComponent<MainGame>();
         var root = UIRoot.Create().Host;
         Global.UICamera = root.GetComponentInChildren<Camera>();
         Global.UICamera!.Host.AddComponent(new MyAnchorCamera
@@ -44,7 +45,6 @@ public sealed class GameHost : Behaviour
     {
         EngineLog.Written += PassOn;
         GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
-        GameLoop.Game = Frame;
         Screen.Resized += QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged += FollowQuality;
@@ -53,23 +53,10 @@ public sealed class GameHost : Behaviour
     protected override void OnDestroyed()
     {
         EngineLog.Written -= PassOn;
-        GameLoop.Clocks = GameLoop.Game = null;
+        GameLoop.Clocks = null;
         Screen.Resized -= QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged -= FollowQuality;
-    }
-
-    private static void Frame()
-    {
-        Global.ExecutionMemoryProtection();
-        StoryBoard.runStoryBoards();
-        DispatcherTimerDriver.ExecuteTimers();
-        UITimerDriver.ExecuteTimers();
-        UIManager.Instance.ReadKeys();
-        if (Global.Data.WaitingForMapChange)
-            return;
-        PlayZone.GlobalPlayZone?.onRenderScene();
-        RenderManager.ProcessRenderObject();
     }
 
     private static void FollowPostEffects()

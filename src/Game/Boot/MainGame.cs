@@ -1,25 +1,47 @@
 namespace Dawnmere.Game;
 
-/// <summary>The component that owns the process and drives its frames.</summary>
-[Pending]
+/// <summary>The component that owns the process: it begins the start, drives the frames, and ends everything in order.</summary>
 public partial class MainGame : Behaviour
 {
     public static MainGame? _current;
 
     /// <summary>The player's idle time begins anew.</summary>
-    public bool firstEnterGame = true;
+    [NotBound] public bool firstEnterGame = true;
+
+    private int exitCount;
+
+    /// <summary>Whether the game itself runs. While the start looks for a newer version, only the interface does.</summary>
+    public bool InitOK { get; private set; } = true;
 
     /// <summary>Looks for a newer version first; then comes the loading screen.</summary>
-    public void StartGame() => StartTask(UpdateGame.InitConfigVersion());
-
-    protected override void OnCreated() => _current = this;
-
-    /// <summary>Watches from now on whether there is a network.</summary>
-    public static void StartCheckHasNetwork()
+    public void StartGame()
     {
+        InitOK = false;
+        UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
+        StartTask(UpdateGame.InitConfigVersion());
     }
 
-    public static void CancelCheckHasNetwork()
+    protected override void OnCreated()
     {
+        _current = this;
+        GameLoop.Game = Frame;
+    }
+
+    protected override void OnDestroyed()
+    {
+        GameLoop.Game = null;
+        _immediate.Clear();
+        _delayed.Clear();
+    }
+
+    protected override void OnPaused(bool paused) => UIEventCenter.Instance.Execute(EventType.OBVoice_PlayState, paused ? 0 : 1);
+
+    /// <summary>The server learns of it, so that the role leaves the world at once.</summary>
+    protected override void OnQuit()
+    {
+        Guard.Run(UIManager.Instance.DestroyAll);
+        if (PlayZone.GlobalPlayZone is { } zone)
+            Guard.Run(zone.CloseSocket);
+        Guard.Run(HotfixManager.Instance.Quit);
     }
 }

@@ -1,5 +1,62 @@
 namespace Framework.Hotfix;
 
-/// <summary>The panel class of panels that scripts implement.</summary>
-[Pending]
-public partial class HotfixPanel : DefaultPanel;
+/// <summary>A panel that a script implements. A class of the scripts may also extend it: then its own methods run.</summary>
+public class HotfixPanel : DefaultPanel
+{
+    public string mHotfixName = "";
+    public List<NamedObject> mObjects = [];
+    public List<ArrayObjectType> mArrayObjects = [];
+    public List<ValueType> ValueObjects = [];
+
+    /// <summary>The script hears of each frame.</summary>
+    public bool mNeedUpdate;
+
+    /// <summary>For the scripts, which raise it and hear it.</summary>
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    private readonly ScriptHost _script = new();
+
+    public HotfixObject? HotfixObj => _script.Handle;
+
+    public object? GetScriptObject() => _script.Handle?.Object;
+
+    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter([]);
+        if (!Enabled)
+            OBDebug.LogError("can't init bacause script is disable==" + Host?.Name);
+        _script.Handle?.Invoke("OnEnter", new List<object?>(args));
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        _script.Tell("OnExit_Proxy");
+    }
+
+    protected override void OnCreated()
+    {
+        InitHotfixMB();
+        base.OnCreated();
+    }
+
+    protected override void OnEnabled() => _script.Tell("OnEnable_Proxy");
+
+    protected override void OnStarted() => _script.Tell("Start_Proxy");
+
+    protected override void OnUpdate()
+    {
+        if (mNeedUpdate) _script.Tell("Update_Proxy");
+    }
+
+    protected override void OnDisabled() => _script.Tell("OnDisable_Proxy");
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _script.Tell("OnDestroy_Proxy");
+        _script.Release();
+    }
+}

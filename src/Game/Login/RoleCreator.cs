@@ -66,7 +66,7 @@ public class RoleCreator : DefaultPanel
             GameInstance.Game.CreateRole(_sex, _occupation, name, Global.Data.GameServerID, "");
     }
 
-    private void ChooseName() => RoleName.Text = RandomNames.Choose(_sex);
+    private void ChooseName() => RoleName.Text = ConfigName.Instance.GetRandomName(_sex);
 
     private void Choose(int occupation, int sex)
     {

@@ -40,9 +40,7 @@ public static partial class Super
             GoOn(null, new NextStepEventArgs());
     }
 
-    /// <summary>Until there is a loading screen, the login follows at once.</summary>
-    [Pending]
-    public static void ShowLoadingGame(StageSL? root) => ShowUserLogin();
+    public static void ShowLoadingGame(StageSL? root) => UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
 
     private static void GoOn(object? sender, NextStepEventArgs args)
     {

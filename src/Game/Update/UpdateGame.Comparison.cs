@@ -83,8 +83,6 @@ public partial class UpdateGame
         (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
         if (!needsFiles && ProgramCode(packaged) >= ProgramCode(remote))
         {
-            var running = DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime;
-            yield return new WaitForSeconds(Math.Max(0, FirstScreenSeconds - (float)running.TotalSeconds), realTime: true);
             Super.ShowLoadingGame(Global.MainStage);
             Super.DestroyCheckingUpdateGame();
             MainGame.CancelCheckHasNetwork();

@@ -12,9 +12,6 @@ public partial class UpdateGame
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
-    /// <summary>For how long after the start of the process the first screen is seen at least.</summary>
-    private const float FirstScreenSeconds = 1.5f;
-
     /// <summary>The server's version file as it came. It is kept when all that it stands for is here.</summary>
     public static byte[]? remoteVersionBytesLocal;
 

@@ -14,7 +14,7 @@ public static class ProtoHelper
         }
         catch (Exception e)
         {
-            OBDebug.LogError(e.Message);
+            ThreadDebug.LogError(e.Message);
         }
         return message;
     }

@@ -10,6 +10,7 @@ namespace Dawnmere.Realms.Content;
 public sealed class ContentServer : IDisposable
 {
     private const int Attempts = 20;
+    private const string VersionName = "version.xml";
 
     private readonly string folder;
     private readonly HttpListener listener;
@@ -25,6 +26,9 @@ public sealed class ContentServer : IDisposable
 
     /// <summary>Ends with a slash.</summary>
     public string Address { get; }
+
+    /// <summary>The port of the game beside the files; clients learn it from the version file. 0 leaves that file as it is.</summary>
+    public int GamePort { get; init; }
 
     public void Dispose() => listener.Close();
 
@@ -99,7 +103,9 @@ public sealed class ContentServer : IDisposable
             answer.StatusCode = (int)HttpStatusCode.NotFound;
             return;
         }
-        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
+            ? new MemoryStream(VersionAnswer.Make(path, request.Url!, GamePort))
+            : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);
         answer.AddHeader("Accept-Ranges", "bytes");
@@ -133,8 +139,8 @@ public sealed class ContentServer : IDisposable
     private string? Find(Uri url)
     {
         var name = string.Join('/', Uri.UnescapeDataString(url.AbsolutePath).Split('/', StringSplitOptions.RemoveEmptyEntries));
-        if (name.EndsWith("Login/version.xml", StringComparison.Ordinal))
-            name = "version.xml";
+        if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
+            name = VersionName;
         return SafePath.Join(folder, name) is { } path && File.Exists(path) ? path : null;
     }
 

@@ -30,6 +30,8 @@ public static class MainGame
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
         };
+        PlayZoneFacade.OpenReconnectionWindow = ReconnectionPart.Next;
+        PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         return Panels.Make();
     }
 

@@ -22,6 +22,8 @@ internal static class Panels
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic),
             UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
+        setting.Add((int)UIDefine.eReconnection, new UIData("Home", typeof(ReconnectionPart), typeof(DefaultLogic),
+            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
         return setting;
     }
 }

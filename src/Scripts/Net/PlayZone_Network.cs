@@ -1,3 +1,4 @@
+using Dawnmere.Scripts;
 using Dawnmere.Scripts.Home;
 
 namespace Hotfix.Net;
@@ -29,6 +30,7 @@ public static partial class PlayZone_Network
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
+        Reconnection.Listen();
         HearOfGrowth();
         HearOfGoods();
         HearOfLooks();

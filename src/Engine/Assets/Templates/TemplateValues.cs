@@ -125,7 +125,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
                 throw new FormatException($"\"{text}\" is not there");
         if (!byId.TryGetValue(text[1..], out var target))
             throw new FormatException($"no object has the id \"{text[1..]}\"");
-        if (type == typeof(SceneObject))
+        if (type.IsAssignableFrom(typeof(SceneObject)))
             return target;
         return target.GetComponent(type) ?? throw new FormatException($"{text} has no {type.Name}");
     }

@@ -8,7 +8,8 @@ public static class Scenery
     private static SceneObject? _scene;
 
     /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
-    public static IEnumerator Load(int mapCode)
+    /// <param name="progress">Hears which part has been read, on another thread.</param>
+    public static IEnumerator Load(int mapCode, Action<float>? progress = null)
     {
         Clear();
         var opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode));
@@ -19,7 +20,7 @@ public static class Scenery
             OBDebug.LogError("加载Map场景失败:", mapCode);
             yield break;
         }
-        yield return bundle.ReadModelsAsync();
+        yield return bundle.ReadModelsAsync(progress);
         if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
             yield break;
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });

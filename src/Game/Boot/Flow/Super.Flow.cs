@@ -7,6 +7,9 @@ public static partial class Super
 
     public static PlayZone? Zone { get; private set; }
 
+    /// <summary>Everything is loaded: the player may come in.</summary>
+    public static void OnLoadingGameComplete() => ShowUserLogin();
+
     /// <summary>The account is known: on to its roles.</summary>
     public static void OnExitLoginState()
     {
@@ -65,6 +68,3 @@ public static partial class Super
         roleManager = null;
     }
 }
-
-/// <summary>Why a map is loaded.</summary>
-public enum LoadingType { ChangMap, EnterGame }

@@ -1,5 +1,60 @@
+using System.Collections;
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
-/// <summary>The first screen: it gets everything ready for the login.</summary>
-[Pending]
-public partial class LoadingGame : DefaultPanel;
+/// <summary>The first screen after the look for updates: behind it come the tables, the scripts and the settings of this
+/// edition. What is missing is told of, and the game goes on.</summary>
+public sealed class LoadingGame : DefaultPanel
+{
+    private const float TablesAt = 0.1f, ScriptsAt = 0.7f, SettingsAt = 0.9f;
+
+    public UILabel TextHint = null!;
+    public GImgProgressBar slider = null!;
+
+    public override void OpenSound()
+    {
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        Show(0);
+        StartTask(InitMainScene());
+    }
+
+    private IEnumerator InitMainScene()
+    {
+        Show(TablesAt);
+        // The module is read and checked while the tables come.
+        var module = LoadTask<byte[]>.Run(ModuleFile.Load);
+        yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
+        Show(ScriptsAt);
+        yield return module;
+        Guard.Run(() => InitHotfix(module.Result));
+        Show(SettingsAt);
+        yield return null;
+        Super.InitRootParams();
+        Super.InitParams();
+        DownLoadAssestManager.Instance.Init();
+        Show(1);
+        Super.OnLoadingGameComplete();
+        Close();
+    }
+
+    /// <summary>Lets the scripts begin. Without any the game has a login, but no world.</summary>
+    private static void InitHotfix(byte[]? module)
+    {
+        if (module == null)
+            return;
+        HotfixManager.Instance.Initialize();
+        HotfixManager.Instance.InitApp(module);
+        HotfixManager.Instance.InitHotfixUI();
+    }
+
+    private void Show(float part)
+    {
+        slider.Percent = part;
+        TextHint.text = Global.GetLang(part > 0.8f ? "加载登录场景({0}%)" : "载入游戏中({0}%)").Replace("{0}", (part * 100).ToString("0", CultureInfo.InvariantCulture));
+    }
+}

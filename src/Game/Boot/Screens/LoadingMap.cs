@@ -2,56 +2,145 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Covers the screen while a map is loaded.</summary>
-public class LoadingMap : DefaultPanel
+/// <summary>Covers the screen while a map is loaded: a picture of the land, its name, something worth knowing, and how far it is.</summary>
+public sealed class LoadingMap : DefaultPanel
 {
-    public UILabel? MapName, HintUser1;
-    public GImgProgressBar? ProgressCenter;
-
-    public int MapCode { get; private set; }
-
-    public override void Enter(object?[] args)
-    {
-        base.Enter(args);
-        MapCode = Global.Data.roleData?.MapCode ?? 1;
-        if (MapName.Exists()) MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
-        if (HintUser1.Exists()) HintUser1.text = Global.GetLang(Tips[Random.Shared.Next(Tips.Length)]);
-        StartTask(Load(args is [LoadingType type, ..] ? type : LoadingType.EnterGame));
-    }
-
-    public override void OpenSound()
-    {
-    }
+    private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
+    private const int HiddenFrames = 5;
 
     private static readonly string[] Tips =
     [
         "点击地面即可前往，按住鼠标可以持续移动。", "按 W、A、S、D 也可以行走。", "滚动鼠标滚轮可以拉近镜头。", "点击村民，他们总有话说。",
     ];
 
+    public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
+    public GImgProgressBar ProgressCenter = null!;
+    public ShowNetImage MapPic = null!;
+
+    /// <summary>Another thread, which reads the land, writes it too.</summary>
+    private volatile float _part;
+
+    public int MapCode { get; private set; }
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        MapCode = Global.Data.roleData!.MapCode;
+        MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
+        MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
+        HintUser1.text = Global.GetLang(Tips[Random.Shared.Next(Tips.Length)]);
+        _part = 0;
+        ShowProgress();
+        UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
+        StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
+    }
+
+    public override void OpenSound()
+    {
+    }
+
+    protected override void OnUpdate() => ShowProgress();
+
     private IEnumerator Load(LoadingType type)
     {
-        Show(0.1);
-        Global.CurrentMapLoader.OrNull()?.Unload(withLoadedAssets: true);
-        Global.CurrentMapLoader = KyAssetBundleLoader.Open($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
-        Global.CurrentMapSettingsLoader = Global.CurrentMapSettingsLoader.OrNull() ?? KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
-        yield return null;
-        Show(0.3);
-        yield return Scenery.Load(MapCode);
-        Show(0.7);
-        yield return new WaitForEndOfPreload(MapCode);
-        Show(0.9);
-        if (type == LoadingType.EnterGame) Super.ShowGameManager();
-        else PlayZone.CompleteMapConversion_Proxy();
-        // The first pictures of the map take the longest: they are drawn behind this screen.
-        for (var i = 0; i < 5; i++)
-            yield return null;
-        Show(1);
+        yield return null; // so that this screen is seen before the work begins
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
+        ForgetLastMap();
+        var config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
+        var settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
+        yield return config;
+        yield return settings;
+        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (config.Result, settings.Result);
+        if (config.Result == null || settings.Result == null)
+        {
+            GiveUp("因为网络原因加载地图配置文件失败...");
+            yield break;
+        }
+        if (DownLoadUtils.IsMapNeedDownload(MapCode))
+            yield return FetchMissing();
+        _part = FetchedAt;
+        yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt));
+        if (Global.CurrentTerrainLoader == null)
+        {
+            GiveUp("因为网络原因加载地图场景失败...");
+            yield break;
+        }
+        _part = ReadAt;
+        yield return new WaitForEndOfPreload(MapCode);
+        if (!Begin(type))
+        {
+            GiveUp("因为网络原因加载地图场景失败...");
+            yield break;
+        }
+        // The first pictures of the map take the longest: they are drawn behind this screen.
+        for (var i = 0; i < HiddenFrames; i++)
+        {
+            _part = MadeAt + (1 - MadeAt) * i / HiddenFrames;
+            yield return null;
+        }
+        UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
         Close();
     }
 
-    private void Show(double part)
+    /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
+    private static void ForgetLastMap()
     {
-        if (ProgressCenter.Exists()) ProgressCenter.Percent = part;
+        Scenery.Clear();
+        Global.CurrentMapLoader.OrNull()?.Unload(withLoadedAssets: true);
+        Global.CurrentMapSettingsLoader.OrNull()?.Unload(withLoadedAssets: true);
+        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (null, null);
+        XmlManager.ClearPartXml();
+        GeneralCacheManager.ClearSpecialMaterialCache();
+        GeneralCacheManager.ClearPartInstanceCache(false);
+        QdResourceManager.Instance?.UnloadUnusedResources();
+    }
+
+    /// <summary>A small installation has not every land.</summary>
+    private IEnumerator FetchMissing()
+    {
+        var index = FileList.ByPath(Global.NetIndexXML);
+        foreach (var file in DownLoadUtils.GetNeedLoadResList(MapCode))
+        {
+            using var fetch = FileFetch.Start($"{DownLoadAssestManager.Instance.mCDNPath}{file.FilePath}?v={Context.ResVersion}",
+                PathUtils.GetPersistentPath(file.FilePath), index.TryGetValue(file.FilePath, out var entry) ? FileList.Form(entry) : null);
+            while (!fetch.IsDone)
+            {
+                _part = fetch.Progress * FetchedAt;
+                yield return null;
+            }
+            if (fetch.Error == null)
+                DownloadedFiles.List([file.FilePath]);
+            else
+                OBDebug.LogError(fetch.Error);
+        }
+    }
+
+    private static bool Begin(LoadingType type)
+    {
+        try
+        {
+            TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
+            TunnelManager.Instance.Use(Tunnels.MapPreload);
+            if (type == LoadingType.EnterGame) Super.ShowGameManager();
+            else PlayZone.CompleteMapConversion_Proxy();
+            return true;
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+            return false;
+        }
+    }
+
+    private static void GiveUp(string text)
+    {
+        Super.BackToLogin();
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text), null);
+    }
+
+    private void ShowProgress()
+    {
+        ProgressCenter.Percent = _part;
+        progressText.text = $"{(int)(_part * 100)}%";
     }
 }

@@ -1,9 +1,24 @@
 namespace Dawnmere.Game;
 
-/// <summary>The game while a role is in the world.</summary>
-[Pending]
+/// <summary>What the world needs before anybody stands in it: the constants of play, the gates, one scene after another.</summary>
 public partial class BasePlayZone
 {
+    public const int PING_TIMEOUT = 10000;
+
     /// <summary>For how many ticks of the scene's ping timer the server has been silent.</summary>
     public static int InWaitPingCount;
+
+    /// <summary>The notices were asked for since the last login.</summary>
+    public static bool alreadyRequestedNotice;
+
+    public GScene scene { get; protected set; } = null!;
+
+    public virtual void ClearScene() => scene.ClearScene();
+
+    public virtual void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
+    {
+        ClearScene();
+        scene.LoadScene(mapCode, x, y, direction, newLifeDeco);
+        Scenery.FollowLeader();
+    }
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <remarks>The commands that come many times a second. All others go to the scripts.</remarks>
 public partial class PlayZone
 {
-    private const int SoulTunnel = 10000006, NoAction = 107, OwnState = 12;
+    private const int SoulTunnel = 10000006, NoAction = 107, OwnState = 12, UsualSpeed = 1000, FishingMonster = 998;
 
     private void InitNetCommandCallbacksFrequently()
     {
@@ -23,7 +23,23 @@ public partial class PlayZone
             Global.Data.SystemMonsters[monster.RoleID] = monster;
             if (monster.LifeV > 0) scene.ToLoadMonster(monster);
         });
+        On<SC_MonsterDataChg>(TCPGameServerCmds.CMD_SPR_UPDATE_MONSTER_DATA, place =>
+        {
+            if (Global.Data.SystemMonsters.TryGetValue(place.monsterRid, out var monster))
+                MoveTo(place.monsterRid, monster.MoveData = $"{place.X},{place.Y}", monster.MoveSpeed);
+        });
+        On<SC_HerorDataMoveData>(TCPGameServerCmds.CMD_SPR_UPDATE_HERO_MOVEDATA, place =>
+        {
+            if (Global.Data.Heros.TryGetValue(place.HeroRid, out var hero))
+                MoveTo(place.HeroRid, hero.MoveData = $"{place.X},{place.Y}", UsualSpeed);
+        });
         On<SC_StatusData>(TCPGameServerCmds.CMD_SPR_ROLESTATUSCMD, ChangeState);
+    }
+
+    private void MoveTo(int id, string place, int speed)
+    {
+        if (ObjectsManager.FindSprite(id) is { } sprite)
+            scene.LinearMove(sprite, place, speed);
     }
 
     private void Act(SpriteActionData act)
@@ -44,12 +60,20 @@ public partial class PlayZone
         scene.ServerInjured(hit.attackerRoleID, hit.injuredRoleID, hit.burst, hit.injure, hit.injuredRoleLife, hit.attackerLevel, hit.hitToGridX, hit.hitToGridY,
             hit.yuanInjure, hit.enemyFakeRoleID, hit.Boss_ExtraInjure, hit.SlicDamage);
         NotifyRoleFace_Proxy(hit.injuredRoleID, hit.attackerRoleID, hit.injuredRoleID == role.RoleID);
-        if (hit.injuredRoleID == role.RoleID && hit.stopCaiJi > 0 && scene.Leader is { Action: GActions.Collect or GActions.CollectDig or GActions.CollectDead or GActions.CollectChuTou } leader)
+        if (hit.injuredRoleID == role.RoleID && hit.stopCaiJi > 0)
+            InjuredStopCaiJi();
+        UIEventCenter.Instance.Execute(EventType.RoleInjured, [hit]);
+    }
+
+    private void InjuredStopCaiJi()
+    {
+        if (scene.Leader is { Action: GActions.Collect or GActions.CollectDig or GActions.CollectDead or GActions.CollectChuTou } leader)
         {
             StopCaiji_Proxy(true);
             leader.Action = GActions.Stand;
         }
-        UIEventCenter.Instance.Execute(EventType.RoleInjured, [hit]);
+        if (scene.Leader is { Action: GActions.Fishing })
+            UIEventCenter.Instance.Execute(EventType.CaiJiEnd, -1, FishingMonster);
     }
 
     private void Heal(SpriteRelifeData life)

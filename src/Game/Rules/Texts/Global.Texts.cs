@@ -90,14 +90,4 @@ public static partial class Global
         var start = Array.FindIndex(bytes, static value => value < 0x80);
         return start < 0 ? "" : Encoding.UTF8.GetString(bytes, start, bytes.Length - start);
     }
-
-    /// <summary>Whether a text holds a word that players may not use.</summary>
-    [Pending]
-    public static bool IncludeReplaceFilterFileds(string text) => false;
-
-    /// <summary>Reads the words that players may not use.</summary>
-    [Pending]
-    public static void InitFilterFields()
-    {
-    }
 }

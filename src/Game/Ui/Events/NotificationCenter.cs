@@ -26,7 +26,7 @@ public sealed class NotificationCenter
     }
 
     /// <summary>Takes a command from the socket's thread to the listeners. One that fails loses its command, and only that.</summary>
-    public void Post(SVSocketConnectEventArgs args) => GameLoop.Post(() =>
+    public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
         try
         {

@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// The tables of the game: the copies that an update brought, else those of the package.
+public static partial class Super
+{
+    private const string Common = "GameSite/{0}/{1}", OfServer = "GameSite/{0}/ServerRes/{2}/{1}";
+
+    private static readonly (string Name, string File, string Path)[] ConfigBundles =
+    [
+        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, Common), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, Common),
+        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, OfServer), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, OfServer),
+        (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, Common),
+    ];
+
+    /// <summary>By the names that tables look for; each edition and each group of servers has its own.</summary>
+    internal static (string Name, string Path)[] ConfigBundlePaths => Array.ConvertAll(ConfigBundles,
+        static bundle => (bundle.Name, string.Format(bundle.Path, Global.Data.GamePingTaiID, bundle.File, Context.IsolateResID)));
+
+    public static bool LoadConfigAssetbundleFinish { get; private set; }
+
+    /// <summary>Opens all of them at once and names them in their order. One that is missing is told of, and the game goes on.</summary>
+    /// <param name="progress">Hears which part is there.</param>
+    public static IEnumerator LoadConfigAssetBundles(Action<float> progress)
+    {
+        LoadConfigAssetbundleFinish = false;
+        var bundles = ConfigBundlePaths;
+        var openings = Array.ConvertAll(bundles, static bundle => KyAssetBundleLoader.OpenAsync(bundle.Path));
+        foreach (var (i, (name, path)) in bundles.Index())
+        {
+            yield return openings[i];
+            if (openings[i].Result is { } bundle)
+                AssetBundleManager.AddAssetBundle(name, bundle);
+            else
+                OBDebug.LogError($"{name} load failed : {path}");
+            if (name == Consts.GAME_RES_NAME)
+                Guard.Run(() => ReadFirstTables(wasUpdated: DownloadedFiles.Find(path) != null));
+            progress((i + 1f) / bundles.Length);
+        }
+        LoadConfigAssetbundleFinish = true;
+        yield return LoadConfigDataAndEnterGame();
+    }
+
+    /// <summary>The largest tables that every player needs at once; a frame for each, so that the screen goes on.</summary>
+    public static IEnumerator LoadConfigDataAndEnterGame()
+    {
+        Guard.Run(ConfigGoods.PreCacheGoodsXmlNodes);
+        yield return null;
+        Guard.Run(static () => ConfigSettings.GetSettingsMapVODict());
+    }
+
+    /// <param name="wasUpdated">The game's texts are known from the program's own copy, but for those of an update.</param>
+    private static void ReadFirstTables(bool wasUpdated)
+    {
+        ConfigSystemParam.InitSystemParameters();
+        ConfigNPCUISetting.InitConfigs();
+        if (wasUpdated)
+            Global.Language = Global.Language;
+    }
+}

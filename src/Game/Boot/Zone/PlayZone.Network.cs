@@ -1,0 +1,76 @@
+namespace Dawnmere.Game;
+
+// The connection reports on threads of its own; everything is done in a frame, in the order in which it came.
+public partial class PlayZone
+{
+    public void InitNetwork()
+    {
+        GameInstance.Game.SocketFailed += GameSocketFailed;
+        GameInstance.Game.SocketSuccess += GameSocketSuccess;
+        GameInstance.Game.SocketCommand += GameSocketCommand;
+        // It may have broken while the map was loaded, when nobody listened.
+        if (!GameInstance.Game.ConnectedState)
+            GameSocketFailed(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang("连接游戏务器失败") });
+    }
+
+    public void ClearNetwork()
+    {
+        GameInstance.Game.SocketFailed -= GameSocketFailed;
+        GameInstance.Game.SocketSuccess -= GameSocketSuccess;
+        GameInstance.Game.SocketCommand -= GameSocketCommand;
+    }
+
+    public void CloseNetwork()
+    {
+        ClearNetwork();
+        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY)
+            GameInstance.Game.Disconnect();
+    }
+
+    /// <summary>The game ends: the server is told.</summary>
+    public void CloseSocket()
+    {
+        CloseNetwork();
+        GameInstance.Game = new TCPGame();
+    }
+
+    /// <summary>The shop has logged the player out.</summary>
+    public void ReLogin()
+    {
+        OBDebug.Log("打开登录界面");
+        UIGlobal.BackLogin = true;
+        Global.Data.CurrentRolePropFields = null;
+        ReLoadGame_Proxy(ReConnectType.LoginWindowShowAccount, GameTypes.None);
+    }
+
+    private void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => NotificationCenter.Instance.Post(e);
+
+    /// <summary>A connection that broke is there again: the role is asked for anew.</summary>
+    private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(static () =>
+    {
+        Global.g_nReconnTimes = 0;
+        Super.HideNetWaiting();
+        Super.PreParseConfigs();
+        GameInstance.Game.InitPlayGame();
+    });
+
+    private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(() =>
+    {
+        if (GlobalPlayZone != this)
+            return;
+        Super.HideNetWaiting();
+        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY)
+            GameInstance.Game.Disconnect();
+        if (!Global.g_bReconnRoleManager)
+            (Global.g_strUserName, Global.g_strPassWord) = ("", "");
+        (Global.Data.CurrentTeamData, Global.Data.CurrentCopyTeamData) = (null, null);
+        HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
+        if (!e.ReturnStartPage)
+        {
+            OpenReconnectionWindow_Proxy();
+            return;
+        }
+        ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
+    });
+}

@@ -1,0 +1,39 @@
+namespace Dawnmere.Game;
+
+// What the world's screen looks after twice a second.
+public partial class PlayZone
+{
+    private const long DaySpan = 10_000;
+
+    private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
+    private long LastCurrentDayOfYearLastTick;
+    private int CurrentDayOfYear = -1;
+
+    private void StartUITimer()
+    {
+        UITimer.Tick = (_, _) => UITimer_Tick();
+        UITimer.Start();
+    }
+
+    private void UITimer_Tick()
+    {
+        var time = Global.GetCorrectLocalTime();
+        ProcessEquipStrongAndBagCheck_Proxy();
+        SVProcessLifeMagicCheckToYaoShui_Proxy();
+        ProcessDailyInfo(time);
+        CheckDownloadHint_Proxy();
+        UpdateFaceUI_Proxy(time);
+    }
+
+    /// <summary>With a new day the role may worship again.</summary>
+    private void ProcessDailyInfo(long time)
+    {
+        if (time - LastCurrentDayOfYearLastTick < DaySpan)
+            return;
+        LastCurrentDayOfYearLastTick = time;
+        var day = Global.GetCorrectDateTime().Day;
+        if (CurrentDayOfYear >= 0 && day != CurrentDayOfYear && Global.Data.roleData is { } role)
+            role.AdorationCount = 0;
+        CurrentDayOfYear = day;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Framework.Hotfix;
+
+/// <summary>A part of the interface that a script implements.</summary>
+public class HotfixComponent : BaseComponent
+{
+    public string mHotfixName = "";
+    public List<NamedObject> mObjects = [];
+    public List<ArrayObjectType> mArrayObjects = [];
+    public List<ValueType> ValueObjects = [];
+
+    /// <summary>The script hears of each frame.</summary>
+    public bool mNeedUpdate;
+
+    /// <summary>For the scripts, which raise it and hear it.</summary>
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    private readonly ScriptHost _script = new();
+
+    public HotfixObject? MBHotfixObj => _script.Handle;
+
+    public object? GetScriptObject() => _script.Handle?.Object;
+
+    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
+
+    protected void Tell(string method, params object?[] args) => _script.Tell(method, args);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        InitHotfixMB();
+    }
+
+    protected override void OnEnabled() => Tell("OnEnable_Proxy");
+
+    protected override void OnStarted() => Tell("Start_Proxy");
+
+    protected override void OnUpdate()
+    {
+        if (mNeedUpdate) Tell("Update_Proxy");
+    }
+
+    protected override void OnDisabled() => Tell("OnDisable_Proxy");
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Tell("OnDestroy_Proxy");
+        _script.Release();
+    }
+}
+
+/// <summary>The same for one that also hears the pointer.</summary>
+public class HotfixUIEventComponent : HotfixComponent, IPointerTarget
+{
+    void IPointerTarget.OnPress(bool pressed) => Tell("OnPress", pressed);
+
+    void IPointerTarget.OnClick() => Tell("OnClick");
+
+    void IPointerTarget.OnDrag(System.Numerics.Vector2 delta) => Tell("OnDrag", delta);
+}

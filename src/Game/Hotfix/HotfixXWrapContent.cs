@@ -1,0 +1,29 @@
+namespace Framework.Hotfix;
+
+/// <summary>A recycling list whose cells a script fills, and whose clicks it hears.</summary>
+public class HotfixXWrapContent : XWrapContent
+{
+    public string mHotfixName = "";
+
+    private readonly ScriptHost _script = new();
+
+    public HotfixObject? MBHotfixObj => _script.Handle;
+
+    public object? GetScriptObject() => _script.Handle?.Object;
+
+    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, this);
+
+    public override void OnRefreshData(SceneObject go, object? o)
+    {
+        base.OnRefreshData(go, o);
+        _script.Tell("OnRefreshData", go, o);
+    }
+
+    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => _script.Tell("OnClickItemHandler", sender, args);
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        InitHotfixMB();
+    }
+}

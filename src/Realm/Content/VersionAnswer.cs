@@ -1,0 +1,25 @@
+using System.Xml.Linq;
+
+namespace Dawnmere.Realms.Content;
+
+/// <summary>The version file as a client needs it: it names this realm the way by which the client came.</summary>
+internal static class VersionAnswer
+{
+    public static byte[] Make(string file, Uri asked, int gamePort)
+    {
+        var version = XElement.Load(file);
+        var server = asked.GetLeftPart(UriPartial.Authority) + "/";
+        version.SetAttributeValue("URL", server);
+        if (version.Element("Info") is { } info)
+        {
+            foreach (var name in new[] { "versionurl", "bakurl" })
+                info.SetAttributeValue(name, server);
+            foreach (var name in new[] { "loginport", "gameport" })
+                info.SetAttributeValue(name, gamePort);
+            info.SetAttributeValue("serverip", asked.Host);
+        }
+        using var answer = new MemoryStream();
+        version.Save(answer);
+        return answer.ToArray();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using System.Globalization;
+using Dawnmere.Play;
+using UI;
+
+namespace Dawnmere.Bench;
+
+/// <summary>From the start of the process to the first picture of the login, as a player has it who played before.</summary>
+public static class StartBench
+{
+    /// <summary>With this argument the benchmarks do nothing but <see cref="Start"/>.</summary>
+    public const string Argument = "--start";
+
+    private const int Rounds = 5, Goal = 1000;
+
+    public static void Run(BenchTable table)
+    {
+        var best = new Dictionary<string, double>();
+        // The first one makes the package.
+        for (var round = 0; round <= Rounds; round++)
+        {
+            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            var said = game.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => part.Split('='))
+                .ToDictionary(static part => part[0], static part => double.Parse(part[1], CultureInfo.InvariantCulture));
+            if (round > 0 && (best.Count == 0 || said["login"] < best["login"])) best = said;
+        }
+        table.Row("warm start to the login", string.Join(", ", best.Select(static part => $"{part.Key} {part.Value:F0}")) + " ms", $"login at most {Goal} ms", best["login"] <= Goal);
+    }
+
+    /// <summary>Starts the game until the login is seen, and says when each part was there, in ms since the process began.</summary>
+    public static int Start()
+    {
+        var marks = new List<string>();
+        Mark("program");
+        if (!Package.Prepare()) return 1;
+        Mark("package");
+        using var window = new Engine.Window("Dawnmere", 1280, 720);
+        Mark("window");
+        var (wasChecked, wasLoading, isThere) = (false, false, false);
+        var code = GameStart.Run(window, Options.Read([]), () =>
+        {
+            // What is open now was drawn by the frame before.
+            if (isThere)
+            {
+                Mark("login");
+                return false;
+            }
+            Once(ref wasChecked, UIDefine.eCheckingUpdateGame, "first-screen");
+            Once(ref wasLoading, UIDefine.eLoadingGame, "loading");
+            isThere = UIManager.Instance.GetIPanelByUIDefine(UIDefine.UserLogin) != null;
+            return true;
+        });
+        Console.WriteLine(string.Join(' ', marks));
+        return code;
+
+        void Once(ref bool was, UIDefine panel, string name)
+        {
+            if (was || UIManager.Instance.GetIPanelByUIDefine(panel) == null) return;
+            was = true;
+            Mark(name);
+        }
+
+        void Mark(string name) => marks.Add(FormattableString.Invariant($"{name}={(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:F0}"));
+    }
+}
