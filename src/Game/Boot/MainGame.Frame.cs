@@ -30,7 +30,7 @@ public partial class MainGame
 
     private void RenderGame()
     {
-        Guard.Run(TouchJianCe);
+        TouchJianCe();
         DoQueueMainActions();
         Global.ExecutionMemoryProtection();
         StoryBoard.runStoryBoards();
@@ -40,7 +40,7 @@ public partial class MainGame
             return;
         if (PlayZone.GlobalPlayZone is { } zone)
         {
-            Guard.Run(zone.onRenderScene);
+            zone.onRenderScene();
             PlayZone.RefreshRoleFace_Proxy();
         }
         RenderManager.ProcessRenderObject();
