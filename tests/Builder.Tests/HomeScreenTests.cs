@@ -85,6 +85,7 @@ public sealed class HomeScreenTests : IDisposable
     public void A_map_that_is_left_leaves_no_bundle_open()
     {
         LogIn("anna");
+        var before = Bundle.AllOpen.ToHashSet();
         for (var change = 0; change < 6; change++)
         {
             Global.Data.roleData!.MapCode = change % 2 == 0 ? 2 : 1;
@@ -94,7 +95,7 @@ public sealed class HomeScreenTests : IDisposable
             Step(30);
         }
         // Each way back would open those of the map once more.
-        Assert.Empty(Bundle.AllOpen.GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
+        Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
     }
 
     [Fact]

@@ -37,6 +37,8 @@ public partial class PlayZone : BasePlayZone
         UITimer.Dispose();
         ClearNetwork();
         scene.Close();
+        // The next hero would go on along the way of this one.
+        Global.Data.AutoRoadItemsList = null;
         (Global.Data.GameScene, GlobalPlayZone) = (null, null);
     }
 
