@@ -6,7 +6,7 @@ public partial class MainGame
     private void Frame()
     {
         UIManager.Instance.ReadKeys();
-        if (Input.Take(Key.Escape))
+        if (_wasStarted && Input.Take(Key.Escape))
             GoBack();
         else if (InitOK)
             RenderGame();

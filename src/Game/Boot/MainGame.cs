@@ -10,13 +10,16 @@ public partial class MainGame : Behaviour
 
     private int exitCount;
 
+    /// <summary>Whoever shows only a part of the game has uses of his own for Escape.</summary>
+    private bool _wasStarted;
+
     /// <summary>Whether the game itself runs. While the start looks for a newer version, only the interface does.</summary>
     public bool InitOK { get; private set; } = true;
 
     /// <summary>Looks for a newer version first; then comes the loading screen.</summary>
     public void StartGame()
     {
-        InitOK = false;
+        (InitOK, _wasStarted) = (false, true);
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         StartTask(UpdateGame.InitConfigVersion());
     }
