@@ -14,7 +14,7 @@ public sealed class GamePanelTests : IDisposable
     private const int Openings = 100;
 
     /// <summary>These show what the game does, and take no clicks.</summary>
-    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame];
+    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame, UIDefine.eLoadingGame];
 
     public GamePanelTests(GamePackage package)
     {
