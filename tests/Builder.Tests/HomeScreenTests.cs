@@ -1,6 +1,8 @@
 using Dawnmere.Engine;
 using Dawnmere.Game;
+using Dawnmere.Protocol;
 using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Windows;
 using UI;
@@ -23,7 +25,7 @@ public sealed class HomeScreenTests : IDisposable
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
-        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
+        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
         EngineLog.Written += Listen;
@@ -61,6 +63,50 @@ public sealed class HomeScreenTests : IDisposable
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    /// <summary>Two clients in one realm: this one and another player's.</summary>
+    [Fact]
+    public void Heroes_see_each_other_ride_and_change_their_clothes()
+    {
+        const int horse = 6002, wings = 6101;
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.LogOn();
+        bert.ListRoles();
+        var id = bert.CreateRole("Bert").RoleID;
+        bert.Enter(id);
+        bert.Play(id);
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
+
+        Order("setlev Bert 15");
+        Order($"additem Bert {wings} 1");
+        var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
+        Until(() => other!.Wings.Exists());
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
+        Until(() => !other!.Wings.Exists());
+
+        Order($"additem Bert {horse} 1");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
+        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
+        Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
+
+        // The own hero does the same with a key, and the other one is told.
+        var hero = Global.Data.GameScene!.Leader!;
+        Order($"setlev {hero.VSName} 15");
+        Order($"additem {hero.VSName} {horse} 1");
+        Until(static () => Global.Data.roleData!.GoodsDataList!.Exists(static item => item.GoodsID == horse));
+        Press(Key.H);
+        Until(() => hero.mHorseObject.Exists());
+        Press(Key.H);
+        Until(() => !hero.mHorseObject.Exists());
+        Assert.Empty(_said);
+
+        void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ internal sealed record Thing(int ID, int Category)
     public const int Coins = 5001, Diamonds = 5002;
 
     /// <summary>From here on categories are no gear; between these two they are weapons, of which one wears one.</summary>
-    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18, Mount = 450;
+    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18, Guardian = 9, Companion = 10, Mount = 450;
 
     /// <summary>How many lie in one slot.</summary>
     public int PileSize { get; init; } = 1;
@@ -38,7 +38,13 @@ internal sealed record Thing(int ID, int Category)
     public bool IsGear => Category < FirstOther;
 
     /// <summary>Things with the same number take the same place on the body.</summary>
-    public int Place => Category is >= FirstWeapon and <= LastWeapon and not Shield ? FirstWeapon : Category;
+    public int Place => Category switch
+    {
+        Shield => Shield,
+        >= FirstWeapon and <= LastWeapon => FirstWeapon,
+        Guardian => Companion,
+        _ => Category,
+    };
 
     public bool Suits(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
 }

@@ -32,6 +32,8 @@ public static class MainGame
         };
         PlayZoneFacade.OpenReconnectionWindow = ReconnectionPart.Next;
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
+        // Whoever has a mount may ride.
+        TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
         return Panels.Make();
     }
 

@@ -3,7 +3,9 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>What the windows know of goods: what they are called, where they are worn, and what a right click does with them.</summary>
 internal static class GoodsKind
 {
-    public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = 18, Weapon = 19, Amulet = 22, Belt = 23;
+    public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = 18, Weapon = 19, Amulet = 22, Belt = 23, Wings = 8, Companion = 10;
+
+    private const int Guardian = 9, Mount = 450;
 
     private const int FirstWeapon = 11, LastWeapon = 21, FirstOther = 100, Food = 103, Material = 200, Scroll = 300;
 
@@ -12,6 +14,7 @@ internal static class GoodsKind
     {
         Shield => Shield,
         >= FirstWeapon and <= LastWeapon => Weapon,
+        Guardian => Companion,
         < FirstOther => row.Categoriy,
         _ => null,
     };
@@ -31,14 +34,16 @@ internal static class GoodsKind
         Weapon => "武器",
         Amulet => "护符",
         Belt => "腰带",
-        _ => row.Categoriy switch { < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
+        Wings => "翅膀",
+        Companion => "伙伴",
+        _ => row.Categoriy switch { Mount => "坐骑", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
-        : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
+        : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
     /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not.</summary>
     public static void Do(GoodsData item, GoodVO row)
@@ -46,7 +51,7 @@ internal static class GoodsKind
         var role = Global.Data.roleData!.RoleID;
         if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
         else if (PlaceOf(row) != null) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role}:{item.Id}:0", inWorld: true);
-        else if (row.ExecMagic.Length > 0 && !Global.GoodsCoolDown(row.ID))
+        else if ((row.ExecMagic.Length > 0 || row.Categoriy == Mount) && !Global.GoodsCoolDown(row.ID))
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = role, DbId = item.Id, GoodsId = row.ID, UseNum = 1 }, inWorld: true);
     }
 }

@@ -3,11 +3,12 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
 public sealed class HeroPart : DefaultPanel
 {
-    /// <summary>From the top, the left column before the right one; each with the picture of what could be worn there.</summary>
+    /// <summary>From the top, the left column before the right one, then those at his feet; each with the picture of what could be worn there.</summary>
     private static readonly (int Place, string Picture)[] Places =
     [
         (GoodsKind.Helmet, "helmet_1"), (GoodsKind.Necklace, "necklace_1"), (GoodsKind.Armour, "chest_1"), (GoodsKind.Belt, "belt"), (GoodsKind.Boots, "boots_1"),
         (GoodsKind.Weapon, "sword_1"), (GoodsKind.Shield, "shield_1"), (GoodsKind.Gloves, "gloves_1"), (GoodsKind.Ring, "ring_1"), (GoodsKind.Amulet, "talisman_1"),
+        (GoodsKind.Wings, "wings_feather"), (GoodsKind.Companion, "pet_wolf"),
     ];
 
     public GoodsSlot[] Slots = [];

@@ -55,6 +55,7 @@ public partial class GScene
         {
             ItemCategories.WuQi_Dun => (int)ItemCategories.WuQi_Dun,
             >= ItemCategories.EquipWeaponMin and <= ItemCategories.EquipWeaponMax => (int)ItemCategories.EquipWeaponMin,
+            ItemCategories.ShouHuChong => (int)ItemCategories.ChongWu,
             var category => (int)category,
         };
     }

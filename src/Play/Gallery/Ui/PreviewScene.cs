@@ -5,8 +5,6 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>What panels can show of the world: roles in their clothes, a rider, wings, a mount, a monster and a villager. All turn when they are dragged.</summary>
 public sealed class PreviewScene : WidgetScene
 {
-    private const int Width = 190;
-
     private readonly List<SceneObject> _windows = [];
 
     public override string Name => "previews";
@@ -15,14 +13,14 @@ public sealed class PreviewScene : WidgetScene
     {
         _windows.Clear();
         Title("Previews  模型预览");
-        UIHelper.LoadRoleRes(Place("Warrior  战士"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201), scale: 150);
-        UIHelper.LoadRoleRes(Place("Mage  法师"), 1, 1, ModelType.None, Goods(3003, 2042, 6102, 6202), scale: 150);
-        UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003), scale: 105, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadHorseModal(Place("Mount  坐骑"), new GoodsData { GoodsID = 6002 }, 110);
+        UIHelper.LoadRoleRes(Place("Warrior  战士"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201), scale: 112);
+        UIHelper.LoadRoleRes(Place("Mage  法师"), 1, 1, ModelType.None, Goods(3003, 2042, 6102, 6202), scale: 105);
+        UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003), scale: 78, mount: HorseShowType.DisplayOther);
+        UIHelper.LoadHorseModal(Place("Mount  坐骑"), new GoodsData { GoodsID = 6002 }, 95);
         UIHelper.LoadMonsterRes(Place("Monster  怪物"), 107, 110);
-        UIHelper.LoadNPCRes(Place("Villager  村民"), 203, 150);
+        UIHelper.LoadNPCRes(Place("Villager  村民"), 203, 112);
         var portrait = Place("Portrait  头像").Host;
-        portrait.Transform.LocalPosition += new Vector3(0, 200, 200);
+        portrait.Transform.LocalPosition += new Vector3(0, 112, 300);
         portrait.AddComponent(new UITexture { width = 160, height = 200, depth = 6 });
         var face = portrait.AddComponent<CharacterRenderTexture>();
         _ = new RoleResLoader(new RoleLoaderData { goodsDataList = Goods(3002), occupation = 2, roleSex = 0, roleID = 3 }, (_, body) =>
@@ -33,7 +31,9 @@ public sealed class PreviewScene : WidgetScene
             body.Transform.Position = new Vector3(0, -500, 0);
             face.SetTargetObject(body);
         });
-        UIHelper.LoadWingsRes(Place("Wings  翅膀"), 6101, 70);
+        var wings = Place("Wings  翅膀");
+        wings.Transform.LocalPosition += new Vector3(0, 110, 0);
+        UIHelper.LoadWingsRes(wings, 6101, 80);
     }
 
     private static List<GoodsData> Goods(params int[] ids) => [.. ids.Select(static id => Global.GetFakeEquipGoodsData(id, 0, 0)!)];
