@@ -119,7 +119,15 @@ public partial class GSprite
     } = [];
 
     /// <summary>How high above the ground it stands written, in metres.</summary>
-    public float RoleInfoDisplayPostion { get; set; } = 2.2f;
+    public float RoleInfoDisplayPostion
+    {
+        get;
+        set
+        {
+            if (HeadPlates.Instance?.Find(this) is { } plate) plate.Height += value - field;
+            field = value;
+        }
+    } = 2.2f;
 
     public float MonsterNameHeight = 2.6f;
 

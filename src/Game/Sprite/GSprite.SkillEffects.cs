@@ -95,6 +95,7 @@ public partial class GSprite
     {
         if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
             return;
+        if (IsMonster) InvokeBodyFlash();
         if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
             return;
         if (row.SoundEffects is { Length: > 0 } sounds)

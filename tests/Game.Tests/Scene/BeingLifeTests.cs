@@ -169,6 +169,21 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal((false, null), (light.Exists(), being.FindName("one")));
     }
 
+    [Fact]
+    public void A_crowd_that_stands_makes_no_garbage()
+    {
+        var crowd = Enumerable.Range(0, 40).Select(static i => i % 2 == 0 ? Role() : Monster("Stand", "Walk")).ToArray();
+        foreach (var being in crowd) being.Action = GActions.Stand;
+        Step(crowd, 3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 50; frame++)
+        {
+            GameLoop.Step(0.02);
+            foreach (var being in crowd) being.OnFrameRender();
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50);
+    }
+
     private static GSprite Role()
     {
         var role = new GSprite { Name = "Role_5", RoleID = 5, SpriteType = GSpriteTypes.Other, VLife = 1 };

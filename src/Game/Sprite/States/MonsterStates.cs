@@ -26,7 +26,7 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = 1;
+        Body.Speed = DataObject.Instance.GetMonsterSpeed(mSprite.ExtensionID);
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", true);
     }

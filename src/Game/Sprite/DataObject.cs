@@ -1,0 +1,30 @@
+namespace Dawnmere.Game;
+
+/// <summary>How fast the walk of each monster plays, so that its feet keep to the ground.</summary>
+public sealed class DataObject
+{
+    private const string FileName = "MonsterSpeed.xml";
+
+    private readonly Dictionary<int, float> MonsterSpeedDict = [];
+
+    private static DataObject? _instance;
+
+    /// <summary>Reads its file when it is first asked for.</summary>
+    public static DataObject Instance => _instance ??= Read();
+
+    public void SetMonsterSpeed(int id, float speed) => MonsterSpeedDict[id] = speed;
+
+    /// <summary>1 for those that nothing is said of.</summary>
+    public float GetMonsterSpeed(int id) => MonsterSpeedDict.GetValueOrDefault(id, 1);
+
+    public void Clear() => MonsterSpeedDict.Clear();
+
+    private static DataObject Read()
+    {
+        var speeds = new DataObject();
+        var path = PathUtils.SteamingAssetsBundlePath(FileName);
+        foreach (var row in XElement.Load(path)?.Elements("Monster") ?? [])
+            speeds.SetMonsterSpeed(row.GetAttributeInt("ID", -1), row.GetAttributeFloat("Speed", 1));
+        return speeds;
+    }
+}
