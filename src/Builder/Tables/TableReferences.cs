@@ -24,7 +24,6 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         ("npcs", "ResName", "NPC/{0}.awb"),
         ("Decorations", "ResName", "Decoration/{0}.awb"),
         ("Goods", "ResName", "Equip/{0}.awb"),
-        ("Goods", "FallGoodsIcon", "Goods3d/{0}.awb"),
         ("Settings", "ResName", "Map/{0}"),
     ];
 
@@ -49,8 +48,20 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
                 if (!_made.Contains(file))
                     Report(table, at, $"{column}: there is no {file}");
             });
+        CheckBodies();
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
+    }
+
+    /// <summary>Equipment on the ground shows a body of its own kind, everything else one that is made for the ground.</summary>
+    private void CheckBodies()
+    {
+        foreach (var goods in Table("Goods")?.Elements() ?? [])
+        {
+            var bundle = $"{((int?)goods.Attribute("Categoriy") < (int)ItemCategories.EquipMax ? "Equip" : "Goods3d")}/{(string?)goods.Attribute("FallGoodsIcon")}.awb";
+            if ((string?)goods.Attribute("FallGoodsIcon") is { Length: > 0 } && !_made.Contains(bundle))
+                Report("Goods", goods, $"FallGoodsIcon: there is no {bundle}");
+        }
     }
 
     private void CheckDeclared(string table)

@@ -1,11 +1,27 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Blows outside the usual cast.
+// Blows outside the usual cast, and the numbers of all blows.
 public static partial class Global
 {
-    /// <summary>Tells the realm of a blow at a point, and times its hits here.</summary>
-    [Pending]
+    private const int OwnSide = -1;
+
+    /// <summary>Tells the server of a blow at a place; the leader's own shows whom it hits without waiting for the answer.</summary>
     public static void DoInjure(GSprite attacker, GSprite? enemy, Point targetPos, int magicCode)
     {
+        var aim = enemy?.Coordinate ?? targetPos;
+        GameInstance.Game.SpriteAction(GetDirectionByTan(aim.X, aim.Y, attacker.cx, attacker.cy), GActions.Magic, attacker.Coordinate, targetPos, attacker.YAngle, magicCode,
+            enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+        if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
+    }
+
+    /// <summary>Lets a number rise over somebody; those on the player's own side look different.</summary>
+    public static void ShowDmgText(GSprite? attacker, GSprite? targetSprite, int numVal, int dmgType, bool plusSymbol, int Yuan = 0, string YuanType = "")
+    {
+        if (targetSprite?.CurrTrans is not { } place)
+            return;
+        var isOwn = targetSprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Hero || targetSprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
+        DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * GScene.ChestOf(targetSprite), dmgType, numVal, plusSymbol ? 1 : 0, isOwn ? OwnSide : 0, Yuan, YuanType);
     }
 }

@@ -1,39 +1,123 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Who may be attacked.
+// Who may be attacked. Everybody who looks for an enemy asks here.
 public static partial class Global
 {
-    private const int PeacefulCamps = 2, OwnersPet = 1001, Beast = 1003, Skeleton = 1004, Convoy = 1889, MostPKLevel = 50, NoFightsOfRoles = 2;
+    private const int PeacefulCamps = 2, MostPKLevel = 50, Infamous = 199, NoFightsOfRoles = 2, FreeFights = 3, Defender = 1;
 
     private static int m_PKNeedLevel = -1;
 
+    /// <summary>The level from which on roles fight roles.</summary>
     public static int GetPKNeedLevel()
     {
         if (m_PKNeedLevel < 0) m_PKNeedLevel = (int)ConfigSystemParam.GetSystemParamIntByName("ConstPKNeedLevel");
         return m_PKNeedLevel < 0 ? MostPKLevel : m_PKNeedLevel;
     }
 
+    /// <summary>Some kinds of maps have rules of their own, and so may the scripts; else the general rule holds.</summary>
     public static bool IsOpposition(GSprite? me, GSprite? obj, bool safeRegion, int mapPKMode) =>
-        me is { IsDeath: false } && obj is { IsDeath: false } && _IsOpposition(me, obj, mapPKMode);
+        me is { IsDeath: false } && obj is { IsDeath: false } && (ByScene(me, obj) ?? _IsOpposition(me, obj, mapPKMode));
 
-    /// <summary>Monsters by their row; roles where and when one may fight them.</summary>
+    /// <summary>Monsters by their camp; roles and what belongs to them by level, by the rules of the map and by whom the leader wants to fight.</summary>
     public static bool _IsOpposition(GSprite me, GSprite? obj, int mapPKMode)
     {
         if (obj == null || obj == me || obj.SpriteType == GSpriteTypes.NPC || obj.VLife <= 0 || Data.roleData is not { } role)
             return false;
-        if (obj.SpriteType == GSpriteTypes.Monster && (int)obj.MonsterType is not (Beast or Skeleton or Convoy))
-            return Data.SystemMonsters.TryGetValue(obj.RoleID, out var monster) && ConfigMonsters.GetMonsterXmlNodeByID(obj.ExtensionID) is { } row
-                && !(row.Camp is >= 0 and < PeacefulCamps || row is { Camp: PeacefulCamps, Select: 2 or 3 })
-                && (MonsterTypes)row.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) && row.MonsterType != OwnersPet && monster.MasterRoleID != role.RoleID;
-        if (obj.SpriteType != GSpriteTypes.Other || mapPKMode == NoFightsOfRoles || role.Level < GetPKNeedLevel() || !Data.OtherRoles.TryGetValue(obj.RoleID, out var other)
-            || other.Level + other.ChangeLifeCount * changelifemultiplier < GetPKNeedLevel())
+        if (obj.SpriteType == GSpriteTypes.FakeRole && Data.FakeRoles.GetValueOrDefault(obj.RoleID) is not { FakeRoleType: (int)FakeRoleTypes.LiXianGuaJi })
             return false;
-        return me.PKMode switch
+        if (obj.MonsterType == MonsterTypes.EscortClubTarget && role.HangHuiID > 0 && obj.HangHuiID == role.HangHuiID)
+            return false;
+        var isSummoned = obj.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
+        if ((obj.SpriteType == GSpriteTypes.Hero || isSummoned) && obj.MasterRoleID == role.RoleID)
+            return false;
+        if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
+            return IsWild(obj, role);
+        return mapPKMode != NoFightsOfRoles && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
+    }
+
+    /// <summary>Camps that leave the player alone, and are left alone.</summary>
+    public static bool IsPeaceful(MonsterVO row) => row.Camp is >= 0 and < PeacefulCamps || row is { Camp: PeacefulCamps, Select: 2 or 3 };
+
+    private static bool IsWild(GSprite monster, RoleData role) =>
+        Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row && !IsPeaceful(row)
+        && (MonsterTypes)row.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime or MonsterTypes.DSPetMonster) && known.MasterRoleID != role.RoleID
+        && (known.BattleWitchSide == 0 || known.BattleWitchSide != role.BattleWhichSide);
+
+    private static bool Wants(GPKModes mode, RoleData role, Belongings side, int mapPKMode) => mode switch
+    {
+        GPKModes.Normal => mapPKMode >= FreeFights,
+        GPKModes.Whole => true,
+        GPKModes.Faction => side.Guild < 1 || role.HangHuiID < 1 || side.Guild != role.HangHuiID && side.Guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID),
+        GPKModes.Team => role.TeamID == 0 || role.TeamID != side.Team,
+        GPKModes.Kind => side.Infamy > Infamous,
+        GPKModes.TongFu_SameServer => CrossServerExpeditionUtils.IsInCrossServerMap(false) && role.ServerID != side.Server,
+        _ => false,
+    };
+
+    /// <summary>Null where the map has no rule for such a being.</summary>
+    private static bool? ByScene(GSprite me, GSprite obj)
+    {
+        if (Data.roleData is not { } role)
+            return false;
+        var (isPlayer, isMonster) = (obj.SpriteType == GSpriteTypes.Other, obj.SpriteType == GSpriteTypes.Monster);
+        var isRole = isPlayer || obj.SpriteType == GSpriteTypes.FakeRole;
+        var other = Data.OtherRoles.GetValueOrDefault(obj.RoleID);
+        switch (CurrentSceneUIClass)
         {
-            GPKModes.Whole => true,
-            GPKModes.Faction => role.HangHuiID <= 0 || other.HangHuiID != role.HangHuiID,
-            GPKModes.Team => role.TeamID <= 0 || other.TeamID != role.TeamID,
-            _ => false,
-        };
+            case SceneUIClasses.Battle:
+                return isPlayer ? other != null && other.BattleWhichSide != role.BattleWhichSide
+                    : isMonster && obj.MonsterType == MonsterTypes.XianFactionGuard ? me.BattleWhichSide == 2
+                    : isMonster && obj.MonsterType == MonsterTypes.MoFactionGuard ? me.BattleWhichSide == 1 : null;
+            case SceneUIClasses.PKKing:
+                return isPlayer || isMonster ? true : null;
+            case SceneUIClasses.JingJiChang or SceneUIClasses.TianTi or SceneUIClasses.KuaFuBoss or SceneUIClasses.RaidersLostVault:
+                return isRole ? true : null;
+            case SceneUIClasses.LinHaiChengZhan:
+                return isMonster && obj.VSName == role.BHName ? false : isPlayer ? other != null && other.HangHuiID != role.HangHuiID : null;
+            case SceneUIClasses.HuanYingSiYuan:
+                return isPlayer ? other != null && other.BattleWhichSide != me.BattleWhichSide : null;
+            case SceneUIClasses.LoveFuBen:
+                return isRole ? false : null;
+            case SceneUIClasses.MengZhanCaiJiCopy:
+                return isPlayer ? other != null && other.HangHuiID != role.HangHuiID : null;
+            case SceneUIClasses.Nightmare:
+                return isRole || isMonster ? true : null;
+            case SceneUIClasses.RobMap:
+                return isRole ? true : isMonster ? role.BattleWhichSide != Defender : null;
+            case SceneUIClasses.WangDuCheng or SceneUIClasses.HJWangDu or SceneUIClasses.HJWangDuHG:
+                return isMonster && obj.HangHuiID > 0 && obj.HangHuiID == role.HangHuiID ? false : null;
+            default:
+                var answer = TunnelManager.Instance.UseSingle(TunnelDefine.CheckIsOpposition, TunnelData.Make((int)CurrentSceneUIClass, me, obj));
+                return answer.Read<bool>() ? answer.Read<bool>(1) : null;
+        }
+    }
+
+    /// <summary>Whose side somebody is on: his own, or that of the role he belongs to. Who is too weak to fight has none.</summary>
+    private sealed record Belongings(int Guild, int Team, int Infamy, int Server)
+    {
+        /// <summary>Somebody who may be fought whatever else is said.</summary>
+        public bool IsMarked { get; private init; }
+
+        public static Belongings? Of(GSprite sprite, bool isSummoned)
+        {
+            switch (sprite.SpriteType)
+            {
+                case GSpriteTypes.Other:
+                    return OfRole(sprite.RoleID) is { } own ? own with { IsMarked = Data.OtherIDList?.Contains(sprite.RoleID) == true } : null;
+                case GSpriteTypes.FakeRole:
+                    return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role && IsStrong(role.Level, role.ChangeLifeCount) ? new Belongings(-1, role.TeamID, 0, 0) : null;
+                case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var hero):
+                    return OfRole(hero.OwnerID) is { } master ? master with { Guild = -1 } : null;
+                case GSpriteTypes.Monster when isSummoned && Data.SystemMonsters.TryGetValue(sprite.RoleID, out var monster):
+                    return OfRole(monster.MasterRoleID) is { } owner ? owner with { Guild = -1 } : null;
+                default:
+                    return new Belongings(sprite.MonsterType == MonsterTypes.EscortClubTarget ? sprite.HangHuiID : -1, -1, 0, 0);
+            }
+        }
+
+        private static Belongings? OfRole(int id) =>
+            Data.OtherRoles.TryGetValue(id, out var role) && IsStrong(role.Level, role.ChangeLifeCount) ? new Belongings(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
+
+        private static bool IsStrong(int level, int rebirths) => level + rebirths * changelifemultiplier >= GetPKNeedLevel();
     }
 }

@@ -23,6 +23,9 @@ public partial class GScene
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
                 StartAutoFight(-1, false);
                 return true;
+            case ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP:
+                (EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
+                return true;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
                 GameInstance.Game.SpriteNotifyGetGoodsPack();
                 return true;
@@ -76,7 +79,8 @@ public partial class GScene
         Global.Data.WaitingNpcDialogTaskID = 0;
     }
 
-    private void Select(GSprite sprite)
+    /// <summary>As if the player had clicked on somebody.</summary>
+    public void Select(GSprite sprite)
     {
         Notify(sprite);
         SelectedSprite = sprite;

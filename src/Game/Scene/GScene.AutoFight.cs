@@ -1,75 +1,152 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader fights by himself: who strikes him first, then whoever is near, with what fits.
+// The leader fights by himself: it begins and ends here, and goes from one state to the next.
 public partial class GScene
 {
-    private const int FightBegins = 1, FightEnds = 3, ManyFoes = 2, OneFoe = 1, AnyMonster = -1;
+    private const int FightBegins = 1, FightEnds = 3, MarkOn = 0, MarkOff = 1, Defending = 3, Attacking = 1;
 
-    /// <summary>Seconds from one decision to the next.</summary>
-    private const double ThinkSpan = 0.25;
+    /// <summary>Seconds from one step to the next, a little less than the clock that calls.</summary>
+    private const double StepSpan = 0.09;
 
-    /// <summary>Within so many centimetres foes count as a crowd.</summary>
-    private const int Crowd = 400;
+    /// <summary>How many states may do nothing but look around in one step.</summary>
+    private const int MostLooks = 3;
 
-    private int _prey = AnyMonster;
-    private double _nextThought;
+    /// <summary>Centimetres around an enemy in which others make it worth to strike at many.</summary>
+    private const int Crowd = 100;
+
+    private readonly Dictionary<AutoFightEnum, AutoFightBaseState> mAutoFightDic = [];
+    private AutoFightBaseState? mCurrentState;
+    private GSprite? _fighter;
+    private double _nextStep;
+
+    /// <summary>The kind of monster that the fight is for, -1 for all.</summary>
+    public int AutoFightTargetMonsterID { get; set; } = AnyMonster;
+
+    public long LastFindMonsterCmdTicks { get; set; }
+
+    public int CurrentMapMonsterNum { get; set; } = int.MaxValue;
+
+    /// <summary>How much rarer the server is asked for monsters.</summary>
+    public int CurrentFintMonsterSlot { get; set; } = 1;
+
+    /// <summary>The leader is on his way to a pack.</summary>
+    public bool EnablePickUp { get; set; }
 
     /// <summary>Begins the automatic fight, against one kind of monster or with -1 against all. It runs once the server agrees.</summary>
     public void StartAutoFight(int targetMonsterID, bool isForce)
     {
-        if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce))
+        if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
+            || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
             return;
+        if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
+        {
+            Super.HintMainText(Global.GetLang("王都神殿无法自动战斗"));
+            return;
+        }
         CancelAutoFindRoad(true);
-        _prey = targetMonsterID;
+        if (leader.Action != GActions.Magic) StopHere(leader);
         if (Global.IsAutoFighting())
             return;
+        StartHeroAutoFight(MapCode);
+        (NoHintNoDrugGoBack, AutoFightTargetMonsterID, HasHintMagicNotEnoughSkillID) = (false, targetMonsterID, NoSkill);
+        (LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState) = (0, int.MaxValue, 1, null);
         var settings = Global.Data.AutoFightData!;
-        (settings.FightPoint, settings.FightStartTicks) = (leader.Coordinate, Global.GetCorrectLocalTime());
+        (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (leader.Coordinate, Global.GetCorrectLocalTime(), false);
         GameInstance.Game.SpriteAutoFight(FightBegins, Global.GetAutoGetThingsFlag(settings));
     }
 
     /// <summary>Ends the automatic fight and tells the server why.</summary>
+    /// <param name="stand">The leader stops; else whoever ends it moves him on.</param>
     public void CancelAutoFight(int endType, bool stand)
     {
+        (EnablePickUp, mCurrentState) = (false, null);
         if (!Global.IsAutoFighting())
             return;
-        Global.Data.AutoFightData!.Fighting = false;
+        (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.CancelFightingNum, ExternalQueueSkillID) = (false, 0, NoSkill);
+        RemoveAutoFightDeco();
         GameInstance.Game.SpriteAutoFight(FightEnds, endType);
         EndAttack();
-        if (stand && Leader is { } leader) StopHere(leader);
+        if (Leader is not { } leader)
+            return;
+        leader.LockObject = null;
+        if (stand) StopHere(leader);
     }
 
+    public void AddAutoFightDeco()
+    {
+        if (Global.IsAutoFighting()) AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = MarkOn });
+    }
+
+    public void RemoveAutoFightDeco() => AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = MarkOff });
+
+    /// <summary>The leader's hero, told to defend only, fights too where heroes come along.</summary>
+    public static void StartHeroAutoFight(int mapCode)
+    {
+        if (Global.Data is { AutoFightData.HeroAutoFight: true, roleData.HeroData.AIMode: Defending } && ConfigSettings.GetSettingMapVOByCode(mapCode) is { IsShowShouhu: > 0 })
+            GameInstance.Game.CMD_SPR_SET_HERO_AIMODE_Request(Attacking);
+    }
+
+    public void SetAutoFightState(AutoFightEnum state) => Turn(state)?.EnterState();
+
+    public void SetAutoFightState(AutoFightEnum state, GGoodsPack goodsPack) => Turn(state)?.EnterState(goodsPack);
+
+    public void SetAutoFightState(AutoFightEnum state, GSprite enemy) => Turn(state)?.EnterState(enemy);
+
+    /// <summary>A step of the automatic fight. Looking around takes no time, only what is found does.</summary>
+    public void UpdateState()
+    {
+        if (!EnableChangMap || !Global.IsAutoFighting() || Leader is not { } leader)
+            return;
+        if (leader.VLife <= 0 || Global.IsDongJieSprite(leader))
+        {
+            mCurrentState = null;
+            return;
+        }
+        // A revival or another map brings another leader.
+        if (_fighter != leader) InitAutoFight(leader);
+        if (mCurrentState == null) SetAutoFightState(AutoFightEnum.AutoFightReady);
+        for (var looks = 0; looks < MostLooks && mCurrentState is { } state; looks++)
+        {
+            state.Update();
+            if (state is not (SeekGoodsPackState or SeekEnemyState) || mCurrentState is not (SeekEnemyState or AttackEnemyState))
+                return;
+        }
+    }
+
+    /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
+    public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && Global.Data.AutoFightData is { } settings
+        && (int)Global.GetTwoPointDistance(CellOf(sprite.Coordinate), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
+
+    /// <summary>Others who may be fought and stand close to an enemy.</summary>
+    public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy) => enemy == null ? [] : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy
+        && Math.Abs(enemy.cx - sprite.cx) <= Crowd && Math.Abs(enemy.cy - sprite.cy) <= Crowd && sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite)
+        && (sprite.SpriteType == GSpriteTypes.JunQi || sprite.SpriteType == GSpriteTypes.Other && Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang
+            || sprite.SpriteType == GSpriteTypes.Monster && IsWild(sprite, false) && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb))
+        && CanAttackTargetByOption(true, sprite, null))];
+
+    public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
+
+    /// <summary>Ten times a second, however often it is called.</summary>
     private void FightByItself()
     {
-        if (GameTime.Time < _nextThought || Leader is not { VLife: > 0 } leader || !Global.IsAutoFighting())
+        if (GameTime.Time < _nextStep)
             return;
-        _nextThought = GameTime.Time + ThinkSpan;
-        PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
-        if (SkillAttackWaitingID > 0 || leader.Action == GActions.Magic || CooldownManager.IsInPublicCD())
-            return;
-        if (FindPrey(leader) is not { } prey)
-            return;
-        if (prey != SelectedSprite) Select(prey);
-        ExternalSkillAttack(ChooseSkill(prey), false, 3, 3);
+        _nextStep = GameTime.Time + StepSpan;
+        if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
+        UpdateState();
+        AutoUseLieHuoSkill();
+        ProcessStandTime();
     }
 
-    private GSprite? FindPrey(GSprite leader)
+    private void InitAutoFight(GSprite leader)
     {
-        if (AttackingSprite is { VLife: > 0 } fought && IsFoe(fought))
-            return fought;
-        if (ObjectsManager.FindSprite(AttackingMeMonsterID) is { VLife: > 0 } attacker && IsFoe(attacker))
-            return attacker;
-        return ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && (_prey == AnyMonster || sprite.ExtensionID == _prey) && IsFoe(sprite))
-            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate));
+        (_fighter, mCurrentState) = (leader, null);
+        mAutoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
+        mAutoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
+        mAutoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);
+        mAutoFightDic[AutoFightEnum.SeekEnemy] = new SeekEnemyState(leader);
+        mAutoFightDic[AutoFightEnum.AttackEnemy] = new AttackEnemyState(leader);
     }
 
-    /// <summary>What hits many when many stand together, else what hits one, else the plain blow.</summary>
-    private static int ChooseSkill(GSprite prey)
-    {
-        var isCrowd = ObjectsManager.SpriteList.Values.Count(sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
-            && Global.GetTwoPointDistance(sprite.Coordinate, prey.Coordinate) <= Crowd) > 1;
-        var ready = (Global.Data.roleData!.SkillDataListNew ?? []).Where(static skill => skill.AutoUse == 1).Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID))
-            .OfType<MagicInfoVO>().Where(static skill => skill.BaseMagic <= Global.Data.roleData.MagicV && !CooldownManager.SkillCoolDown(skill.ID)).ToList();
-        return (isCrowd ? ready.Find(static skill => skill.AutouUseType == ManyFoes) : null)?.ID ?? ready.Find(static skill => skill.AutouUseType == OneFoe)?.ID ?? BaseSkill;
-    }
+    private AutoFightBaseState? Turn(AutoFightEnum state) => mCurrentState = mAutoFightDic.GetValueOrDefault(state);
 }

@@ -2,109 +2,156 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader uses skills: it goes near enough, turns, and strikes; a chosen enemy is struck until it falls.
+// The one command with which the leader uses a skill, whoever gives it: keys, buttons, the automatic fight, or a wish that had to wait.
 public partial class GScene
 {
-    /// <summary>Above this on both axes a cast is not aimed by hand.</summary>
-    private const float NotAimed = 2;
+    /// <summary>Above this on both axes a cast is not aimed by hand; and the least that counts as an aim.</summary>
+    private const float NotAimed = 2, LeastAim = 0.5f;
 
-    /// <summary>Seconds from one look at a running enemy to the next.</summary>
-    private const double LookSpan = 0.2;
+    private const int NeedsWeapon = 1, ForFriends = 2, ForFoes = 3, ForWatched = 4, Healing = 309, FirstWeapon = 11, LastWeapon = 21;
+    private const int NotHere = 10002193, NoShareLeft = 1596, FreeToWalk = 8, ExperiencedLevel = 79;
 
-    /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
-    private const int Closer = 40;
+    private const string ByHeart = "3";
 
-    private double _nextLook;
+    private bool _isAimed;
 
-    /// <summary>The skill that the leader walks for, 0 for none.</summary>
+    /// <summary>The skill that the leader walks for, and the one that waits until he can strike again; 0 for none.</summary>
     public int SkillAttackWaitingID { get; set; }
 
-    /// <summary>The player's command to use a skill, aimed by hand or at whom he has chosen. Sounds natural when nothing can come of it.</summary>
+    public int GetWaitingSkillID { get; set; }
+
+    /// <summary>How the last wish was aimed; what waits keeps it.</summary>
+    public float WaitingJoystickSelectX { get; set; }
+
+    public float WaitingJoystickSelectY { get; set; }
+
+    public int AutoSelectSkillID { get; private set; }
+
+    private static int BaseSkill => Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc());
+
+    /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: metres on the two axes of the map.</summary>
+    /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX, float selectY)
     {
-        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || Global.IsDongJieSprite(leader) || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill
-            || CooldownManager.SkillCoolDown(skillID) || CooldownManager.IsInPublicCD() || Global.GetSkillDataByID(skillID) == null || leader.Action is GActions.Magic)
+        (WaitingJoystickSelectX, WaitingJoystickSelectY) = (selectX, selectY);
+        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader) || CooldownManager.SkillCoolDown(skillID)
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || !MayUse(leader, skill, hint))
             return;
-        if (skill.BaseMagic > Global.Data.roleData!.MagicV)
+        if (!CanStrike(leader))
         {
-            if (hint) Super.HintMainText(Global.GetLang("当前的魔法值不足"));
+            if (hint) GetWaitingSkillID = skillID;
             return;
         }
-        var isAimed = MathF.Abs(selectX) <= NotAimed && MathF.Abs(selectY) <= NotAimed;
-        var target = isAimed || skill.TargetPos == 1 ? null : FindTarget(skill);
-        (AttackingSprite, leader.AttackingSprite) = (target, target);
-        if (target != null)
+        if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeToWalk))
         {
+            SkillAttackWaitingID = skillID;
+            return;
+        }
+        var isAimed = selectX <= NotAimed || selectY <= NotAimed;
+        var candidate = SelectedSprite is { } chosen && CanAttackTargetByOption(Global.IsAutoFighting(), chosen, null) ? chosen : AttackingSprite;
+        if (candidate != null && !MayStrike(candidate))
+            return;
+        (AutoSelectSkillID, leader.TargetType, _isAimed) = (skillID, skill.TargetType, isAimed);
+        var target = isAimed ? null : FindTarget(skill, candidate);
+        if (target == null) CastAhead(leader, skill, selectX, selectY, isAimed);
+        else if (target.VLife > 0) CastAt(leader, skill, target);
+    }
+
+    /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
+    public void AttackChosen()
+    {
+        ExternalSkillAttack(BaseSkill, true, 3, 3);
+        if (LeaderAutoAttack != AutoAttack.None || AttackingSprite is not { VLife: > 0 })
+            return;
+        LeaderAutoAttack = AutoAttack.HandAttack;
+        SetAutoAttackLeaderSelfPoint();
+    }
+
+    public static bool HasMagicForSkill(int skillID) => ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
+
+    /// <summary>The last blow is over, and the moment after it.</summary>
+    public static bool CanStrike(GSprite leader) => leader.Action != GActions.Magic && leader.canMove && !CooldownManager.IsInPublicCD();
+
+    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && Global.GetCategoriyByGoodsID(item.GoodsID) is >= FirstWeapon and <= LastWeapon) == true;
+
+    private static bool MayUse(GSprite leader, MagicInfoVO skill, bool hint)
+    {
+        var reason = skill.UseType == NeedsWeapon && !HasWeapon() ? Global.GetLang("未佩戴武器无法释放该技能！") : !HasMagicForSkill(skill.ID) ? Global.GetLang("当前的魔法值不足") : null;
+        if (reason != null)
+        {
+            if (hint) Super.HintMainText(reason);
+            return false;
+        }
+        if (Global.CanMapUseMagic(Global.CurrentMapData, skill.ID))
+            return true;
+        Super.HintMainText(LangVO.GetContent(NotHere));
+        return false;
+    }
+
+    /// <summary>Says why somebody is not to be fought here and now.</summary>
+    private bool MayStrike(GSprite target)
+    {
+        string? reason = null;
+        if (target.SpriteType == GSpriteTypes.Other && InSafeRegion(target)) reason = Global.GetLang("目标不可被攻击");
+        else if (!HasShare(target)) reason = LangVO.GetContent(NoShareLeft);
+        else if (target.MonsterType == MonsterTypes.CityGuard && Global.Data.roleData is { ChangeLifeCount: 0, Level: <= ExperiencedLevel }) reason = Global.GetLang("角色80级之前不可攻击红名弓箭守卫");
+        else WarnOfPearl(target);
+        if (reason == null)
+            return true;
+        LeaderAutoAttack = AutoAttack.None;
+        Super.HintMainText(reason);
+        return false;
+    }
+
+    /// <summary>Some dragon pearls ask for a heart that is strong enough, or belong to the own guild. One may strike them all the same.</summary>
+    private static void WarnOfPearl(GSprite target)
+    {
+        if (target.MonsterType != MonsterTypes.ShenLongZhu || ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.XueMaiLevel.Split(',') is not [ByHeart, var level] || Global.Data.roleData is not { } role)
+            return;
+        if (role.XinFaLevel < ConvertExt.SafeConvertToInt32(level)) Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips1") ?? "");
+        else if (role.HangHuiID > 0 && target.HangHuiID == role.HangHuiID) Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips2") ?? "");
+    }
+
+    private GSprite? FindTarget(MagicInfoVO skill, GSprite? candidate)
+    {
+        if (candidate is { MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime }) candidate = null;
+        switch (skill.TargetType)
+        {
+            case ForFriends:
+                var friend = candidate is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } && !IsFoe(candidate) ? candidate : null;
+                return friend ?? (skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null);
+            case ForFoes:
+                return candidate is { VLife: > 0 } && IsFoe(candidate) ? candidate
+                    : AttackingSprite is { VLife: > 0 } fought && IsFoe(fought) ? fought : SeekSpriteToLock(false, Math.Max(skill.AutoLockDistance, skill.AttackDistance));
+            case ForWatched:
+                return FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && IsFoe(watched) ? watched : null;
+            default:
+                return candidate is { VLife: > 0 } && IsFoe(candidate) ? candidate : null;
+        }
+    }
+
+    private void CastAt(GSprite leader, MagicInfoVO skill, GSprite target)
+    {
+        if (skill.TargetType != ForFriends)
+        {
+            AttackingTargetID = target.RoleID;
             if (SelectedSprite != target) Select(target);
-            if (!CanSpellCasting(target, skill.AttackDistance))
-            {
-                (SkillAttackWaitingID, _nextLook) = (skillID, 0);
-                return;
-            }
-            leader.EnemyTarget = target.Coordinate;
         }
-        else
-        {
-            var way = isAimed ? new Vector3(selectX, 0, selectY) * 100 : Vector3.Transform(Vector3.UnitZ, leader.Rotation) * Math.Max(100, skill.AttackDistance * 2 / 3);
-            leader.EnemyTarget = new Point(leader.cx + (int)way.X, leader.cy + (int)way.Z);
-        }
-        MagicAttack(leader, skill, target);
+        (Global.WatchSprite, leader.LockObject) = (target.Name, target.Name);
+        OB_Attack(target.Coordinate, skill.ID, target, hint: false);
     }
 
-    private GSprite? FindTarget(MagicInfoVO skill)
+    private void CastAhead(GSprite leader, MagicInfoVO skill, float selectX, float selectY, bool isAimed)
     {
-        if (SelectedSprite is { VLife: > 0 } chosen && IsFoe(chosen))
-            return chosen;
-        return AttackingSprite is { VLife: > 0 } fought && IsFoe(fought) ? fought : SeekSpriteToLock(false, Math.Max(skill.AutoLockDistance, skill.AttackDistance));
-    }
-
-    private bool CanSpellCasting(GSprite target, int range) => Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, target.Coordinate) <= range;
-
-    private void MagicAttack(GSprite leader, MagicInfoVO skill, GSprite? enemy)
-    {
-        (SkillAttackWaitingID, leader.CurrentMagic) = (0, skill.ID);
-        StopHere(leader);
-        CooldownManager.SetPublicCD(skill.ID);
-        if (leader.EnemyTarget != leader.Coordinate)
+        (AttackingTargetID, leader.LockObject) = (0, null);
+        var place = GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction);
+        if (isAimed)
         {
-            leader.Direction = CalcDirection(leader.Coordinate, leader.EnemyTarget);
-            leader.Rotation = Global.FromToRotation(leader.Coordinate, leader.EnemyTarget, leader.Rotation);
+            var aim = new Vector2(selectX, selectY);
+            if (MathF.Abs(aim.X) < LeastAim && MathF.Abs(aim.Y) < LeastAim) aim += new Vector2(MathF.CopySign(LeastAim, aim.X), MathF.CopySign(LeastAim, aim.Y));
+            place = new Point(leader.cx + (int)MathF.Round(aim.X) * 100, leader.cy + (int)MathF.Round(aim.Y) * 100);
+            Face(leader, place);
         }
-        UIEventCenter.Instance.Execute(EventType.LeaderMagic, [skill.ID]);
-        GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate, leader.EnemyTarget, leader.YAngle, skill.ID, enemy?.RoleID ?? -1, 1,
-            enemy?.cx ?? -1, enemy?.cy ?? -1);
-        leader.Action = GActions.Magic;
-        // A plain blow at somebody goes on by itself.
-        if (skill.ID == BaseSkill && enemy != null) LeaderAutoAttack = AutoAttack.HandAttack;
+        OB_Attack(place, skill.ID, null, hint: true);
     }
-
-    private static int BaseSkill => Global.GetBaseSkillID(Global.Data.roleData?.Occupation ?? 0);
-
-    /// <summary>Strikes whom the player has chosen.</summary>
-    public void AttackChosen() => ExternalSkillAttack(BaseSkill, true, 3, 3);
-
-    /// <summary>Goes on with what was begun: to the enemy, and at him.</summary>
-    private void GoOnAttacking()
-    {
-        if (Leader is not { VLife: > 0 } leader || GameTime.Time < _nextLook)
-            return;
-        _nextLook = GameTime.Time + LookSpan;
-        if (SkillAttackWaitingID > 0)
-        {
-            if (AttackingSprite is not { VLife: > 0 } target || ConfigMagicInfos.GetMaigcInfoVOByCode(SkillAttackWaitingID) is not { } skill)
-                SkillAttackWaitingID = 0;
-            else if (CanSpellCasting(target, skill.AttackDistance))
-                ExternalSkillAttack(skill.ID, true, 3, 3);
-            else if (!StoryBoard.ContainStoryBoard(leader.RoleID) || Global.GetTwoPointDistance(leader.Destination, target.Coordinate) > skill.AttackDistance)
-                LinearMove(leader, Global.GetExtensionPoint(target.Coordinate, leader.Coordinate, Math.Max(0, skill.AttackDistance - Closer)), GActions.Run, noMouseHint: true);
-        }
-        else if (LeaderAutoAttack == AutoAttack.HandAttack && leader.Action == GActions.Stand)
-        {
-            if (AttackingSprite is { VLife: > 0 }) AttackChosen();
-            else LeaderAutoAttack = AutoAttack.None;
-        }
-    }
-
-    /// <summary>Whatever the player does next, the attack ends.</summary>
-    private void EndAttack() => (SkillAttackWaitingID, LeaderAutoAttack) = (0, AutoAttack.None);
 }

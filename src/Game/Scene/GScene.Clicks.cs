@@ -53,8 +53,10 @@ public partial class GScene
         HideClick();
         if (leader.VLife <= 0)
             return;
-        SelectedSprite = SpriteAt(position);
-        if (SelectedSprite is { } sprite) Meet(leader, sprite);
+        if (SelectedSprite is { } before) (LastSelectedSprite, SelectedSpriteTicks) = (before, EngineUtils.GetTimer());
+        (SelectedSprite, SelectedGoodsPack) = (SpriteAt(position), PackAt(position));
+        if (SelectedGoodsPack is { } pack) Take(leader, pack);
+        else if (SelectedSprite is { } sprite) Meet(leader, sprite);
         else
         {
             PlayZone.HideAllFace_Proxy();

@@ -5,10 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // What the server tells of fights.
 public partial class GScene
 {
-    private const int Sleeping = 0;
-
-    /// <summary>Who has hurt the leader last, -1 for nobody.</summary>
-    public int AttackingMeMonsterID { get; set; } = -1;
+    private const int Sleeping = 0, GoldenHit = 85;
 
     /// <summary>Somebody does something, there and towards that place.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle, int enemyID)
@@ -34,12 +31,15 @@ public partial class GScene
         if (x > 0 && y > 0 && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
         (sprite.EnemyTarget, sprite.Direction) = (new Point(targetX, targetY), (int)direction);
         sprite.Rotation = sprite.MonsterAttackEffect = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        if (sprite.Action == (GActions)action) sprite.Action = GActions.Stand;
         sprite.Action = (GActions)action;
     }
 
     public void ServerChangeAngle(int roleID, double direction, int yAngle)
     {
-        if (roleID != Leader?.RoleID && ObjectsManager.FindSprite(roleID) is { VLife: > 0 } sprite) sprite.Direction = (int)direction;
+        if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+            return;
+        (sprite.Direction, sprite.YAngle) = ((int)direction, yAngle);
     }
 
     /// <summary>A skill is cast: the leader's begins to rest, others show theirs with the action that follows.</summary>
@@ -67,31 +67,28 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        var (attacker, victim) = (ObjectsManager.FindSprite(attackerRoleID), ObjectsManager.FindSprite(injuredRoleID));
-        var isLeader = injuredRoleID == Leader?.RoleID;
-        if (isLeader)
+        var (attacker, victim, isLeader) = (ObjectsManager.FindSprite(attackerRoleID), ObjectsManager.FindSprite(injuredRoleID), injuredRoleID == Leader?.RoleID);
+        if (isLeader && attackerRoleID > 0)
         {
-            Global.Data.roleData!.LifeV = (int)injuredRoleLife;
-            if (attackerRoleID > 0)
+            Global.Data.nAttackRoleID = attackerRoleID;
+            if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
+        }
+        if (damage > 0 && attacker != null && victim != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
+        SetLife(injuredRoleID, injuredRoleLife, null);
+        if (isLeader) OnLeaderInjured(burst, damage, injuredRoleLife, 0);
+        else if (victim != null) OnOtherSpriteInjured(attacker, victim, burst, damage, injuredRoleLife, yuanInjure, Boss_ExtraInjure, sliceInjure);
+        if (isLeader && attacker != null) StruckBy(attacker);
+        if (victim != null)
+        {
+            // Whoever gathers does not scare away what he gathers.
+            if (damage > 0 && victim.VLife > 0 && GSprite.IsCanPlayInjure(victim.Action) && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect }) victim.Action = GActions.Injured;
+            if (victim.VLife <= 0)
             {
-                Global.Data.nAttackRoleID = attackerRoleID;
-                if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
+                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = enemyFakeRoleID;
+                KillSpriteNotify?.Invoke(this, About(victim));
             }
-            OnLeaderInjured(burst, damage, injuredRoleLife, 0);
-            if (attacker != null) AttackingMeMonsterID = attackerRoleID;
-            if (attacker?.SpriteType == GSpriteTypes.Monster && Leader != null) Leader.LastInjuredTicks = Global.GetCorrectLocalTime();
         }
-        else
-        {
-            if (Global.Data.OtherRoles.TryGetValue(injuredRoleID, out var role)) role.LifeV = (int)injuredRoleLife;
-            else if (Global.Data.SystemMonsters.TryGetValue(injuredRoleID, out var monster)) monster.LifeV = injuredRoleLife;
-            if (victim != null) OnOtherSpriteInjured(attacker, victim, burst, damage, injuredRoleLife, yuanInjure, Boss_ExtraInjure, sliceInjure);
-        }
-        if (victim == null)
-            return;
-        if (attacker == Leader && UIGlobal.IsShowInjuredEffect && damage > 0) victim.DoMagicDecoration(UIGlobal.InjuredEffectID);
-        if (damage > 0 && GSprite.IsCanPlayInjure(victim.Action) && victim.VLife > 0) victim.Action = GActions.Injured;
-        if (victim.VLife <= 0) KillSpriteNotify?.Invoke(this, About(victim));
+        TunnelManager.Instance.UseSingle(Tunnels.Injured);
     }
 
     /// <summary>Where a skill hits, its effect shows.</summary>
@@ -101,6 +98,15 @@ public partial class GScene
             return;
         if (source != Leader && skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
         ObjectsManager.FindSprite(enemy)?.HitBySkill(skill);
+    }
+
+    /// <summary>A move has come for somebody who is dead: he goes for good.</summary>
+    public void DealSpecialMonsterDead(GSprite? sprite)
+    {
+        if (sprite is not { VLife: <= 0 })
+            return;
+        KillSpriteNotify?.Invoke(this, About(sprite));
+        Global.RemoveObject(sprite, true);
     }
 
     /// <summary>Somebody lives again. He comes anew, since the dead do nothing.</summary>
@@ -115,7 +121,7 @@ public partial class GScene
         if (roleID == data.roleData?.RoleID)
         {
             var role = data.roleData;
-            (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0);
+            (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
             if (toMapCode == MapCode) LoadLeader(x, y, direction);
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
@@ -135,11 +141,12 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        var data = Global.Data;
-        if (roleID == data.roleData?.RoleID) (data.roleData.LifeV, data.roleData.MagicV) = ((int)lifeV, (int)magicV);
-        else if (data.OtherRoles.TryGetValue(roleID, out var role)) (role.LifeV, role.MagicV) = ((int)lifeV, (int)magicV);
-        else if (data.SystemMonsters.TryGetValue(roleID, out var monster)) monster.LifeV = lifeV;
-        if (ObjectsManager.FindSprite(roleID) is { } sprite && (force > 0 || sprite.VLife > 0)) sprite.VLife = lifeV;
+        SetLife(roleID, lifeV, magicV);
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
+            return;
+        sprite.VLife = lifeV;
+        if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
+        else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
     /// <summary>Frost holds its victims where they are.</summary>
@@ -153,4 +160,33 @@ public partial class GScene
     }
 
     private const int Frozen = 2, FrostDecoration = 3;
+
+    /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
+    private static void SetLife(int roleID, long life, long? magic)
+    {
+        var data = Global.Data;
+        if (data.roleData is { } own && own.RoleID == roleID) (own.LifeV, own.MagicV) = ((int)life, (int)(magic ?? own.MagicV));
+        else if (data.OtherRoles.TryGetValue(roleID, out var role)) (role.LifeV, role.MagicV) = ((int)life, (int)(magic ?? role.MagicV));
+        else if (data.SystemMonsters.TryGetValue(roleID, out var monster)) monster.LifeV = life;
+        else if (data.BiaoChes.TryGetValue(roleID, out var cart)) cart.CurrentLifeV = (int)life;
+        else if (data.JunQis.TryGetValue(roleID, out var banner)) banner.CurrentLifeV = (int)life;
+        else if (data.FakeRoles.GetValueOrDefault(roleID)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
+        else if (data.Heros.TryGetValue(roleID, out var hero)) hero.LifeV = life;
+    }
+
+    /// <summary>What shows on somebody who is hit.</summary>
+    private static int MarkOf(GSprite victim) => victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldenHit : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
+
+    /// <summary>The leader remembers who strikes him; in the automatic fight he turns to players who do, if the settings say so.</summary>
+    private void StruckBy(GSprite attacker)
+    {
+        AttackingMeMonsterID = attacker.RoleID;
+        if (attacker.SpriteType == GSpriteTypes.Other)
+        {
+            UIGlobal.OnHorseTimeTic(false, true);
+            if (Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack && SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death) Select(attacker);
+        }
+        else if (attacker is { SpriteType: GSpriteTypes.Monster, MonsterType: not (MonsterTypes.SV_KuLou or MonsterTypes.SV_ShenShou) } && Leader != null)
+            Leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+    }
 }

@@ -1,17 +1,15 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // How a blow shows: a number over who is hit, a shake of the camera, a fall.
 public partial class GScene
 {
-    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001, OwnSide = -1, Minus = 0;
+    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001;
 
     /// <summary>Stands for a death without its movement.</summary>
     private const int AtOnce = int.MaxValue;
 
     // Seconds, and how far the camera moves.
-    private const float ShakeTime = 0.12f, Shake = 0.002f, LuckyShake = 0.005f;
+    private const float ShakeTime = 0.12f, ShakeSpan = 0.03f, Shake = 0.002f, LuckyShake = 0.005f;
 
     public void OnLeaderInjured(long burst, double damage, double myLife, int direction)
     {
@@ -19,10 +17,8 @@ public partial class GScene
             return;
         if (damage is >= 0 and not AtOnce)
         {
-            var row = KindOf(burst, own: true);
-            if (damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1) ShowNumber(leader, LuckyKind, damage, 0);
-            else if (row != null) ShowNumber(leader, row.DamageType, damage, 0);
-            else ShowNumber(leader, damage > 0 ? 0 : DamageInfoManager.Miss, damage, OwnSide);
+            var kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType ?? (damage > 0 ? 0 : DamageInfoManager.Miss);
+            Global.ShowDmgText(null, leader, (int)damage, kind, false);
         }
         leader.VLife = myLife;
         if (myLife <= 0) Fall(leader, damage);
@@ -30,27 +26,29 @@ public partial class GScene
 
     public void OnOtherSpriteInjured(GSprite? attacker, GSprite targetSprite, long damageType, double damage, long targetLife, int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
     {
+        var isOwn = attacker != null && attacker == Leader;
         if (damage is > 0 and not AtOnce)
         {
-            if (attacker != null && attacker == Leader)
-            {
-                if (Boss_ExtraInjure > 0) ShowNumber(targetSprite, BossKind, Boss_ExtraInjure, 0);
-                if (sliceInjure > 0) ShowNumber(targetSprite, SliceKind, sliceInjure, 0);
-            }
+            if (isOwn && Boss_ExtraInjure > 0) Global.ShowDmgText(attacker, targetSprite, Boss_ExtraInjure, BossKind, false);
+            if (isOwn && sliceInjure > 0) Global.ShowDmgText(attacker, targetSprite, sliceInjure, SliceKind, false);
             var row = KindOf(damageType, own: false);
-            ShowNumber(targetSprite, row?.DamageType ?? 0, damage, 0);
-            if (attacker != null && attacker == Leader) CameraShake.Instance?.ShakeForSeconds(ShakeTime, 0.03f, row?.cameraShake == 1 ? LuckyShake : Shake, row?.cameraShake == 1 ? LuckyShake : Shake);
+            Global.ShowDmgText(attacker, targetSprite, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
+            var strength = row?.cameraShake == 1 ? LuckyShake : Shake;
+            if (isOwn) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
         }
-        else if (damage == 0) ShowNumber(targetSprite, DamageInfoManager.Miss, 0, 0);
+        else if (damage == 0) Global.ShowDmgText(attacker, targetSprite, 0, DamageInfoManager.Miss, false);
         targetSprite.VLife = targetLife;
         if (targetLife > 0)
             return;
         targetSprite.VLife = 0;
         if (SelectedSprite == targetSprite) SelectedSprite = null;
-        if (AttackingSprite == targetSprite) AttackingSprite = null;
+        if (mAttackingTargetID == targetSprite.RoleID) AttackingTargetID = 0;
         if (Leader?.LockObject == targetSprite.Name) Leader.LockObject = null;
         Fall(targetSprite, damage);
     }
+
+    /// <summary>Metres above the ground at which blows land.</summary>
+    public static float ChestOf(GSprite sprite) => HeightOf(sprite) - 0.6f;
 
     private static void Fall(GSprite sprite, double damage)
     {
@@ -62,9 +60,4 @@ public partial class GScene
 
     private static DamageTypeInfoVO? KindOf(long bits, bool own) =>
         ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row => row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
-
-    private static void ShowNumber(GSprite sprite, int kind, double damage, int side)
-    {
-        if (sprite.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * (HeightOf(sprite) - 0.6f), kind, (int)damage, Minus, side);
-    }
 }

@@ -27,7 +27,7 @@ public partial class GScene
         if (Input.IsButtonDown(0) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
-            (_isHeld, _nextCourse) = (_hovered == null, GameTime.Time + FirstCourse);
+            (_isHeld, _nextCourse) = (_hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
         }
         else if (Input.IsButtonDown(1) && isOverScene)
         {
@@ -75,9 +75,12 @@ public partial class GScene
     private static Point? GroundAt(Vector2 pixel) =>
         Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    private static GSprite? SpriteAt(Vector2 pixel) =>
-        Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, 1 << Layers.ByName("Sprites"), out var hit) &&
-        hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject is GSprite { SpriteType: not GSpriteTypes.Leader } sprite ? sprite : null;
+    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite { SpriteType: not GSpriteTypes.Leader } sprite ? sprite : null;
+
+    private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
+
+    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, 1 << Layers.ByName("Sprites"), out var hit)
+        ? hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject : null;
 
     /// <summary>What the leader did by himself gives way to the player's hand.</summary>
     private void TakeOver()

@@ -65,6 +65,8 @@ public partial class GScene
             return;
         LastEventTicks = Global.GetMyTimer();
         leader.MoveOnGrid();
+        JugeSafeRegion();
+        ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))

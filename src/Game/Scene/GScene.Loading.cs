@@ -27,6 +27,7 @@ public partial class GScene
         LoadLeader(leaderX, leaderY, direction);
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
+        JugeSafeRegion();
         TunnelManager.Instance.UseSingle(MapLoaded, TunnelData.Make(mapCode));
     }
 
@@ -41,6 +42,7 @@ public partial class GScene
         ForgetDecorations();
         DeathManaged.Clear();
         EndAttack();
+        ClearAllPickGoodsData(true);
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         var data = Global.Data;
         data.OtherRoles.Clear();

@@ -131,7 +131,9 @@ public partial class GScene
                 sprite.ExtAction = ExtActionTypes.EXTACTION_NONE;
                 ProcessExtAction(then);
             }
+            UpdateBackPackState();
         }
+        else if (sprite == Leader?.Pet && sprite.ExtAction == ExtActionTypes.EXTACTION_PACKUPGOODS) TakeWithPet(sprite);
         UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 

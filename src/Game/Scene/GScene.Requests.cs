@@ -41,8 +41,13 @@ public partial class GScene
             Leader.MoveSpeed = moveCost;
             return;
         }
-        if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
+        if (sprite.VLife <= 0)
+        {
+            DealSpecialMonsterDead(sprite);
+            return;
+        }
         var goal = new Point(toX, toY);
         sprite.MoveSpeed = moveCost;
         sprite.Rotation = Global.FromToRotation(sprite.Coordinate, goal, sprite.Rotation);

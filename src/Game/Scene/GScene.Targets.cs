@@ -1,11 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Whom the leader fights.
+// Whom the leader's skills are aimed at, and whom he may fight.
 public partial class GScene
 {
-    private const int HostileRing = 31, FriendlyRing = 30;
+    private const int HostileRing = 31, FriendlyRing = 30, FreshSelection = 349, CountedBoss = 5, TiringBoss = 6, Elites = 1, Bosses = 2;
 
     private int mAttackingTargetID;
+    private GSprite? LastSelectedSprite;
+    private int SelectedSpriteTicks;
+
+    /// <summary>Who has hurt the leader last, -1 for nobody.</summary>
+    public int AttackingMeMonsterID { get; set; } = -1;
 
     /// <summary>The role that the leader's skills are aimed at, 0 for none. It stands in a ring of light.</summary>
     public int AttackingTargetID
@@ -13,14 +18,15 @@ public partial class GScene
         get => mAttackingTargetID;
         set
         {
-            if (value == mAttackingTargetID)
+            if (value == mAttackingTargetID || value != 0 && value == Leader?.RoleID)
                 return;
             SetLockDeco(ObjectsManager.FindSprite(mAttackingTargetID), false);
-            mAttackingTargetID = value;
-            SetLockDeco(ObjectsManager.FindSprite(value), true);
+            mAttackingTargetID = ObjectsManager.FindSprite(value) is { VLife: > 0 } ? value : 0;
+            SetLockDeco(ObjectsManager.FindSprite(mAttackingTargetID), true);
         }
     }
 
+    /// <summary>One who has just died is told once more.</summary>
     public GSprite? AttackingSprite
     {
         get
@@ -31,35 +37,44 @@ public partial class GScene
             if (sprite is not { VLife: > 0 }) AttackingTargetID = 0;
             return sprite;
         }
-        set
-        {
-            if (value == null || value != Leader) AttackingTargetID = value?.RoleID ?? 0;
-        }
+        set => AttackingTargetID = value?.RoleID ?? 0;
     }
 
     public void SetLockDeco(GSprite? sprite, bool locked) => sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);
 
-    /// <summary>The nearest one within a range that may be fought; players before monsters.</summary>
-    public GSprite? SeekSpriteToLock(bool isNPC, int radius) => _SeekSpriteToLock(isNPC, radius, false);
-
-    public GSprite? _SeekSpriteToLock(bool isNPC, int radius, bool IsIgnorCallMonster)
+    /// <summary>The leader looks at nobody any more.</summary>
+    public bool CancelLockObject(bool cancelWatch)
     {
-        if (Leader is not { } leader)
-            return null;
-        var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite.CurrentObjectState && sprite is { IsDeath: false, VLife: > 0 } or { SpriteType: GSpriteTypes.NPC }
-            && Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate) is var far && (isNPC ? sprite.SpriteType == GSpriteTypes.NPC : far <= radius && IsFoe(sprite)));
-        return near.OrderBy(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ThenBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)).FirstOrDefault();
+        SetLockDeco(AttackingSprite, false);
+        if (Leader != null) Leader.LockObject = null;
+        if (cancelWatch) Global.WatchSprite = null;
+        LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
+        return false;
     }
 
-    /// <summary>Chooses the next one that may be fought, from near to far and round again.</summary>
-    public void SelectNextFoe(int radius)
+    /// <summary>Whom the last click has let go: a skill that is pressed in the same moment was still meant for him.</summary>
+    public GSprite? GetLastSelectedSprite()
     {
-        if (Leader is not { } leader)
-            return;
-        var foes = ObjectsManager.SpriteList.Values.Where(IsFoe).Select(sprite => (Sprite: sprite, Far: Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)))
-            .Where(foe => foe.Far <= radius).OrderBy(static foe => foe.Far).Select(static foe => foe.Sprite).ToList();
-        if (foes.Count > 0) Select(foes[(foes.IndexOf(SelectedSprite!) + 1) % foes.Count]);
+        if (LastSelectedSprite != null && EngineUtils.GetTimer() - SelectedSpriteTicks > FreshSelection) LastSelectedSprite = null;
+        return Global.WatchSprite == null && Global.ViewSprite == null ? LastSelectedSprite : null;
     }
 
     public bool IsFoe(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
+
+    /// <summary>Whether somebody may be fought; in the automatic fight the settings spare elites and bosses, and some bosses have nothing more to give.</summary>
+    public bool CanAttackTargetByOption(bool isAutoFighting, GSprite? sprite, MonsterData? monsterData)
+    {
+        if (sprite == null)
+            return false;
+        if (!isAutoFighting)
+            return monsterData == null || IsFoe(sprite) || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID)?.MonsterType == (int)MonsterTypes.CaiJi;
+        var settings = Global.Data.AutoFightData!;
+        return !(sprite.MonsterType == MonsterTypes.Rarity && settings.GetDontAttack(Elites)) && !(sprite.MonsterType == MonsterTypes.Boss && settings.GetDontAttack(Bosses))
+            && HasShare(sprite) && IsFoe(sprite);
+    }
+
+    /// <summary>False for a boss that has nothing left for this role today.</summary>
+    private static bool HasShare(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster
+        || (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, CountedBoss) || ConfigPMDiaoLuoCiShu.Instance.CanAttackPmDiaLuoMonster(sprite.ExtensionID))
+        && (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, TiringBoss) || ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(sprite.ExtensionID));
 }

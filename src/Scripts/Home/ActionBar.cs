@@ -113,14 +113,6 @@ public sealed class ActionBar : Behaviour
         else Super.HintMainText(Global.GetLang("没有药水了"));
     }
 
-    /// <summary>In the automatic fight the hero sees to himself.</summary>
-    public static void DrinkWhenNeeded()
-    {
-        var (role, settings) = (Global.Data.roleData!, Global.Data.AutoFightData!);
-        if (settings.LifeLessThanXDo && role.LifeV * 100 < role.MaxLifeV * settings.LifeLessThanX && FindPotion(LifePotions) != null) Drink(LifePotions);
-        if (settings.MagicLessThanXDo && role.MagicV * 100 < role.MaxMagicV * settings.MagicLessThanX && FindPotion(MagicPotions) != null) Drink(MagicPotions);
-    }
-
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
         var potion = FindPotion(kind);

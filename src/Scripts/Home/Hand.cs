@@ -3,37 +3,51 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Says what the hand can do here, and does it.</summary>
 public sealed class Hand : Behaviour
 {
-    private const double Reach = 400;
+    private const double Reach = 400, PackReach = 600;
 
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GButton Button = null!;
 
     private GSprite? _villager;
+    private bool _hasGoods;
     private double _nextLook;
 
     protected override void OnStarted()
     {
-        Button.OnClick = _ => Talk();
-        Keys.Add(Key.F, Talk);
+        Button.OnClick = _ => Use();
+        Keys.Add(Key.F, Use);
     }
 
     protected override void OnUpdate()
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        _villager = Global.Data.GameScene?.Leader is { VLife: > 0 } leader && !UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart) ? FindVillager(leader.Coordinate) : null;
-        Plate.SetActive(_villager != null);
-        if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
+        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart) ? living : null;
+        _hasGoods = leader != null && HasGoods(leader.Coordinate);
+        _villager = leader == null || _hasGoods ? null : FindVillager(leader.Coordinate);
+        Plate.SetActive(_hasGoods || _villager != null);
+        if (_hasGoods) Text.text = Global.GetLang("捡起来");
+        else if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
+    }
+
+    private static bool HasGoods(Point near)
+    {
+        if (Global.Data.GameScene?.ShowPickHander() != true)
+            return false;
+        foreach (var thing in ObjectsManager.ObjectDict.Values)
+            if (thing is GGoodsPack && Global.InCircle(thing.Coordinate, near, PackReach)) return true;
+        return false;
     }
 
     private static GSprite? FindVillager(Point near) => ObjectsManager.SpriteList.Values
         .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.GetTwoPointDistance(sprite.Coordinate, near) <= Reach)
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, near));
 
-    private void Talk()
+    private void Use()
     {
-        if (_villager != null && Global.Data.GameScene is { } scene)
+        if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
+        else if (_villager != null && Global.Data.GameScene is { } scene)
         {
             Global.Data.TargetNpcID = _villager.ExtensionID;
             scene.ProcessExtAction(ExtActionTypes.EXTACTION_NPCDLG);

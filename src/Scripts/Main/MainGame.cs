@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
 
@@ -20,7 +21,19 @@ public static class MainGame
             UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
-        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = ActionBar.DrinkWhenNeeded;
+        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
+        PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
+        {
+            UIManager.Close(UIDefine.eAutoFindRoadHint);
+            if (e is StateNotifyEventArgs { state: 0 }) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+        };
+        GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
+        GlobalFacade.UsingGoodsByID = GoodsKind.Use;
+        TunnelManager.Instance.Link(Tunnels.NextSkill, static _ =>
+        {
+            Global.Data.GameScene?.AttackChosen();
+            return null;
+        });
         PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
         {
             if (e.SpriteType == GSpriteTypes.Leader) UIManager.Instance.OpenUI(UIDefine.Die);

@@ -43,7 +43,9 @@ public static partial class PlayZone_Network
             switch (money.MoneyType)
             {
                 case Coins:
-                    if (money.Value > Role.Money1) TellMoney("金币", money.Value - Role.Money1);
+                    // What lay on the ground tells its worth when it flies to the bag.
+                    if (money.Value > Role.Money1 && IsPickingCoins) GGoodsPack.SubYinLiang += money.Value - Role.Money1;
+                    else if (money.Value > Role.Money1) TellMoney("金币", money.Value - Role.Money1);
                     Role.Money1 = money.Value;
                     break;
                 case Diamonds:
@@ -57,6 +59,9 @@ public static partial class PlayZone_Network
             Redraw();
         });
     }
+
+    /// <summary>The server gives first and takes the pack away then.</summary>
+    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
 
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 

@@ -34,11 +34,10 @@ public static partial class PlayZone_Network
             if (skill.State != 0) Refuse(skill.State);
             else if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
             {
-                SkillData.Merge(Role.SkillDataListNew ??= [], [new SkillData { SkillID = skill.SkillID, SkillType = row.SkillType, AutoUse = 1 }], out _);
+                SkillDataMgr.UpdateSkillData(skill);
                 Super.HintMainText(string.Format(Global.GetLang("学会了{0}"), Global.GetLang(row.Name)));
             }
         });
-        On<SCAutoFight>(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, static fight => Global.Data.AutoFightData!.Fighting = fight.FightType == 1);
         On<NotityInfo>(TCPGameServerCmds.CMD_SPR_NOTIFYMSGNEW, static notice => Refuse(notice.InfoCode));
     }
 

@@ -20,6 +20,7 @@ public static partial class PlayZone_Network
         On<SC_RemoveCreature>(TCPGameServerCmds.CMD_OBJECTS_LEAVE, static gone =>
         {
             foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
+            foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, Nobody);
         });
         On(TCPGameServerCmds.CMD_SPR_CHANGEPOS, static e =>
         {
@@ -32,6 +33,7 @@ public static partial class PlayZone_Network
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
         Reconnection.Listen();
         HearOfGrowth();
+        HearOfFights();
         HearOfGoods();
         HearOfLooks();
         HearOfQuests();

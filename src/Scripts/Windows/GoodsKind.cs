@@ -45,6 +45,18 @@ internal static class GoodsKind
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
         : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
+    /// <summary>One of a kind that lies in the bag.</summary>
+    public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item.Using == 0);
+
+    /// <summary>Uses one of a kind; false when there is none.</summary>
+    public static bool Use(int goods)
+    {
+        if (Find(goods) is not { } item || ConfigGoods.GetGoodsXmlNodeByID(goods) is not { } row)
+            return false;
+        Do(item, row);
+        return true;
+    }
+
     /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not.</summary>
     public static void Do(GoodsData item, GoodVO row)
     {

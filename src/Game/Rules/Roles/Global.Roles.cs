@@ -78,13 +78,6 @@ public static partial class Global
 
     public static int GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs index) => GetRoleCommonUseParamsValue((int)index);
 
-    public static int GetBaseSkillID(int occupation) => BaseSkillIDs[occupation];
-
-    /// <summary>Skills of a guild's leader and of other shapes do not rest.</summary>
-    public static bool CanAddCoolDown(int skillID) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID)?.SkillType is not (1008 or 1019);
-
-    public static SkillData? GetSkillDataByID(int skillID) => Data.roleData?.SkillDataListNew?.Find(skill => skill.SkillID == skillID);
-
     public static int CalcOriginalOccupationID(int Occupation) => Occupation;
 
     private static string LevelText(int level) => StrExt.Format(GetLang("{0}级"), level);

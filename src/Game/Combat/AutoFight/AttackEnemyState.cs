@@ -1,0 +1,35 @@
+namespace Dawnmere.Game;
+
+/// <summary>Fights one enemy until he falls, with a skill that suits the moment.</summary>
+public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private const int NotAimed = 3;
+
+    private GSprite? enemy;
+
+    public override void EnterState(GSprite enemy) => this.enemy = enemy;
+
+    public override void Update()
+    {
+        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0)
+        {
+            ExitState();
+            return;
+        }
+        // On the way, or in the middle of a blow.
+        if (mCurrentScene.SkillAttackWaitingID > 0 || !GScene.CanStrike(mLeader))
+            return;
+        if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
+        if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.Select(enemy);
+        var skill = mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
+        mCurrentScene.ExternalSkillAttack(skill, false, NotAimed, NotAimed);
+        if (enemy.SpriteType == GSpriteTypes.Other) ExitState();
+    }
+
+    public override void ExitState()
+    {
+        (mLeader.LockObject, enemy) = (null, null);
+        mCurrentScene.RefreshPickableGoodsPacks();
+        base.ExitState();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Carries somebody's body to a place where the server has put him already: a charge, or a knock-back. Until then he does not move by himself.</summary>
+public sealed class LeaderMove : Behaviour
+{
+    private GSprite? _sprite;
+    private Point _target;
+    private Vector3 _speed;
+    private float _left;
+    private long _begin;
+    private int _skill;
+    private bool _isThrown;
+
+    /// <param name="beginTime">Seconds until it begins.</param>
+    public void Init(GSprite sprite, int x, int y, float seconds, int skillId, float beginTime, bool isBeiTui)
+    {
+        (_sprite, _target, _skill, _isThrown) = (sprite, new Point(x, y), skillId, isBeiTui);
+        _begin = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
+        var way = new Vector3(x * 0.01f, Transform.LocalPosition.Y, y * 0.01f) - Transform.LocalPosition;
+        (_left, _speed) = way == Vector3.Zero || seconds <= 0 ? (0, Vector3.Zero) : (seconds, way / seconds);
+        sprite.canMove = _left <= 0;
+        Enabled = _left > 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_sprite is not { } sprite || Global.GetCorrectLocalTime() < _begin)
+            return;
+        _left -= GameTime.Delta;
+        if (_left > 0)
+        {
+            sprite.Move3D(_speed * GameTime.Delta);
+            return;
+        }
+        sprite.cx = _target.X;
+        sprite.cy = _target.Y;
+        sprite.MoveOnGrid();
+        if (!_isThrown) ChargeEffect.Leave(sprite, _skill);
+        Enabled = false;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_sprite != null) _sprite.canMove = true;
+    }
+}

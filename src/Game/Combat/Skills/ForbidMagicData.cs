@@ -1,0 +1,19 @@
+namespace Dawnmere.Game;
+
+/// <summary>Whether silence keeps the leader from using a skill. Some kinds are never kept from him.</summary>
+public static class ForbidMagicData
+{
+    private const int Silence = 160005;
+
+    public static bool SkillIsSilence(int skillID)
+    {
+        if (!Global.IsBufferExist(Silence))
+            return false;
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } row)
+            return !Get_ChenMoPaiChuMagics(row.SkillType);
+        OBDebug.LogError($" 没有技能数据 | ID | {skillID}");
+        return false;
+    }
+
+    public static bool Get_ChenMoPaiChuMagics(int skillType) => ConfigSystemParam.GetSystemParamByName("ChenMoPaiChuMagics")?.Split(',').Contains($"{skillType}") == true;
+}

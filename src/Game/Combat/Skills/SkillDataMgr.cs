@@ -1,0 +1,75 @@
+#pragma warning disable CS0612, CS0618 // the records that only the client fills are for this class
+
+namespace Dawnmere.Game;
+
+/// <summary>The skills that the leader has learnt, of the occupation he plays now. Whoever changes them does it here, so that no look-up is left behind.</summary>
+public static class SkillDataMgr
+{
+    private const int Everybody = -1, Occupations = 3;
+
+    public static List<SkillData> GetSkillDataList() => GetSkillDataList(ViceOccUtils.GetRoleOcc());
+
+    /// <summary>Those of one occupation, or with -1 all.</summary>
+    public static List<SkillData> GetSkillDataList(int occupation)
+    {
+        if (Role is not { } role)
+            return [];
+        if (occupation == Everybody)
+            return role.SkillDataList;
+        return (role.SkillDataOccDict ??= ByOccupation(role.SkillDataList)).GetValueOrDefault(occupation) ?? [];
+    }
+
+    public static void TryAddSkillData(int occupation) => (Role!.SkillDataOccDict ??= []).TryAdd(occupation, []);
+
+    public static SkillData? GetSkillDataBySkillID(int skillID) => Role?.SkillDataDict.GetValueOrDefault(skillID);
+
+    public static void AddSkillData(int dbID, int skillID, int skillLevel, int autoUse) => Change(skills => skills.Add(new SkillData
+    {
+        DbID = dbID,
+        SkillID = skillID,
+        SkillLevel = skillLevel,
+        AutoUse = autoUse,
+        SkillType = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.SkillType ?? 0,
+    }));
+
+    public static void SetSkillList(List<SkillData> skills)
+    {
+        Role!.SkillDataList = skills;
+        Change(static _ => { });
+    }
+
+    public static void RemoveSkillData(int skillID) => Change(skills => SkillData.Remove(skills, skillID));
+
+    public static void RemoveSkillDataByDB(int id) => RemoveSkillData(id);
+
+    /// <summary>A skill was learnt, or learnt better: of each kind the role has one.</summary>
+    public static void UpdateSkillData(SCSkillLevelUp news)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(news.SkillID) is not { } row)
+            return;
+        var before = Role!.SkillDataList.Find(skill => skill.SkillType == row.SkillType);
+        Change(skills => SkillData.Merge(skills,
+            [new SkillData { SkillID = news.SkillID, SkillType = row.SkillType, SkillLevel = news.SkillLevel, UsedNum = news.SkillUsedNum, AutoUse = before?.AutoUse ?? 1, Using = before?.Using ?? 0 }], out _));
+    }
+
+    private static RoleData? Role => Global.Data.roleData;
+
+    private static void Change(Action<List<SkillData>> change)
+    {
+        if (Role is not { } role)
+            return;
+        change(role.SkillDataList);
+        (role.SkillDataDict, role.SkillDataOccDict) = (null, null);
+    }
+
+    /// <summary>A skill may belong to several.</summary>
+    private static Dictionary<int, List<SkillData>> ByOccupation(List<SkillData> skills)
+    {
+        var views = new Dictionary<int, List<SkillData>>();
+        foreach (var skill in skills)
+            if (ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.SkillID) is { } level)
+                for (var occupation = 0; occupation < Occupations; occupation++)
+                    if ((level.ToOcuupation & 1 << occupation) != 0) views.ListOf(occupation).Add(skill);
+        return views;
+    }
+}

@@ -1,0 +1,88 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What the player has begun goes on by itself: the way to an enemy, the wish that came too early, blow after blow until he falls.
+public partial class GScene
+{
+    /// <summary>Seconds from one look at a running enemy to the next.</summary>
+    private const double LookSpan = 0.1;
+
+    private double _nextLook;
+    private long? _chaseRange;
+
+    /// <summary>Where the hand attack began: the leader does not follow for ever. -1 for nowhere.</summary>
+    public Point mAutoAttackPoint { get; set; } = new(-1, -1);
+
+    public long LastHandAttackTicks { get; set; }
+
+    /// <summary>In cells.</summary>
+    public long ZhuiJiFanWei_Monster => _chaseRange ??= ConfigSystemParam.GetSystemParamIntByName("ZhuiJiFanWei_Monster");
+
+    /// <summary>Remembers where the leader stands when he begins to strike a monster.</summary>
+    public void SetAutoAttackLeaderSelfPoint()
+    {
+        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader) mAutoAttackPoint = leader.Coordinate;
+    }
+
+    public bool IsInAutoAttackRange(GSprite? enemy) => enemy != null && mAutoAttackPoint is { X: not -1, Y: not -1 }
+        && (int)Global.GetTwoPointDistance(CellOf(mAutoAttackPoint), CellOf(enemy.Coordinate)) <= ZhuiJiFanWei_Monster;
+
+    public void ClearAutoAttackState()
+    {
+        if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, new Point(-1, -1));
+    }
+
+    /// <summary>A step of the hand attack: as soon as the leader can strike again he does.</summary>
+    public void AutoReleaseAttack()
+    {
+        if (LeaderAutoAttack == AutoAttack.None)
+            return;
+        LastHandAttackTicks = Global.GetCorrectLocalTime();
+        if (LeaderAutoAttack == AutoAttack.HandAttack)
+            LeaderAutoAttack = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack
+                : SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } foe && IsInAutoAttackRange(foe) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
+        else
+            TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
+    }
+
+    /// <summary>Once a frame.</summary>
+    private void GoOnAttacking()
+    {
+        if (Leader is not { VLife: > 0 } leader || !CanStrike(leader))
+            return;
+        if (GetWaitingSkillID > 0)
+        {
+            var skill = GetWaitingSkillID;
+            GetWaitingSkillID = 0;
+            ExternalSkillAttack(skill, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
+        }
+        else if (SkillAttackWaitingID == 0) AutoReleaseAttack();
+        else if (GameTime.Time >= _nextLook)
+        {
+            _nextLook = GameTime.Time + LookSpan;
+            Chase(leader);
+        }
+    }
+
+    private void Chase(GSprite leader)
+    {
+        var (isWalking, enemy) = (StoryBoard.ContainStoryBoard(leader.RoleID), leader.AttackingSprite);
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(SkillAttackWaitingID) is not { } skill || enemy is { VLife: <= 0 })
+        {
+            SkillAttackWaitingID = 0;
+            if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) StopHere(leader);
+        }
+        else if (enemy == null ? !isWalking : CanSpellCasting(skill.AttackDistance, skill.ID))
+        {
+            leader.FindRoadType = AutoFindRoadType.None;
+            ExternalSkillAttack(skill.ID, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
+        }
+        else if (enemy != null && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
+        {
+            leader.EnemyTarget = enemy.Coordinate;
+            MoveToCasting(skill.AttackDistance, skill.ID);
+        }
+    }
+
+    /// <summary>Whatever the player does next, the attack ends.</summary>
+    private void EndAttack() => (SkillAttackWaitingID, GetWaitingSkillID, LeaderAutoAttack) = (0, 0, AutoAttack.None);
+}
