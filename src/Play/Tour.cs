@@ -82,6 +82,8 @@ internal sealed class Tour
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
             Fight();
+            TakeGoods();
+            FightByItself();
             PlayStory(until: 1006);
             Station("the story goes on");
             return 0;
@@ -176,6 +178,45 @@ internal sealed class Tour
         var before = Global.Data.roleData!.Experience;
         Wait("the victory", () => Global.Data.roleData!.Experience > before, 0.5);
         Station("victory");
+    }
+
+    /// <summary>Not every monster leaves something: the hero fights until one does, and picks it up.</summary>
+    private void TakeGoods()
+    {
+        for (var fights = 0; Goods == null; fights++)
+        {
+            if (fights == 12) throw new TimeoutException("nothing ever falls");
+            var before = Global.Data.roleData!.Experience;
+            Press(Key.Tab);
+            Press(Key.Space);
+            Wait("the next victory", () => Global.Data.roleData!.Experience != before, 0.5);
+        }
+        Station("goods on the ground");
+        var pack = Goods!;
+        Press(Key.F);
+        Wait("the goods in the bag", () => ObjectsManager.FindSprite(pack.Name) == null, 0.3);
+        Station("goods fly to the bag");
+    }
+
+    private static GGoodsPack? Goods => ObjectsManager.ObjectDict.Values.OfType<GGoodsPack>().FirstOrDefault(static pack => Global.InCircle(pack.Coordinate, Leader.Coordinate, 600));
+
+    /// <summary>The hero fights by himself until he has won twice, and stops as soon as the player steers.</summary>
+    private void FightByItself()
+    {
+        var gains = 0;
+        var last = Global.Data.roleData!.Experience;
+        Press(Key.Z);
+        Wait("the automatic fight", Global.IsAutoFighting, 1.5);
+        Station("automatic fight");
+        Wait("two victories", () =>
+        {
+            if (Global.Data.roleData.Experience != last) gains++;
+            last = Global.Data.roleData.Experience;
+            return gains >= 2;
+        }, 1);
+        Station("after the automatic fight");
+        Hold(Key.S, 0.3);
+        Check("the player takes over", !Global.IsAutoFighting());
     }
 
     /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>
