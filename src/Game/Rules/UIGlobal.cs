@@ -19,7 +19,9 @@ public static partial class UIGlobal
     // Parameters that are read once.
     public static int mRideTime;
     public static int[]? mRideDecoration;
-    public static int mGoldPigBossId = -1;
+    private const int NotRead = -1, NoPig = 0;
+
+    public static int mGoldPigBossId = NotRead;
 
     private static Camera? mMainCamera;
     private static YiBoYunTianData? CurrYiBoYunTianVal;
@@ -57,9 +59,10 @@ public static partial class UIGlobal
 
     public static bool IsShowInjuredEffect => Injured.ElementAtOrDefault(1) == 1;
 
-    public static int GoldPigBossID => mGoldPigBossId >= 0
+    /// <summary>0 when there is none; asked for at each blow, so it is looked up once.</summary>
+    public static int GoldPigBossID => mGoldPigBossId != NotRead
         ? mGoldPigBossId
-        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", -1) ?? -1;
+        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoPig) ?? NoPig;
 
     private static int[] Injured => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
 

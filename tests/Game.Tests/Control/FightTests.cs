@@ -1,0 +1,76 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
+public sealed class FightTests : MapStage
+{
+    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102;
+
+    private readonly List<int> _casts = [];
+    private long _now;
+
+    public FightTests()
+    {
+        Parameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
+            ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"));
+        Rows("Magics", $"""
+            <Magic ID='{Plain}' SkillType='{Plain}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
+            <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
+            <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
+            """);
+        Rows("MagicsLevel", string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
+        ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
+        Leader.SkillDataListNew = [.. new[] { Plain, Cleave, Heavy }.Select(static id => new SkillData { SkillID = id, SkillType = id, AutoUse = 1 })];
+        TunnelManager.Instance.Link(Tunnels.NextSkill, _ => { Scene.AttackChosen(); return null; });
+        UIEventCenter.Instance.RegisterObserver(EventType.LeaderMagic, Note);
+        MyDateTime.TickCount = () => _now;
+        MyDateTime.Init(Noon);
+    }
+
+    public override void Dispose()
+    {
+        UIEventCenter.Instance.UnRegisterObserver(EventType.LeaderMagic, Note);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void One_press_brings_the_leader_to_his_enemy_and_lets_him_strike_until_it_falls()
+    {
+        Draw(1, 1, []);
+        var slime = Monster(9, 7, 1);
+        Scene.SelectedSprite = slime;
+        Scene.AttackChosen();
+        Play(1.5);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, slime.Coordinate), 0, 260);
+        Play(3);
+        Assert.InRange(_casts.Count(static skill => skill == Plain), 4, 8);
+        Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+        _casts.Clear();
+        Play(2);
+        Assert.Empty(_casts);
+        Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
+    }
+
+    private void Note(EventObject e) => _casts.Add((int)((DefaultEventObject)e).Param![0]!);
+
+    private GSprite Monster(int id, int x, int y)
+    {
+        Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = Slime, LifeV = 10 };
+        var monster = Put(GSpriteTypes.Monster, id, x, y);
+        (monster.ExtensionID, monster.MonsterType) = (Slime, MonsterTypes.Normal);
+        return monster;
+    }
+
+    private void Play(double seconds)
+    {
+        for (var left = seconds; left > 0.0001; left -= 0.05)
+        {
+            _now += 50;
+            GameLoop.Step(0.05);
+            Scene.onRenderScene();
+            RenderManager.ProcessRenderObject();
+            Pass(0.05);
+        }
+    }
+}
