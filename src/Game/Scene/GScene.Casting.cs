@@ -70,7 +70,8 @@ public partial class GScene
     public static bool HasMagicForSkill(int skillID) => ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
     /// <summary>The last blow is over, and the moment after it.</summary>
-    public static bool CanStrike(GSprite leader) => leader.Action != GActions.Magic && leader.canMove && !CooldownManager.IsInPublicCD();
+    public static bool CanStrike(GSprite leader) => leader.canMove && !CooldownManager.IsInPublicCD()
+        && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
 
     private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && Global.GetCategoriyByGoodsID(item.GoodsID) is >= FirstWeapon and <= LastWeapon) == true;
 

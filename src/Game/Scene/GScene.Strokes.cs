@@ -33,7 +33,7 @@ public partial class GScene
             if (hint) TellMagicMissing(Global.GetLang(skill.Name));
             return NoMagic;
         }
-        if (leader.Action == GActions.Collect) leader.Action = GActions.Stand;
+        if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
         var isNowhere = enemyTarget.X == -1 || enemyTarget.Y == -1;
         leader.EnemyTarget = isNowhere ? Global.GetExtensionPoint(leader.Coordinate, leader.Direction * 45, skill.AttackDistance / 3 * 2) : enemyTarget;
         (leader.AttackingSprite, leader.CurrentMagic) = (target, magicCode);
