@@ -54,6 +54,10 @@ public partial class PlayZone : BasePlayZone
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
         scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
         scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
+        scene.AutoFightDecoNotify = AutoFightDecoNotify_Proxy;
+        scene.AutoFightingNoDrugNotfiy = AutoFightingNoDrugNotfiy_Proxy;
+        scene.SafeRegionNotfiy = SafeRegionNotfiy_Proxy;
+        scene.SafeRegionWithoutNPCNotify = SafeRegionWithoutNPCNotify_Proxy;
         Global.g_nReconnTimes = 0;
         InitNetwork();
         var role = Global.Data.roleData!;
