@@ -57,6 +57,9 @@ internal sealed class Tour
             Press(Key.Enter);
             Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("town");
+            FindTheWay();
+            LookAtOptions();
+            LoseConnection();
             var start = Leader.Coordinate;
             Hold(Key.W, 1.5);
             Check("the keys move the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
@@ -81,6 +84,12 @@ internal sealed class Tour
             GoTo(3250, 250);
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
+            Press(Key.M);
+            ClickAt(-158, 55);
+            Wait("what the map tells of Old John", static () => Open(UIDefine.eWorldNavigationInfoPart), 0.5);
+            Station("place");
+            Press(Key.Escape);
+            Press(Key.Escape);
             Fight();
             TakeGoods();
             FightByItself();
@@ -108,6 +117,54 @@ internal sealed class Tour
         var sprite = ObjectsManager.FindSpriteByExtensionID(villager) ?? throw new TimeoutException($"villager {villager} is not there");
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
         Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+    }
+
+    /// <summary>Opens the map, asks about a place, and lets the hero walk there.</summary>
+    private void FindTheWay()
+    {
+        Press(Key.M);
+        Wait("the map", static () => Open(UIDefine.eWorldNavigationPart), 0.5);
+        Station("map");
+        ClickAt(-43, -55);
+        Wait("the way", static () => Global.Data.AutoRoadItemsList != null, 1);
+        Station("way on the map");
+        Wait("the end of the way", static () => Global.Data.AutoRoadItemsList == null, 0);
+        Press(Key.Escape);
+        Check("Escape closes the map", !Open(UIDefine.eWorldNavigationPart));
+    }
+
+    /// <summary>Looks at every page, as a player who comes for the first time.</summary>
+    private void LookAtOptions()
+    {
+        Press(Key.Escape);
+        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
+        for (var page = 0; page < 3; page++)
+        {
+            ClickAt(-166 + page * 136, 172);
+            Station($"options {page + 1}");
+        }
+        Press(Key.Escape);
+        Check("Escape closes the options", !Open(UIDefine.eSystemSettingPart));
+    }
+
+    /// <summary>The server seems to be silent; the game finds it again by itself.</summary>
+    private void LoseConnection()
+    {
+        var place = Leader.Coordinate;
+        GameInstance.Game.PingTimeOut();
+        Wait("the box", static () => Open(UIDefine.eReconnection), 0.5);
+        Station("connection lost");
+        Wait("the world again", static () => !Open(UIDefine.eReconnection) && Global.Data.PlayGame, 1);
+        Station("back again");
+        Check("the hero is where he was", Global.GetTwoPointDistance(place, Leader.Coordinate) < 200);
+    }
+
+    /// <summary>Clicks in the interface, in units from the middle.</summary>
+    private void ClickAt(float x, float y)
+    {
+        var unit = Screen.WindowHeight / 720f;
+        Click(new Vector3(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit, 0));
+        for (var i = 0; i < 20; i++) Step();
     }
 
     /// <summary>With the hero's window and the bag side by side: drinks, takes the weapon off and wears it again.</summary>

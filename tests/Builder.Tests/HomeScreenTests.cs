@@ -14,7 +14,8 @@ namespace Dawnmere.Builder.Tests;
 public sealed class HomeScreenTests : IDisposable
 {
     private readonly List<string> _said = [];
-    private readonly Realm _realm;
+    private readonly string _roles = Path.GetTempFileName();
+    private Realm _realm;
 
     public HomeScreenTests(GamePackage package)
     {
@@ -25,7 +26,8 @@ public sealed class HomeScreenTests : IDisposable
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
-        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
+        File.Delete(_roles);
+        _realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
         EngineLog.Written += Listen;
@@ -38,6 +40,7 @@ public sealed class HomeScreenTests : IDisposable
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
+        File.Delete(_roles);
     }
 
     [Fact]
@@ -110,6 +113,85 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
+    {
+        LogIn("anna");
+        var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
+        Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
+        Until(static () => Global.Data.AutoRoadItemsList == null);
+        Step(60);
+        var place = hero.Coordinate;
+        _realm.Dispose();
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        _realm = StartRealm(port);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
+        Assert.InRange(Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate), 0, 150);
+        Assert.False(Global.Data.WaitingForMapChange);
+        Press(Key.B);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    [Fact]
+    public void After_three_tries_the_player_decides()
+    {
+        LogIn("anna");
+        _realm.Dispose();
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true });
+        ((ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!).LogOutBtn.Press();
+        Wait<UserLogin>();
+    }
+
+    /// <summary>The server sends the hero on while his map is still loading.</summary>
+    [Fact]
+    public void A_map_change_during_another_ends_on_the_last_map()
+    {
+        LogIn("anna");
+        foreach (var map in new[] { 2, 3 })
+        {
+            var change = DataHelper.ObjectToBytes(new SCMapChange(Global.Data.roleData!.RoleID, -1, map, 3250, 3250, 0, 0));
+            NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, change));
+            Step(5);
+        }
+        Until(static () => Global.Data.GameScene!.MapCode == 3 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.Equal(3, Global.Data.GameScene!.Leader!.cx / 100 > 0 ? Global.Data.roleData!.MapCode : 0);
+    }
+
+    [Fact]
+    public void Work_windows_stand_beside_each_other_but_not_in_the_same_place()
+    {
+        LogIn("anna");
+        foreach (var (key, open) in new (Key, UIDefine[])[]
+        {
+            (Key.C, [UIDefine.eCharactor]),
+            (Key.B, [UIDefine.eCharactor, UIDefine.eBackPack]),
+            (Key.M, [UIDefine.eWorldNavigationPart]),
+            (Key.C, [UIDefine.eCharactor]),
+            (Key.C, []),
+        })
+        {
+            Press(key);
+            Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }.Where(UIManager.Instance.UIIsOpen));
+        }
+    }
+
+    [Fact]
+    public void What_the_player_chooses_for_fights_is_there_the_next_time()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        var options = Wait<SystemSettingPart>();
+        Assert.True(options.Pages[1].ActiveSelf);
+        var wasOn = Global.Data.AutoFightData!.DontAttackBigBoss;
+        options.SpareBosses.OnClick();
+        options.LifeShare.value = 0.4f;
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Global.SVLoadAutoFightSettings();
+        Assert.Equal((!wasOn, 40), (Global.Data.AutoFightData.DontAttackBigBoss, Global.Data.AutoFightData.LifeLessThanX));
+    }
+
+    [Fact]
     public void Talk_and_route_show_whom_the_player_has_chosen_last()
     {
         LogIn("anna");
@@ -168,6 +250,9 @@ public sealed class HomeScreenTests : IDisposable
         }
         Assert.InRange(clean, 40, 60);
     }
+
+    private Realm StartRealm(int port) =>
+        Realm.Start(new RealmOptions { Port = port, RolesFile = _roles, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
 
     /// <summary>Makes a warrior: his sword has a life of its own.</summary>
     private static void LogIn(string name)

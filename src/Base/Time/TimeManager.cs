@@ -11,6 +11,17 @@ public static class TimeManager
     /// <summary>Always a date, whatever number a server has told.</summary>
     private static long ServerTicks => Math.Clamp(MyDateTime.Now().Ticks - LocalTimeSubServerTime, 0, DateTime.MaxValue.Ticks);
 
+    /// <summary>Takes the server's answer about its time: role, the time of the question, the server's time. The answer took half
+    /// of the time between question and answer. False when it tells nothing.</summary>
+    public static bool Learn(string[]? answer)
+    {
+        if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
+            return false;
+        var now = MyDateTime.Now().Ticks;
+        LocalTimeSubServerTime = now - (now - then) / 2 - theirs;
+        return true;
+    }
+
     /// <summary>Milliseconds since the year 1.</summary>
     public static long GetCorrectLocalTime() => ServerTicks / TimeSpan.TicksPerMillisecond;
 

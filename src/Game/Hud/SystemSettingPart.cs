@@ -1,15 +1,30 @@
 namespace Dawnmere.Game;
 
-/// <summary>The options. Each takes effect at once.</summary>
-public sealed class SystemSettingPart : DefaultPanel
+/// <summary>The options. Each takes effect at once. What belongs to a role is there only while one is played.</summary>
+public sealed partial class SystemSettingPart : DefaultPanel
 {
     private static readonly string[] Languages = ["en", "zh"];
+
+    public GButton[] Tabs = [];
+    public SceneObject[] Pages = [];
 
     public UISlider Sound = null!, Music = null!;
     public UILabel SoundValue = null!, MusicValue = null!;
     public ChoiceBox Quality = null!, Tongue = null!;
     public GCheckBox Names = null!;
-    public GButton CloseBtn = null!, DoneBtn = null!;
+    public GButton CloseBtn = null!, DoneBtn = null!, LogOutBtn = null!, QuitBtn = null!;
+
+    private static bool IsPlaying => Global.Data.GameScene != null;
+
+    /// <summary>The arguments may name the page to begin with.</summary>
+    public override void OnEnter(object?[] args) => ShowPage(IsPlaying && args is [int page, ..] && (uint)page < (uint)Pages.Length ? page : 0);
+
+    public override void OnExit()
+    {
+        Global.SaveSystemSettings();
+        if (IsPlaying) Global.SVSaveAutoFightSettings();
+        DeviceStore.Save();
+    }
 
     protected override void InitializeComponent()
     {
@@ -19,10 +34,8 @@ public sealed class SystemSettingPart : DefaultPanel
         Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         Names.Check = Preferences.ShowNames;
 
-        Sound.onChange.Add((Action)(() => Preferences.SoundVolume = Sound.value));
-        Sound.onChange.Add((Action)ShowVolumes);
-        Music.onChange.Add((Action)(() => Preferences.MusicVolume = Music.value));
-        Music.onChange.Add((Action)ShowVolumes);
+        Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
+        Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
         // Lets the player hear how loud it has become.
         UIEventListener.Get(Sound.Host).onPress = static (_, pressed) =>
         {
@@ -33,20 +46,41 @@ public sealed class SystemSettingPart : DefaultPanel
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];
         Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        ShowVolumes();
+        LogOutBtn.OnClick = static _ => Ask("退出登录", "确定要回到登录界面吗？", static () => PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None));
+        QuitBtn.OnClick = static _ => Ask("退出游戏", "确定要离开晨曦之境吗？", Device.Quit);
+
+        for (var i = 0; i < Tabs.Length; i++)
+        {
+            var page = i;
+            Tabs[i].OnClick = _ => ShowPage(page);
+            Tabs[i].Host.SetActive(IsPlaying || i == 0);
+        }
+        LogOutBtn.Host.SetActive(IsPlaying);
+        QuitBtn.Host.SetActive(IsPlaying);
+        if (IsPlaying) BindRole();
     }
 
-    public override void OnExit()
+    private static void Ask(string caption, string question, Action yes) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(caption), Global.GetLang(question), (answer, _) =>
     {
-        Global.SaveSystemSettings();
-        DeviceStore.Save();
+        if (answer == 0) yes();
+    });
+
+    /// <summary>Tells every change, and writes the value beside the slider.</summary>
+    private static void Bind(UISlider slider, UILabel label, Action<float> set)
+    {
+        slider.onChange.Add((Action)(() => set(slider.value)));
+        slider.onChange.Add((Action)Show);
+        Show();
+
+        void Show() => label.text = (int)MathF.Round(slider.value * 100) + "%";
     }
 
-    private void ShowVolumes()
+    private void ShowPage(int page)
     {
-        SoundValue.text = Percent(Sound.value);
-        MusicValue.text = Percent(Music.value);
-
-        static string Percent(float part) => (int)MathF.Round(part * 100) + "%";
+        for (var i = 0; i < Tabs.Length; i++)
+        {
+            Tabs[i].Pressed = i == page;
+            Pages[i].SetActive(i == page);
+        }
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class RoleManager
                 TakeRole(e.GetObject<RoleData>());
                 break;
             case TCPGameServerCmds.CMD_SYNC_TIME:
-                TakeTime(e.SVFields);
+                // The server's clock counts from now on.
+                if (TimeManager.Learn(e.SVFields)) Super.OnExitRoleManagerEnterGame();
                 break;
         }
     }
@@ -111,15 +112,5 @@ public sealed partial class RoleManager
         Global.LoadSystemSettings();
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
-    }
-
-    /// <summary>The server's clock counts from now on. The answer took half of the time between question and answer.</summary>
-    private static void TakeTime(string[]? fields)
-    {
-        if (fields is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
-            return;
-        var now = MyDateTime.Now().Ticks;
-        TimeManager.LocalTimeSubServerTime = now - (now - then) / 2 - theirs;
-        Super.OnExitRoleManagerEnterGame();
     }
 }

@@ -3,16 +3,17 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>What was said last, and a line to answer. Enter goes there and back to the game.</summary>
 public sealed class ChatBox : Behaviour
 {
-    private const int Nearby = 1, Lines = 4;
+    private const int Nearby = 1, Lines = 4, FoldedLines = 3, Height = 124, FoldedHeight = 62, TextBottom = 34, FoldedTextBottom = 6;
 
     private static readonly List<string> Said = [];
     private static int _count;
 
-    public SceneObject Ground = null!;
+    public UISprite Ground = null!;
     public UILabel Text = null!;
     public TextBox Line = null!;
 
     private int _shown = -1;
+    private bool _isFolded;
 
     /// <summary>Somebody has spoken. Players write no markup.</summary>
     internal static void Add(SpritChatData line)
@@ -34,16 +35,31 @@ public sealed class ChatBox : Behaviour
     {
         Line.placeholder = Global.GetLang("按回车说话");
         Line.TextBoxChanged += (_, _) => Send();
-        Keys.Add(Key.Enter, () => Line.isSelected = true);
+        Keys.Add(Key.Enter, () =>
+        {
+            Fold(false);
+            Line.isSelected = true;
+        });
     }
 
     protected override void OnUpdate()
     {
+        if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected)) Fold(!_isFolded);
         if (_shown == _count)
             return;
         _shown = _count;
-        Ground.SetActive(Said.Count > 0);
-        Text.text = string.Join('\n', Said);
+        Ground.Host.SetActive(Said.Count > 0);
+        Text.text = string.Join('\n', _isFolded ? Said.TakeLast(FoldedLines) : Said);
+    }
+
+    /// <summary>Beside an open window there is room for the last lines only.</summary>
+    private void Fold(bool isFolded)
+    {
+        (_isFolded, _shown) = (isFolded, -1);
+        Line.Host.SetActive(!isFolded);
+        Ground.height = isFolded ? FoldedHeight : Height;
+        Ground.Transform.LocalPosition = Ground.Transform.LocalPosition with { Y = Ground.height / 2f };
+        Text.Transform.LocalPosition = Text.Transform.LocalPosition with { Y = isFolded ? FoldedTextBottom : TextBottom };
     }
 
     private static string Plain(string? text) => (text ?? "").Replace('[', '(').Replace(']', ')');

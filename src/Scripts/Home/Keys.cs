@@ -13,10 +13,10 @@ internal static class Keys
 
     public static void Clear() => Table.Clear();
 
-    /// <summary>Not while the player writes, answers a question or lies defeated.</summary>
+    /// <summary>Not while the player writes, answers a question, lies defeated or has no connection.</summary>
     public static void Listen()
     {
-        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) || UIManager.Instance.UIIsOpen(UIDefine.Die))
+        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) || UIManager.Instance.UIIsOpen(UIDefine.Die) || UIManager.Instance.UIIsOpen(UIDefine.eReconnection))
             return;
         foreach (var (key, action) in Table)
             if (Input.IsDown(key)) action();

@@ -1,31 +1,38 @@
+using System.Numerics;
+
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The round buttons in the corner: one for each window.</summary>
+/// <summary>The round buttons in the corner: one for each window that the table of functions puts there.</summary>
 public sealed class Menu : Behaviour
 {
-    public GButton Hero = null!, Bag = null!, Options = null!, LogOut = null!;
+    private const int InMenu = 1, Step = 50, InRow = 6;
+
+    /// <summary>Windows whose button stands elsewhere have a key here too.</summary>
+    private static readonly Dictionary<UIDefine, Key> KeysOf = new()
+    {
+        [UIDefine.eCharactor] = Key.C,
+        [UIDefine.eBackPack] = Key.B,
+        [UIDefine.eSkillPart] = Key.K,
+        [UIDefine.eTaskPart] = Key.L,
+        [UIDefine.eWorldNavigationPart] = Key.M,
+    };
+
+    /// <summary>The others are made like it.</summary>
+    public MenuButton First = null!;
 
     protected override void OnStarted()
     {
-        Bind(Hero, Key.C, UIDefine.eCharactor);
-        Bind(Bag, Key.B, UIDefine.eBackPack);
+        var setting = UIManager.Instance.Setting;
+        foreach (var (window, key) in KeysOf)
+            if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
         Keys.Add(Key.H, static () => GameInstance.Game.SpriteHorse(Global.Data.roleData is { HorseDbID: > 0 } ? HorseCmds.Off : HorseCmds.On));
-        Options.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
-        LogOut.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
+
+        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == InMenu && setting.TryGetUIData(row.UIID, out _)).OrderByDescending(static row => row.PosIndex).ToList();
+        for (var i = 0; i < rows.Count; i++)
         {
-            if (answer == 0) Super.BackToLogin();
-        });
-    }
-
-    private static void Bind(GButton button, Key key, UIDefine window)
-    {
-        button.OnClick = _ => Switch(window);
-        Keys.Add(key, () => Switch(window));
-    }
-
-    private static void Switch(UIDefine window)
-    {
-        if (UIManager.Instance.UIIsOpen(window)) UIManager.Close(window);
-        else UIManager.Instance.OpenUI(window);
+            var (button, window) = (i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!, (UIDefine)rows[i].UIID);
+            button.Transform.LocalPosition = First.Transform.LocalPosition + new Vector3(-i % InRow * Step, i / InRow * Step, 0);
+            button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : KeysOf.TryGetValue(window, out var key) ? $"{key}" : "");
+        }
     }
 }

@@ -11,6 +11,7 @@ public sealed class RadarMap : Behaviour
     private const int MostDots = 40;
 
     public UILabel MapName = null!, PlaceText = null!;
+    public GButton MapBtn = null!;
     public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!;
 
     /// <summary>Units from the middle to the rim.</summary>
@@ -27,6 +28,7 @@ public sealed class RadarMap : Behaviour
     {
         _picture = Ground.GetComponent<URLImage>();
         UIEventListener.Get(Click).onClick = _ => GoThere();
+        MapBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eWorldNavigationPart);
         for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
     }
 

@@ -1,8 +1,13 @@
+using System.Numerics;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Tells where the hero walks by himself, or that he fights so, and lets the player stop him.</summary>
 public sealed class RouteHintPart : DefaultPanel
 {
+    private static readonly Vector2 AboveBar = new(0, 145), BelowTarget = new(0, -90);
+
+    public MyUIAnchor Anchor = null!;
     public UILabel Goal = null!;
     public GButton StopBtn = null!;
 
@@ -18,7 +23,9 @@ public sealed class RouteHintPart : DefaultPanel
             return;
         }
         var villager = then == ExtActionTypes.EXTACTION_NPCDLG ? ConfigNPCs.GetNPCNameByID(Global.Data.TargetNpcID) : "";
-        Goal.text = string.Format(Global.GetLang("前往{0}"), Global.GetLang(villager.Length > 0 ? villager : ConfigSettings.GetMapNameByCode(map)));
+        var goal = villager.Length > 0 ? villager : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
+        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), Global.GetLang(goal)) : Global.GetLang("正在赶路");
+        Place();
     }
 
     protected override void InitializeComponent()
@@ -29,5 +36,17 @@ public sealed class RouteHintPart : DefaultPanel
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             Global.Data.GameScene?.CancelAutoFight(0, true);
         };
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Place();
+    }
+
+    /// <summary>Where a work window stands there is no room above the bar.</summary>
+    private void Place()
+    {
+        (Anchor.anchor, Anchor.offset) = WorkWindows.AnyOpen ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

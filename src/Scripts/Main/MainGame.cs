@@ -43,7 +43,13 @@ public static class MainGame
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
         };
-        PlayZoneFacade.OpenReconnectionWindow = ReconnectionPart.Next;
+        PlayZoneFacade.OpenReconnectionWindow = Reconnection.Begin;
+        PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
+        PlayZoneFacade.ShowUI = static (panel, _, _, _) =>
+        {
+            if (panel == SaverinUI.Setting) UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+            else if (panel == SaverinUI.BackPack) UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        };
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         // Whoever has a mount may ride.
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
@@ -57,11 +63,17 @@ public static class MainGame
     public static void ClearStaticData() => ChatBox.Clear();
 
     /// <summary>The new map is there: the role appears on it.</summary>
-    private static void CompleteMapConversion()
+    internal static void CompleteMapConversion()
     {
         var role = Global.Data.roleData!;
+        if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) is LoadingMap loaded && loaded.MapCode != role.MapCode)
+        {
+            // Meanwhile the role was sent on.
+            GameLoop.Post(static () => Super.ShowLoadingMap(LoadingType.ChangMap));
+            return;
+        }
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
-        Global.Data.WaitingForMapChange = false;
+        Global.Data.WaitingForMapChange = Reconnection.IsUnderWay;
         GameInstance.Game.StartPlayGame();
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }

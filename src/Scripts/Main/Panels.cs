@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -5,25 +6,35 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The panels of this module.</summary>
 internal static class Panels
 {
+    /// <summary>The world goes on behind them, and a click beside them plays.</summary>
+    private const int Open = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
+
+    /// <summary>Behind questions that nobody may pass by.</summary>
+    private static readonly Color Dim = new(0, 0, 0, 0.5f);
+
     public static UIDataSetting Make()
     {
         var setting = new UIDataSetting();
         // The program has its own ones already, and one of them is open.
         setting.UIDatas.Clear();
-        setting.Add((int)UIDefine.eHomeUI, new UIData("Home", typeof(HomeUIPart), typeof(DefaultLogic),
-            UIData.UI_MASK_FULLSCREEN | UIData.UI_MASK_HIDE_BACKGROUND | UIData.UI_MASK_SINGLE));
-        setting.Add((int)UIDefine.eAutoFindRoadHint, new UIData("Home", typeof(RouteHintPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.eNPCDialogPart, new UIData("Home", typeof(NPCDialogPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.eBackPack, new UIData("Windows", typeof(BagPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.eCharactor, new UIData("Windows", typeof(HeroPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.Die, new UIData("Home", typeof(DefeatedPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
-        setting.Add((int)UIDefine.eReconnection, new UIData("Home", typeof(ReconnectionPart), typeof(DefaultLogic),
-            UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND));
+        Add<HomeUIPart>(UIDefine.eHomeUI, "Home", Open | UIData.UI_MASK_FULLSCREEN);
+        Add<RouteHintPart>(UIDefine.eAutoFindRoadHint, "Home");
+        Add<DefeatedPart>(UIDefine.Die, "Home");
+        Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.eReconnection].color = Dim;
+        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Home");
+        AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
+        AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
+        AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
+        Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
         return setting;
+
+        void Add<T>(UIDefine id, string folder, int mask = Open) where T : BasePanel => setting.Add((int)id, new UIData(folder, typeof(T), typeof(DefaultLogic), mask));
+
+        void AddWindow<T>(UIDefine id, WorkWindows.Side side, string folder = "Windows") where T : BasePanel
+        {
+            WorkWindows.Add(id, side);
+            Add<T>(id, folder);
+        }
     }
 }

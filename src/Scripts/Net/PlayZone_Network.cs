@@ -1,4 +1,3 @@
-using Dawnmere.Scripts;
 using Dawnmere.Scripts.Home;
 
 namespace Hotfix.Net;
@@ -31,7 +30,12 @@ public static partial class PlayZone_Network
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
-        Reconnection.Listen();
+        On(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields));
+        On<RoleData>(TCPGameServerCmds.CMD_INIT_GAME, Reconnection.TakeRole);
+        On(TCPGameServerCmds.CMD_SYNC_TIME, static e =>
+        {
+            if (TimeManager.Learn(e.SVFields)) Reconnection.GoOn();
+        });
         HearOfGrowth();
         HearOfFights();
         HearOfGoods();
@@ -61,7 +65,8 @@ public static partial class PlayZone_Network
         (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
         PlayZone.GlobalPlayZone!.ClearScene();
         Global.Data.WaitingForMapChange = true;
-        Super.ShowLoadingMap(LoadingType.ChangMap);
+        // One that is still loading another map goes on to this one by itself.
+        if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) Super.ShowLoadingMap(LoadingType.ChangMap);
     }
 
     private static void On(TCPGameServerCmds command, Action<SVSocketConnectEventArgs> handler) => PlayZone.AddCallBack((int)command, handler);

@@ -13,8 +13,7 @@ public sealed class QuestList : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        // A window on the right stands in its place.
-        var shown = UIManager.Instance.UIIsOpen(UIDefine.eBackPack) ? [] : QuestBook.Shown().Take(Rows.Count).ToList();
+        var shown = QuestBook.Shown().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
     }
 }

@@ -21,7 +21,6 @@ public sealed class HeroPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        UIManager.Close(UIDefine.eNPCDialogPart);
         Global.PlayOpenAnim(Host);
         Redraw();
     }
@@ -38,8 +37,6 @@ public sealed class HeroPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // A talk takes the same place.
-        if (UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart)) Close();
         if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience))
             return;
         _shown = (role.Level, role.Experience);

@@ -44,7 +44,7 @@ public static partial class Super
     {
         Zone?.Close();
         Zone = null;
-        GameInstance.Game.Disconnect();
+        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
         UIManager.Instance.DestroyAll();
         NotificationCenter.Instance.ClearObservers();

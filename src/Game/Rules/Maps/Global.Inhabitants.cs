@@ -34,6 +34,10 @@ public static partial class Global
     public static Point GetMonsterPointByID(int mapCode, int monsterID, Point near) => Standing(mapCode, "Monsters.xml", "Monsters")
         .Where(monster => CodeOf(monster) == monsterID).Select(PlaceOf).OrderBy(place => GetTwoPointDistance(place, near)).DefaultIfEmpty(new Point(-1, -1)).First();
 
+    /// <summary>Every place where monsters live on a map, with their kind.</summary>
+    public static List<(int Kind, Point Place)> GetMonsterPlaces(int mapCode) =>
+        Standing(mapCode, "Monsters.xml", "Monsters").ConvertAll(static monster => (CodeOf(monster), PlaceOf(monster)));
+
     public static Point GetFirstNPCPointAndID(int mapCode, out int npcID)
     {
         var first = Standing(mapCode, "npcs.xml", "NPCs").FirstOrDefault();

@@ -1,0 +1,37 @@
+namespace Dawnmere.Game;
+
+// What the role does by itself, and whom the player wants to see and hear.
+public sealed partial class SystemSettingPart
+{
+    public GCheckBox DrinkLife = null!, DrinkMagic = null!;
+    public UISlider LifeShare = null!, MagicShare = null!;
+    public UILabel LifeShareValue = null!, MagicShareValue = null!;
+    public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
+    public GCheckBox SpareElites = null!, SpareBosses = null!;
+    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!;
+
+    private void BindRole()
+    {
+        var (fight, system) = (Global.Data.AutoFightData!, Global.Data.SysSetting!);
+        (LifeShare.value, MagicShare.value) = (fight.LifeLessThanX / 100f, fight.MagicLessThanX / 100f);
+        Bind(LifeShare, LifeShareValue, value => fight.LifeLessThanX = (int)MathF.Round(value * 100));
+        Bind(MagicShare, MagicShareValue, value => fight.MagicLessThanX = (int)MathF.Round(value * 100));
+        Bind(DrinkLife, fight.LifeLessThanXDo, on => fight.LifeLessThanXDo = on);
+        Bind(DrinkMagic, fight.MagicLessThanXDo, on => fight.MagicLessThanXDo = on);
+        Bind(TakeGear, fight.ZhuangBei, on => fight.ZhuangBei = on);
+        Bind(TakePotions, fight.YaoPin, on => fight.YaoPin = on);
+        Bind(TakeCoins, fight.JinBi, on => fight.JinBi = on);
+        Bind(TakeOthers, fight.QiTaDaoJu, on => fight.QiTaDaoJu = on);
+        Bind(SpareElites, fight.DontAttackJingYing, on => fight.DontAttackJingYing = on);
+        Bind(SpareBosses, fight.DontAttackBigBoss, on => fight.DontAttackBigBoss = on);
+        Bind(HideRoles, system.HideOtherRoles, on => system.HideOtherRoles = on);
+        Bind(HideCompanions, system.HideOtherPetes, on => system.HideOtherPetes = system.HideOtherHero = on);
+        Bind(RefuseWhispers, system.RefusePrivateChat, on => system.RefusePrivateChat = on);
+    }
+
+    private static void Bind(GCheckBox box, bool isOn, Action<bool> set)
+    {
+        box.Check = isOn;
+        box.CheckChanged = (_, _) => set(box.Check);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Opens and closes one window, from the level on that the window is for.</summary>
+public sealed class MenuButton : Behaviour
+{
+    private const double GlowTime = 3;
+
+    public GButton Button = null!;
+    public UISprite Icon = null!;
+    public SceneObject Key = null!, Glow = null!;
+    public UILabel KeyName = null!;
+
+    private SystemOpenVO _row = null!;
+    private bool? _isOpen;
+    private double _nextLook, _glowsUntil;
+
+    public void Show(SystemOpenVO row, string key)
+    {
+        (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
+        Key.SetActive(key.Length > 0);
+        Button.OnClick = _ => WorkWindows.Switch((UIDefine)row.UIID);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Pace.IsDue(ref _nextLook) || Global.Data.roleData is not { } role)
+            return;
+        var isOpen = role.Level >= _row.TimeParameters2;
+        if (isOpen != _isOpen)
+        {
+            // Only what opens during play is new to the player.
+            if (_isOpen == false)
+            {
+                _glowsUntil = GameTime.RealTime + GlowTime;
+                Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(_row.Name)));
+            }
+            _isOpen = isOpen;
+            Button.isEnabled = isOpen;
+            Icon.GrayScale = !isOpen;
+        }
+        Glow.SetActive(GameTime.RealTime < _glowsUntil);
+    }
+}

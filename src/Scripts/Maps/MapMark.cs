@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Maps;
+
+/// <summary>One place: a mark on the map, or its row in the list beside it.</summary>
+public sealed class MapMark : Behaviour
+{
+    private const int Size = 14;
+
+    private static readonly Color Open = new(1, 0.76f, 0.26f), Closed = new(0.66f, 0.7f, 0.7f);
+    /// <summary>Where a name may stand, the best place first.</summary>
+    private static readonly Vector2[] Sides = [new(0, -1), new(1, 0), new(-1, 0), new(0, 1)];
+
+    private static readonly Color[] Colors = [new(0.46f, 0.9f, 0.27f), new(0.43f, 0.79f, 0.93f), new(1, 0.53f, 0.18f)];
+
+    public GButton Button = null!;
+    public UISprite Dot = null!;
+    public UILabel PlaceName = null!, Sign = null!;
+
+    /// <summary>Only rows have room for it.</summary>
+    public UILabel? Note;
+
+    internal MapPlace Place { get; private set; } = null!;
+
+    /// <summary>What the mark covers without its name.</summary>
+    internal Rectangle Box => Around(Vector2.Zero, Size, Size);
+
+    internal void Show(MapPlace place, Action<MapPlace> click)
+    {
+        Place = place;
+        Host.SetActive(true);
+        Dot.color = PlaceName.color = Colors[(int)place.Kind];
+        // On the map a monster is its level: the land is full of them.
+        PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name : place.Note;
+        if (Note.Exists()) Note.text = place.Note;
+        Button.OnClick = _ => click(place);
+        ShowSign();
+    }
+
+    internal void ShowSign()
+    {
+        var (sign, isReady) = Place.Mark;
+        (Sign.text, Sign.color) = (sign, isReady ? Open : Closed);
+        // On the map it stands in the place of the dot.
+        Dot.Host.SetActive(Note.Exists() || sign.Length == 0);
+    }
+
+    /// <summary>Puts the name on the side where it covers least of what is taken, and takes that place.</summary>
+    internal void PutName(List<Rectangle> taken)
+    {
+        var sides = Sides.Select(side => side * new Vector2((Size + PlaceName.width) / 2f + 1, (Size + PlaceName.height) / 2f - 2))
+            .Select(way => (Way: way, Box: Around(way, PlaceName.width, PlaceName.height)));
+        var (best, box) = sides.MinBy(side => taken.Count(other => other.IntersectsWith(side.Box)));
+        PlaceName.Transform.LocalPosition = new Vector3(best, 0);
+        taken.Add(box);
+    }
+
+    private Rectangle Around(Vector2 way, int width, int height)
+    {
+        var middle = Transform.LocalPosition + new Vector3(way, 0);
+        return new Rectangle((int)middle.X - width / 2, (int)middle.Y - height / 2, width, height);
+    }
+}

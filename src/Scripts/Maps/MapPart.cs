@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Maps;
+
+/// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
+public sealed class MapPart : DefaultPanel
+{
+    private const int DrawWay = 2, HideWay = 4, RowHeight = 44;
+
+    public MapView View = null!;
+    public MapMark FirstRow = null!;
+    public UILabel MapName = null!;
+    public GButton CloseBtn = null!;
+
+    /// <summary>Parts that show only what lies inside their edges.</summary>
+    public UIPanel[] Frames = [];
+
+    public override void SetDepth(int depth)
+    {
+        base.SetDepth(depth);
+        foreach (var frame in Frames) frame.depth = depth + 1;
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        Global.PlayOpenAnim(Host);
+        var map = Global.Data.roleData!.MapCode;
+        var places = MapPlace.On(map);
+        MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
+        View.Show(map, places);
+        var rows = places.Where(static place => place.Kind != MapPlaceKind.Monster).ToList();
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var row = i == 0 ? FirstRow : UITools.AddChild(FirstRow.Transform.Parent!.Host, FirstRow.Host).GetComponent<MapMark>()!;
+            row.Transform.LocalPosition = FirstRow.Transform.LocalPosition - new Vector3(0, i * RowHeight, 0);
+            row.Show(rows[i], static place => place.GoThere());
+        }
+    }
+
+    public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        CloseBtn.OnClick = _ => Close();
+        View.Chosen = static (place, at) =>
+        {
+            // An open one would stay with its own place.
+            UIManager.Close(UIDefine.eWorldNavigationInfoPart);
+            UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, place, at);
+        };
+        RegisterUIEvent(EventType.WorldNavigationPartRefresh, e =>
+        {
+            if ((e as DefaultEventObject)?.Read<int>() is DrawWay) View.DrawWay();
+            else if ((e as DefaultEventObject)?.Read<int>() is HideWay) View.HideWay();
+        });
+    }
+}

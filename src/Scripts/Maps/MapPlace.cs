@@ -1,0 +1,53 @@
+using Dawnmere.Scripts.Quests;
+
+namespace Dawnmere.Scripts.Maps;
+
+internal enum MapPlaceKind { Villager, Gate, Monster }
+
+/// <summary>Somebody or something that the map of a land names.</summary>
+/// <param name="ID">The villager, the kind of monster, or the land behind a gate.</param>
+/// <param name="At">In centimetres.</param>
+/// <param name="Note">A trade or a level.</param>
+internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name, string Note)
+{
+    private const int FirstToGather = 1001, Shown = 1;
+
+    /// <summary>The villagers first, then the gates, then what lives in the open.</summary>
+    public static List<MapPlace> On(int map)
+    {
+        var places = new List<MapPlace>();
+        foreach (var villager in Global.CurrentMapData?.CurrMapNpcs.Values.OrderBy(static npc => npc.NpcID) ?? Enumerable.Empty<NPCRole>())
+            if (ConfigNPCs.GetNPCVOByID(villager.NpcID) is { MapShow: Shown } row)
+                places.Add(new MapPlace(MapPlaceKind.Villager, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
+        foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
+            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), Global.GetLang("入口")));
+        foreach (var (kind, at) in Global.GetMonsterPlaces(map))
+            if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
+                places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
+        return places;
+    }
+
+    /// <summary>The sign of a quest that somebody has or that leads here, and whether it can be done now.</summary>
+    public (string Sign, bool IsReady) Mark => Kind switch
+    {
+        MapPlaceKind.Villager => QuestBook.MarkOf(ID),
+        MapPlaceKind.Monster when QuestBook.Shown().Any(quest => quest is { Task: not null, IsDone: false } && (quest.Row.TargetNPC1 == ID || quest.Row.TargetNPC2 == ID)) => ("!", true),
+        _ => ("", false),
+    };
+
+    /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
+    public void GoThere()
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (Kind == MapPlaceKind.Villager) Global.Data.TargetNpcID = ID;
+        var hasSetOut = Kind switch
+        {
+            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0),
+            MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
+                scene.AutoFindRoad(ID, gate.ToMapPos, 0, ExtActionTypes.EXTACTION_NONE, 0),
+            _ => scene.AutoFindRoad(scene.MapCode, At, 0, ExtActionTypes.EXTACTION_NONE, 0),
+        };
+        if (!hasSetOut) Super.HintMainText(Global.GetLang("去不了那里。"));
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Maps;
+
+/// <summary>The whole land, turned like the small map. The wheel brings it nearer; then it can be dragged.</summary>
+public sealed class MapView : Behaviour
+{
+    private const float Nearest = 3, WheelStep = 1.25f, StepLength = 1.6f;
+    private const int MostSteps = 120;
+
+    /// <summary>Half a right angle: how far the land is turned.</summary>
+    private static readonly float Slant = MathF.Sqrt(0.5f);
+
+    public URLImage Ground = null!;
+    public SceneObject Turned = null!, Arrow = null!, Click = null!, Dot = null!;
+    public UISprite Border = null!;
+    public MapMark Mark = null!;
+
+    /// <summary>Units of the window in which the land shows.</summary>
+    public int Width = 640, Height = 428;
+
+    /// <summary>The player has clicked a mark; the place where it stands, in the world of widgets.</summary>
+    internal Action<MapPlace, Vector3>? Chosen;
+
+    private readonly List<MapMark> _marks = [];
+    private readonly List<(SceneObject Dot, Point At)> _way = [];
+    private GMapData? _map;
+    private float _nearness = 1;
+    private Vector2 _middle;
+    private double _nextLook;
+    private bool _showsWay;
+    private StoryBoard? _walk;
+
+    /// <summary>Units a metre.</summary>
+    private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Slant) * _nearness;
+
+    internal void Show(int map, List<MapPlace> places)
+    {
+        (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
+        Ground.ShowImage($"NetImages/Map/above_{map}.png");
+        while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
+        for (var i = 0; i < _marks.Count; i++)
+        {
+            if (i >= places.Count)
+            {
+                _marks[i].Host.SetActive(false);
+                continue;
+            }
+            var mark = _marks[i];
+            mark.Show(places[i], place => Chosen?.Invoke(place, mark.Transform.Position));
+        }
+        Arrange();
+        _showsWay = Global.Data.AutoRoadItemsList is { Count: > 0 };
+    }
+
+    /// <summary>Marks the hero's way with dots for as long as he follows a route.</summary>
+    internal void DrawWay() => _showsWay = true;
+
+    internal void HideWay()
+    {
+        (_showsWay, _walk) = (false, null);
+        foreach (var (dot, _) in _way) UITools.Destroy(dot);
+        _way.Clear();
+    }
+
+    protected override void OnStarted()
+    {
+        var ground = UIEventListener.Get(Click);
+        ground.onClick = _ => GoThere();
+        ground.onDrag = (_, way) => Move(way / (Screen.WindowHeight / Global.UICamera!.GetComponent<MyAnchorCamera>()!.suitableUI_height));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_map == null || Global.Data.GameScene?.Leader is not { } leader)
+            return;
+        Arrow.Transform.LocalPosition = PlaceOf(leader.cx, leader.cy);
+        Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, 45 - leader.YAngle);
+        if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
+        if (!Pace.IsDue(ref _nextLook))
+            return;
+        if (_showsWay && StoryBoard.FindStoryBoard(leader.RoleID) is { } walk && walk != _walk) PlotWay(walk, leader);
+        while (_way is [var (dot, at), ..] && Global.GetTwoPointDistance(at, leader.Coordinate) < StepLength * 100)
+        {
+            UITools.Destroy(dot);
+            _way.RemoveAt(0);
+        }
+        foreach (var mark in _marks)
+            if (mark.Host.ActiveSelf) mark.ShowSign();
+    }
+
+    private void PlotWay(StoryBoard walk, GSprite leader)
+    {
+        HideWay();
+        (_showsWay, _walk) = (true, walk);
+        var (at, left) = (new Vector2(leader.cx, leader.cy) / 100, StepLength);
+        foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex() + 1))
+        {
+            var corner = new Vector2(cell.x + 0.5f, cell.y + 0.5f);
+            while (Vector2.Distance(at, corner) is var length && length >= left && _way.Count < MostSteps)
+            {
+                at += (corner - at) / length * left;
+                left = StepLength;
+                var dot = UITools.AddChild(Dot.Transform.Parent!.Host, Dot);
+                dot.SetActive(true);
+                _way.Add((dot, new Point((int)(at.X * 100), (int)(at.Y * 100))));
+            }
+            left -= Vector2.Distance(at, corner);
+            at = corner;
+        }
+        PlaceWay();
+    }
+
+    /// <summary>Where a place of the land stands in the view.</summary>
+    private Vector3 PlaceOf(int x, int y)
+    {
+        var way = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
+        return new Vector3((new Vector2(way.X - way.Y, way.X + way.Y) * Slant - _middle) * Scale, 0);
+    }
+
+    private Vector2 Pointer
+    {
+        get
+        {
+            var at = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin);
+            return new Vector2(at.X, at.Y);
+        }
+    }
+
+    private void GoThere()
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        var at = Pointer / Scale + _middle;
+        var place = new Vector2(at.X + at.Y, at.Y - at.X) * Slant * 100 + new Vector2(_map!.MapWidth, _map.MapHeight) / 2;
+        if (place.X < 0 || place.Y < 0 || place.X >= _map.MapWidth || place.Y >= _map.MapHeight)
+            return;
+        if (scene.AutoFindRoad(scene.MapCode, (int)place.X, (int)place.Y, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+        else Super.HintMainText(Global.GetLang("去不了那里。"));
+    }
+
+    /// <summary>What is under the pointer stays there.</summary>
+    private void Zoom(float notches)
+    {
+        var (pointer, before) = (Pointer, Scale);
+        _nearness = Math.Clamp(_nearness * MathF.Pow(WheelStep, notches), 1, Nearest);
+        Move(pointer - pointer / before * Scale);
+    }
+
+    /// <summary>The land never leaves the view.</summary>
+    private void Move(Vector2 way)
+    {
+        var most = new Vector2(Math.Max(0, Height * _nearness - Width), Height * (_nearness - 1)) / 2 / Scale;
+        _middle = Vector2.Clamp(_middle - way / Scale, -most, most);
+        Arrange();
+    }
+
+    private void Arrange()
+    {
+        Turned.Transform.LocalPosition = new Vector3(-_middle * Scale, 0);
+        var (width, height) = ((int)(_map!.MapWidth / 100f * Scale), (int)(_map.MapHeight / 100f * Scale));
+        Ground.Texture!.Resize(width, height);
+        Border.Resize(width + 4, height + 4);
+        var marks = _marks.Where(static mark => mark.Host.ActiveSelf).ToList();
+        foreach (var mark in marks) mark.Transform.LocalPosition = PlaceOf(mark.Place.At.X, mark.Place.At.Y);
+        // Names give way to the marks and to each other.
+        var taken = marks.ConvertAll(static mark => mark.Box);
+        foreach (var mark in marks) mark.PutName(taken);
+        PlaceWay();
+    }
+
+    private void PlaceWay()
+    {
+        foreach (var (dot, at) in _way) dot.Transform.LocalPosition = PlaceOf(at.X, at.Y);
+    }
+}

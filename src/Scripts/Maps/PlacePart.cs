@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Maps;
+
+/// <summary>Tells beside a mark of the map who lives there and what can be had from them.</summary>
+public sealed class PlacePart : DefaultPanel
+{
+    private const int Coins = 5001, Diamonds = 5002, MostNamed = 5;
+    private const float Beside = 150, MostAside = 480;
+
+    public UILabel Title = null!, Note = null!, Words = null!;
+    public GButton GoBtn = null!, CloseBtn = null!;
+
+    public override void OnEnter(object?[] args)
+    {
+        if (args is not [MapPlace place, Vector3 at])
+            return;
+        Transform.Position = at;
+        var here = Transform.LocalPosition;
+        Transform.LocalPosition = new Vector3(here.X + (here.X + Beside > MostAside ? -Beside : Beside), Math.Clamp(here.Y, -130, 130), 0);
+        (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));
+        GoBtn.OnClick = _ =>
+        {
+            Close();
+            place.GoThere();
+        };
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        CloseBtn.OnClick = _ => Close();
+    }
+
+    private static string Tell(MapPlace place) => place.Kind switch
+    {
+        MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Talk ?? ""),
+        MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
+        _ => string.Format(Global.GetLang("生命 {0}"), ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife) + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
+    };
+
+    /// <summary>What falls most often comes first; each entry is goods, their number and how often.</summary>
+    private static string Spoils(int monster)
+    {
+        var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))
+            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/')).Select(static id => Global.SafeConvertToInt32(id));
+        var names = goods.Where(static id => id is not (Coins or Diamonds)).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
+            .Select(static row => Global.GetLang(row.Title)).Distinct().Take(MostNamed).ToList();
+        return names.Count > 0 ? string.Join(Global.GetLang("、"), names) : Global.GetLang("金币");
+    }
+}
