@@ -119,7 +119,8 @@ public sealed class HomeScreenTests : IDisposable
         var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
         Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
         Until(static () => Global.Data.AutoRoadItemsList == null);
-        Step(60);
+        // In the realm he walks as long as a real hero would.
+        Thread.Sleep(1500);
         var place = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
@@ -155,7 +156,7 @@ public sealed class HomeScreenTests : IDisposable
             Step(5);
         }
         Until(static () => Global.Data.GameScene!.MapCode == 3 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.Equal(3, Global.Data.GameScene!.Leader!.cx / 100 > 0 ? Global.Data.roleData!.MapCode : 0);
+        Assert.False(Global.Data.WaitingForMapChange);
     }
 
     [Fact]
