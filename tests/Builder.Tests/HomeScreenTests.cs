@@ -118,9 +118,12 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
         Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
-        Until(static () => Global.Data.AutoRoadItemsList == null);
-        // In the realm he walks as long as a real hero would.
-        Thread.Sleep(1500);
+        // The realm counts real seconds: a hero who is faster there has not gone far.
+        while (Global.Data.AutoRoadItemsList != null)
+        {
+            Thread.Sleep(17);
+            Step();
+        }
         var place = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
