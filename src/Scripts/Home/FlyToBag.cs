@@ -8,12 +8,14 @@ public sealed class FlyToBag : Behaviour
     /// <summary>Seconds of a flight and of a nod; how high the bow is, in shares of its length.</summary>
     private const float FlightTime = 0.6f, NodTime = 0.18f, Bow = 0.22f, Nod = 0.16f;
 
-    public SceneObject Bag = null!;
+    public Menu Menu = null!;
     public UISprite Icon = null!;
 
     private readonly List<(UISprite Icon, Vector3 From, double Start)> _flying = [];
     private readonly Stack<UISprite> _free = [];
     private double _arrived = double.MinValue;
+
+    private Transform Bag => Menu.ButtonOf(UIDefine.eBackPack);
 
     protected override void OnStarted() => UIEventCenter.Instance.RegisterObserver(EventType.TopIconRefreshGoodsPickEffect, Begin);
 
@@ -33,12 +35,12 @@ public sealed class FlyToBag : Behaviour
                 _arrived = GameTime.Time;
                 continue;
             }
-            var (to, eased) = (Bag.Transform.Position, done * done * (3 - 2 * done));
+            var (to, eased) = (Bag.Position, done * done * (3 - 2 * done));
             icon.Transform.Position = Vector3.Lerp(from, to, eased) + Vector3.UnitY * (Vector3.Distance(from, to) * Bow * 4 * done * (1 - done));
             icon.Transform.LocalScale = Vector3.One * (1.25f - 0.6f * done);
         }
         var nod = (float)(GameTime.Time - _arrived) / NodTime;
-        if (nod < 1.5f) Bag.Transform.LocalScale = Vector3.One * (1 + (nod < 1 ? Nod * MathF.Sin(nod * MathF.PI) : 0));
+        if (nod < 1.5f) Bag.LocalScale = Vector3.One * (1 + (nod < 1 ? Nod * MathF.Sin(nod * MathF.PI) : 0));
     }
 
     private void Begin(EventObject e)

@@ -20,6 +20,11 @@ public sealed class Menu : Behaviour
     /// <summary>The others are made like it.</summary>
     public MenuButton First = null!;
 
+    private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
+
+    /// <summary>Where a window is opened; its neighbour's place when it has no button.</summary>
+    public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, First).Transform;
+
     protected override void OnStarted()
     {
         var setting = UIManager.Instance.Setting;
@@ -31,6 +36,7 @@ public sealed class Menu : Behaviour
         for (var i = 0; i < rows.Count; i++)
         {
             var (button, window) = (i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!, (UIDefine)rows[i].UIID);
+            _buttons[window] = button;
             button.Transform.LocalPosition = First.Transform.LocalPosition + new Vector3(-i % InRow * Step, i / InRow * Step, 0);
             button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : KeysOf.TryGetValue(window, out var key) ? $"{key}" : "");
         }
