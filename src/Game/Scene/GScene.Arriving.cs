@@ -51,7 +51,7 @@ public partial class GScene
         LoadNext(WaitToLoadPetList);
     }
 
-    /// <summary>Who finds no room stays unseen until some of the others have gone.</summary>
+    /// <summary>Who finds no room has only a name and a shadow until some of the others have gone.</summary>
     private void LoadNext(List<GSprite> queue)
     {
         while (queue is [var next, ..])
@@ -59,12 +59,14 @@ public partial class GScene
             queue.RemoveAt(0);
             if (ObjectsManager.FindSprite(next.RoleID) != next)
                 continue;
-            if (next.SpriteType != GSpriteTypes.Monster)
+            if (next.SpriteType == GSpriteTypes.Monster)
             {
-                if (!next.IsLeadersOwn && (!IsNewOtherRoleVisible() || IsHidden(next.SpriteType)))
-                    return;
-                next.OtherRoleVisiable = true;
+                next.LoadMonsterBody();
+                return;
             }
+            if (!next.IsLeadersOwn && (!IsNewOtherRoleVisible() || IsHidden(next.SpriteType)))
+                return;
+            next.OtherRoleVisiable = true;
             next.Start();
             return;
         }

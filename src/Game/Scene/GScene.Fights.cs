@@ -127,12 +127,12 @@ public partial class GScene
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
             (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
-            ToLoadOtherRole(other, x, y, direction);
+            ToLoadOtherRole(other, x, y, direction, 0);
         }
         else if (data.SystemMonsters.TryGetValue(roleID, out var monster))
         {
             (monster.LifeV, monster.PosX, monster.PosY, monster.RoleDirection) = (monster.MaxLifeV, x, y, direction);
-            ToLoadMonster(monster);
+            ToLoadMonster(monster, x, y, direction);
         }
     }
 
@@ -148,18 +148,6 @@ public partial class GScene
         if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
-
-    /// <summary>Frost holds its victims where they are.</summary>
-    public void ServerRoleStatusChanged(int roleID, int statusID, long startTicks, int slotSeconds, double tag)
-    {
-        if (statusID != Frozen || ObjectsManager.FindSprite(roleID) is not { } sprite)
-            return;
-        sprite.DingShenEndTime = startTicks + slotSeconds * 1000L;
-        StopHere(sprite);
-        sprite.DoMagicDecoration(FrostDecoration);
-    }
-
-    private const int Frozen = 2, FrostDecoration = 3;
 
     /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
     private static void SetLife(int roleID, long life, long? magic)

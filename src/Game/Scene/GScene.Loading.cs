@@ -53,19 +53,6 @@ public partial class GScene
         (LastTeleportKey, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, 0, 0, default);
     }
 
-    /// <summary>Puts the player's role on the map, in place of the one that was there.</summary>
-    public void LoadLeader(int x, int y, int direction)
-    {
-        if (Leader is { } before) TakeOffMap(before);
-        var role = Global.Data.roleData!;
-        Leader = MakeRole(role, "Leader", GSpriteTypes.Leader, x, y, direction);
-        Leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
-        Leader.CoordinateChanged += UpdateLeaderEvent;
-        Leader.SpriteDead += ProcessLeaderDead;
-        PutOnMap(Leader);
-        Leader.Start();
-    }
-
     private bool LoadMapData()
     {
         var (map, bundle) = (new GMapData(), Global.CurrentMapLoader);
@@ -99,28 +86,6 @@ public partial class GScene
                 ? ConfigChuanSongMen.Instance.ConditionIsEnough(condition!)
                 : element.GetAttributeInt("Show", -1) == 1;
         }
-    }
-
-    /// <summary>What the player's role and other roles have in common.</summary>
-    private static GSprite MakeRole(RoleData role, string name, GSpriteTypes kind, int x, int y, int direction) => new()
-    {
-        Name = name,
-        SpriteType = kind,
-        RoleID = role.RoleID,
-        RoleSex = role.RoleSex,
-        Occupation = role.Occupation,
-        VLevel = role.Level,
-        VSName = role.RoleName,
-        VLife = role.LifeV,
-        VLifeMax = role.MaxLifeV,
-        Coordinate = new Point(x, y),
-        Direction = direction,
-    };
-
-    private static void PutOnMap(GSprite sprite)
-    {
-        ObjectsManager.Add(sprite);
-        sprite.MoveOnGrid();
     }
 
     private static void TakeOffMap(GSprite sprite)

@@ -3,16 +3,28 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The server tells where monsters are that the leader cannot see.
 public partial class GScene
 {
-    public void ServerFindMonster(int roleID, int toX, int toY, int totalMonsterNum, int monsterID, int tag)
+    public void ServerFindMonster(int roleID, int toX, int toY, int totalMonsterNum, int monsterID, int tag) => Safely(() =>
     {
-        if (!EnableChangMap || Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
+        if (Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
             return;
-        var place = new Point(toX, toY);
-        (Global.Data.TargetMonsterID, CurrentFintMonsterSlot, CurrentMapMonsterNum) = (monsterID, place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
-        if (place == leader.Coordinate || Global.OnObstruction(place, Global.CurrentMapData) && !FindLinearNoObsMaxPoint(leader, place, out _))
+        var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
+        Global.Data.TargetMonsterID = monsterID;
+        if (!Global.IsAutoFighting() && GlobalConst.RequestMonsterPos)
+        {
+            (Global.Data.TargetNpcID, GlobalConst.RequestMonsterPos) = (monsterID, false);
+            AutoFindRoad(MapCode, place, 0, action, area, 0);
             return;
+        }
+        (CurrentFintMonsterSlot, CurrentMapMonsterNum) = (place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
+        var near = place;
+        if (Global.OnObstruction(place, CurrentMapData))
+        {
+            if (!FindLinearNoObsMaxPoint(leader, place, out var last))
+                return;
+            near = CentreOf(last);
+        }
         // The fight goes on as soon as somebody comes in sight.
-        if (Global.IsAutoFighting()) LinearMove(leader, place, GActions.Run, noMouseHint: true);
-        else AutoFindRoad(MapCode, place, 0, (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID), 0);
-    }
+        if (LeaderIsCanGo(near)) LinearMove(leader, near, GActions.Run, action);
+        else AutoFindRoad(MapCode, place, 0, action, area, 0);
+    });
 }

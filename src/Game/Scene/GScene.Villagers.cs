@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // Villagers are there while the leader is near. Some show only during certain tasks.
@@ -13,6 +15,12 @@ public partial class GScene
     private const double SmallWay = 400;
 
     private const int SafeCells = 2, MainTask = 0;
+
+    // What becomes of a villager once the leader has done the task of his row.
+    private const int Gone = 0, There = 1, AtWork = 2;
+
+    /// <summary>A task that is done by gathering.</summary>
+    private const int GatheringTask = 8;
 
     private int LastMapCode = -1;
     private Point LastPos;
@@ -42,39 +50,106 @@ public partial class GScene
     }
 
     /// <summary>Puts a villager on the map, in place of one who stands there.</summary>
-    public void ServerNewNPC(NPCRole npc)
+    public void ServerNewNPC(NPCRole npc) => Safely(() =>
     {
-        if (!EnableChangMap || Leader == null || npc.MapCode != MapCode || ConfigNPCs.GetNPCVOByID(npc.NpcID) is not { } row)
+        if (Leader == null || ConfigNPCs.GetNPCVOByID(npc.NpcID) is not { } row)
             return;
         ObjectsManager.RemoveSamePosNPC(npc.PosX, npc.PosY);
-        if (row.IsSafe > 0) Global.SetPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), SafeCells);
-        var villager = new GSprite
+        AddNewNPC(row, npc.PosX, npc.PosY, npc.MapCode, npc.Dir, npc.Name ?? row.SName);
+    });
+
+    public void ServerDelNPC(int npcID, int mapCode) => Safely(() => DelNpc(npcID, mapCode));
+
+    /// <summary>False for a villager of another map.</summary>
+    public bool AddNewNPC(NPCInfoVO? npcInfo, int posX, int posY, int mapCode, int dir, string serverName)
+    {
+        if (mapCode != Global.Data.roleData?.MapCode)
+            return false;
+        if (npcInfo == null)
         {
-            Name = $"Role_{FirstNpc + npc.NpcID}",
-            SpriteType = GSpriteTypes.NPC,
-            RoleID = FirstNpc + npc.NpcID,
-            ExtensionID = npc.NpcID,
-            VSName = npc.Name ?? row.SName,
-            Coordinate = new Point(npc.PosX, npc.PosY),
-            Direction = npc.Dir,
-        };
-        PutOnMap(villager);
-        villager.Start();
+            OBDebug.LogError("表里不存在该npc：");
+            return false;
+        }
+        if (npcInfo.IsSafe > 0)
+        {
+            Global.SetPartialSafeRegion(CellOf(new Point(posX, posY)), SafeCells);
+            JugeSafeRegion();
+        }
+        return AddNewNPCEx(npcInfo, posX, posY, dir, serverName);
     }
 
-    public void ServerDelNPC(int npcID, int mapCode)
+    /// <summary>Makes the being of a villager. Some are gone, or look otherwise, once the leader has come far enough in the story;
+    /// false for those who are gone.</summary>
+    public bool AddNewNPCEx(NPCInfoVO infoVo, double posX, double posY, int dir, string serverName)
     {
-        if (!EnableChangMap || mapCode != MapCode || ObjectsManager.FindSprite(FirstNpc + npcID) is not { } villager)
-            return;
-        if (ConfigNPCs.GetNPCVOByID(npcID) is { IsSafe: > 0 }) Global.DelPartialSafeRegion(CellOf(villager.Coordinate), SafeCells);
-        TakeOffMap(villager);
+        var id = FirstNpc + infoVo.ID;
+        if (ObjectsManager.FindSprite(id) != null)
+            return true;
+        var state = infoVo.IsGatherNPC ? GatherState(infoVo) : There;
+        if (state == Gone)
+            return false;
+        var villager = new GSprite
+        {
+            SpriteType = GSpriteTypes.NPC,
+            IsGatherStateModel = state == AtWork,
+            NpcNameHeight = infoVo.Height,
+            NPCChengHaoEffect = infoVo.ChengHaoEffect,
+        };
+        if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) villager.NPCChengHao = $"{title.IconCode}";
+        var name = infoVo.NameShow != 1 ? "" : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}" : Global.GetLang(serverName);
+        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", "", "", name, 0, infoVo.ID, 0, 0, Colors.GetWithUInt(Colors.NPCNameColor), 0, 0, 0, -1, infoVo.Code, -1,
+            new Point((int)posX, (int)posY), dir, 0, 0, 0, addToCanvas: true, -1, 0);
+        // Panels call him by his name alone.
+        villager.VSName = serverName;
+        villager.Start();
+        villager.IsOpposition = false;
+        if ((infoVo.IsZhuoZiCaiJiNPC || Global.GetCaiJiTaskID(infoVo.ID) > 0) && !PlayZone.IsShowCaiJiHand_Proxy()) ShowPackUpHanderAraoundCaiJi();
+        villager.MoveOnGrid();
+        return true;
     }
+
+    /// <summary>While the leader is only shown the land, nobody goes.</summary>
+    public bool DelNpc(int npcID, int mapCode)
+    {
+        if (Global.Data.roleData is not { IsFlashPlayer: <= 0 } role || mapCode != role.MapCode)
+            return false;
+        if (ObjectsManager.FindSprite(FirstNpc + npcID) is { } villager)
+        {
+            Global.RemoveObject(villager, true);
+            Delsafe(npcID, mapCode);
+        }
+        return true;
+    }
+
+    /// <summary>Around a villager who has gone one may be fought again.</summary>
+    public void Delsafe(int npcID, int mapCode)
+    {
+        if (mapCode != Global.Data.roleData?.MapCode || CurrentMapData?.CurrMapNpcs.GetValueOrDefault(npcID) is not { } npc)
+            return;
+        Global.DelPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), SafeCells);
+        JugeSafeRegion();
+    }
+
+    /// <summary>For the scripts: what a villager has for the leader.</summary>
+    public void ServerUpdateNPCTaskState(int npcID, int state) => Safely(() =>
+    {
+        if (Global.GetNPCTaskState(npcID - FirstNpc) is { } known) known.TaskState = state;
+    });
 
     /// <summary>A villager has left the map for good.</summary>
     public void RemoveNPC(int npcID)
     {
-        CurrentMapData?.RemoveNPC(npcID);
         ServerDelNPC(npcID, MapCode);
+        CurrentMapData?.RemoveNPC(npcID);
+    }
+
+    private static int GatherState(NPCInfoVO villager)
+    {
+        if (villager.GatherCondition.Split(',') is not [var task, var state, ..])
+            return There;
+        var isDone = Global.Data.roleData?.CompletedMainTaskID >= int.Parse(task, CultureInfo.InvariantCulture)
+            || Super.GetMainTaskVO() is { TargetType1: GatheringTask } && Super.FindHavingMainTask(MainTask, out var running) && running.DoingTaskVal1 > 0;
+        return isDone ? int.Parse(state, CultureInfo.InvariantCulture) : There;
     }
 
     /// <summary>Whether the leader has one of these as his main task, or is about to get it.</summary>

@@ -24,6 +24,9 @@ public static class DeathManaged
     /// <summary>After some seconds something else lies where a great monster fell.</summary>
     public static void AddBody(int roleID, float duration, int direction) => BodyList.Add(new DeathBody(roleID, GameTime.Time + duration, direction));
 
+    /// <summary>Nothing is to lie there any more. True when something was.</summary>
+    public static bool ForgetBody(int roleID) => BodyList.FindIndex(body => body.RoleID == roleID) is >= 0 and var place && BodyList.Remove(BodyList[place]);
+
     /// <summary>Once a frame.</summary>
     public static void Update()
     {

@@ -30,6 +30,12 @@ public partial class GSprite
         set => Change(ref _teamIcon, InSameTeam(RoleID) ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
     }
 
+    /// <summary>It belongs to a team.</summary>
+    public bool FlagsVisible { get; set; }
+
+    /// <summary>What it has said last.</summary>
+    public string? VTalk { get; set; }
+
     public string? ZhenYingName
     {
         get;

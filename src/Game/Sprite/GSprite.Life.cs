@@ -119,11 +119,11 @@ public partial class GSprite
                 LoadRoleRoot();
                 break;
             case GSpriteTypes.Pet:
-                LoadPetRoot();
+                if (!The3DGameObject.Exists()) LoadPetRoot();
                 LoadPetRes();
                 break;
             case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.FakeRole:
-                LoadRoleRoot();
+                if (!The3DGameObject.Exists()) LoadRoleRoot();
                 LoadRoleRes();
                 break;
             default:

@@ -30,6 +30,5 @@ public static partial class PlayZone_Network
             var numbers = Array.ConvertAll(fields[..6], ConvertExt.SafeConvertToInt32);
             Scene.CMD_SPR_BUMPRespond(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5], ConvertExt.SafeConvertToFloat(fields[6], 0), ConvertExt.SafeConvertToFloat(fields[7], 0));
         });
-        On<BufferData>(TCPGameServerCmds.CMD_SPR_BUFFERDATA, static buffer => Role.UpdateBufferData(buffer, true));
     }
 }

@@ -15,10 +15,7 @@ public static partial class PlayZone_Network
             if (life.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
         });
         On<SpriteLifeManaChangeData>(TCPGameServerCmds.CMD_SPR_UPDATE_ROLEDATA, static life =>
-        {
-            if (life.roleID == Role.RoleID) (Role.MaxLifeV, Role.MaxMagicV, Role.LifeV, Role.MagicV) = (life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV);
-            if (ObjectsManager.FindSprite(life.roleID) is { } sprite) (sprite.VLifeMax, sprite.VLife) = (life.lifeV, life.currentLifeV);
-        });
+            Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV));
         On(TCPGameServerCmds.CMD_SPR_EXPCHANGE, static e =>
         {
             if (e.SVFields is { Length: >= 4 } fields) ChangeLevel(Array.ConvertAll(fields, static field => Global.SafeConvertToInt32(field)));
@@ -46,23 +43,24 @@ public static partial class PlayZone_Network
     private static void ChangeLevel(int[] news)
     {
         var (id, level) = (news[0], news[2]);
-        var sprite = ObjectsManager.FindSprite(id);
-        var isHigher = sprite != null && level > sprite.VLevel;
-        if (sprite != null) sprite.VLevel = level;
-        if (isHigher) sprite!.DoMagicDecoration(LevelUp);
         if (id != Role.RoleID)
+        {
+            // Everybody sees it.
+            if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
+            Scene.NotifyOtherLevelUpSprite(id, 0, level);
             return;
-        (Role.Experience, Role.Level) = (news[1], level);
-        if (news[3] > 0 && GainInfoManager.Instance is { } gains)
-            Global.ShowTextForExpOrGold(Experience, Experience, $"{Global.GetLang("经验")} +{news[3]}", 0, gains.InitPosition1, 0, 0);
-        if (!isHigher)
+        }
+        var before = Role.Level;
+        Scene.ServerExpChange(id, news[1], level, news[3], 1, 0, static text =>
+        {
+            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(Experience, Experience, text, 0, gains.InitPosition1, 0, 0);
+        });
+        if (level <= before)
             return;
-        var text = string.Format(Global.GetLang("升到{0}级！"), level);
-        Super.HintMainText(text);
-        ChatBox.Add($"[FFCD6B]{text}[-]");
+        var words = string.Format(Global.GetLang("升到{0}级！"), level);
+        Super.HintMainText(words);
+        ChatBox.Add($"[FFCD6B]{words}[-]");
     }
-
-    private const int LevelUp = 72;
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
     private static void Refuse(int reason)

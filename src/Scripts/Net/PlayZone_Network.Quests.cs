@@ -36,6 +36,7 @@ public static partial class PlayZone_Network
             Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
             if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 }) Role.CompletedMainTaskID = done.taskID;
             KyAudioManager.Instance.PlaySound("ui_reward");
+            Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
         });
     }
 }

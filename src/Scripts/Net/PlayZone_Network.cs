@@ -5,6 +5,9 @@ namespace Hotfix.Net;
 /// <summary>What becomes of the server's commands while a role is in the world.</summary>
 public static partial class PlayZone_Network
 {
+    /// <summary>The state in which a role fights.</summary>
+    private const int Fighting = 13;
+
     private static GScene Scene => Global.Data.GameScene!;
 
     public static void InitNetCommandCallbacks()
@@ -18,7 +21,7 @@ public static partial class PlayZone_Network
         On<RoleDataMini>(TCPGameServerCmds.CMD_OTHER_ROLE, ShowOther);
         On<SC_RemoveCreature>(TCPGameServerCmds.CMD_OBJECTS_LEAVE, static gone =>
         {
-            foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
+            foreach (var id in gone.otherIds ?? []) Forget(id);
             foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, Nobody);
         });
         On(TCPGameServerCmds.CMD_SPR_CHANGEPOS, static e =>
@@ -40,6 +43,7 @@ public static partial class PlayZone_Network
         HearOfFights();
         HearOfGoods();
         HearOfLooks();
+        HearOfStates();
         HearOfQuests();
     }
 
@@ -48,7 +52,14 @@ public static partial class PlayZone_Network
         var role = Global.ClientDataToRoleDataMini(mini);
         Global.Data.OtherRoles[role.RoleID] = role;
         Global.Data.OtherRolesByName[role.RoleName] = role;
-        Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection);
+        Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(Fighting));
+    }
+
+    private static void Forget(int id)
+    {
+        Scene.ServerRoleLeave(id);
+        if (Global.Data.OtherRoles.Remove(id, out var role)) Global.Data.OtherRolesByName.Remove(role.RoleName);
+        Global.Data.SystemMonsters.Remove(id);
     }
 
     /// <summary>The old map goes at once; the loading screen brings the new one.</summary>

@@ -69,8 +69,8 @@ public sealed class SceneTests : MapStage
         (var before, QdQualityManager.MaxVisiblePlayer) = (QdQualityManager.MaxVisiblePlayer, 2);
         try
         {
-            for (var id = 10; id < 14; id++) Scene.ToLoadOtherRole(new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 250, 250, 0);
-            Scene.ToLoadOtherRole(new RoleData { RoleID = 14 }, 250, 250, 0);
+            for (var id = 10; id < 14; id++) Scene.ToLoadOtherRole(new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 250, 250, 0, 0);
+            Scene.ToLoadOtherRole(new RoleData { RoleID = 14 }, 250, 250, 0, 0);
             Assert.Equal(5, ObjectsManager.SpriteList.Count);
             Frames(1);
             Assert.Equal([10], Seen());
@@ -109,11 +109,12 @@ public sealed class SceneTests : MapStage
     public void A_hundred_changes_of_the_map_leave_as_much_as_one()
     {
         Draw(1, 1, [], "<Teleport Code='1' Key='10' X='850' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        ConfigMonsters.MonsterXmlNode[1] = new MonsterVO { ID = 1, ConstDir = -1 };
         var after = new List<(int, int, int, int)>();
         for (var change = 0; change < 100; change++)
         {
-            Scene.ToLoadMonster(new MonsterData { RoleID = 50 + change, LifeV = 5, MaxLifeV = 5, PosX = 250, PosY = 250 });
-            Scene.ToLoadOtherRole(new RoleData { RoleID = 500 + change, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0);
+            Scene.ToLoadMonster(new MonsterData { RoleID = 50 + change, LifeV = 5, MaxLifeV = 5, ExtensionID = 1 }, 250, 250, 0);
+            Scene.ToLoadOtherRole(new RoleData { RoleID = 500 + change, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0, 0);
             Scene.LinearMove(Hero, Cell(9, 9), GActions.Run);
             Frames(3);
             Scene.ClearScene();

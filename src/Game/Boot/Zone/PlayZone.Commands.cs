@@ -21,7 +21,7 @@ public partial class PlayZone
         On<MonsterData>(TCPGameServerCmds.CMD_SYSTEM_MONSTER, monster =>
         {
             Global.Data.SystemMonsters[monster.RoleID] = monster;
-            if (monster.LifeV > 0) scene.ToLoadMonster(monster);
+            if (monster.LifeV > 0) scene.ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
         });
         On<SC_MonsterDataChg>(TCPGameServerCmds.CMD_SPR_UPDATE_MONSTER_DATA, place =>
         {

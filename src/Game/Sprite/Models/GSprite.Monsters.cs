@@ -41,7 +41,6 @@ public partial class GSprite
             IsActiveBossLowLifeEffect = true;
         }
         TunnelManager.Instance.UseSingle(ShownTunnel, TunnelData.Make(RoleID));
-        LoadMonsterBody();
     }
 
     public void LoadMonsterBody()

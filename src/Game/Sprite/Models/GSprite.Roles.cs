@@ -73,6 +73,7 @@ public partial class GSprite
         ChangeAction(LastAction);
         SetParentAgain(CurrTrans!);
         UpdateTaoZhuangEffects();
+        Global.Data.GameScene?.OnBodyLoaded(this);
         UpdateRoleHorcruxObj();
         if (data.IsChangeBody) UnLoadHorse(playAdmin: false, GspriteDestory: false);
         else LoadHorseResource(playAdmin: false, force: true);

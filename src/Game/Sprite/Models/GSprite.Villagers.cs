@@ -48,6 +48,7 @@ public partial class GSprite
         NameVillager();
         (NpcStateMgr ??= new NpcStateController(this)).SetState(NPCAnimState.Stand);
         ChangeAction(LastAction);
+        if (SpriteType == GSpriteTypes.FakeRole) Global.Data.GameScene?.OnBodyLoaded(this);
         var row = ConfigNPCs.GetNPCVOByID(ExtensionID);
         if (Extra(row?.Wing) is { } wings)
         {

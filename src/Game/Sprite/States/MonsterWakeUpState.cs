@@ -40,7 +40,7 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         var (id, name) = (-mSprite.RoleID, "-" + mSprite.Name);
         ObjectsManager.ReplaceSpriteID(mSprite.RoleID, id, mSprite.Name, name);
         (mSprite.RoleID, mSprite.Name) = (id, name);
-        Global.Data.GameScene?.ToLoadMonster(record);
+        Global.Data.GameScene?.ToLoadMonster(record, record.PosX, record.PosY, record.RoleDirection);
     }
 
     public override void ExitState() => Body.SetBool(Clip, false);

@@ -1,0 +1,60 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Banners of guilds and carts under escort: they stand or roll, and can be struck down.
+public partial class GScene
+{
+    public void ServerNewBiaoChe(BiaoCheData biaoCheData) => Safely(() =>
+    {
+        Global.Data.BiaoChes[biaoCheData.BiaoCheID] = biaoCheData;
+        if (biaoCheData.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = ObjectsManager.FindSprite(biaoCheData.BiaoCheID);
+    });
+
+    public void ServerHideBiaoChe(int biaoCheID) => Safely(() =>
+    {
+        if (ObjectsManager.FindSprite(biaoCheID) is not { } cart)
+            return;
+        cart.ExternalDeath();
+        if (Global.Data.BiaoChes.GetValueOrDefault(biaoCheID)?.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = null;
+    });
+
+    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => Safely(() =>
+    {
+        if (Global.Data.BiaoChes.TryGetValue(biaoCheID, out var cart)) cart.CurrentLifeV = currentLifeV;
+        ChangeLife(biaoCheID, currentLifeV);
+    });
+
+    public void ServerNewJunQi(JunQiData junQiData) => Safely(() =>
+    {
+        Global.Data.JunQis[junQiData.JunQiID] = junQiData;
+        if (ObjectsManager.FindSprite(junQiData.JunQiID) is { } before) Global.RemoveObject(before, true);
+        LoadJunQi(junQiData);
+    });
+
+    public void ServerHideJunQi(int JunQiID) => Safely(() => ObjectsManager.FindSprite(JunQiID)?.ExternalDeath());
+
+    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => Safely(() =>
+    {
+        if (Global.Data.JunQis.TryGetValue(JunQiID, out var banner)) banner.CurrentLifeV = currentLifeV;
+        ChangeLife(JunQiID, currentLifeV);
+    });
+
+    /// <summary>Plants the banner of a guild.</summary>
+    public GSprite LoadJunQi(JunQiData junQiData)
+    {
+        var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
+        banner.CoordinateChanged += UpdateJunQiEvent;
+        banner.SpriteDead += (sender, _) => ForgetDead((GSprite)sender!);
+        LoadSprite(banner, junQiData.JunQiID, 0, $"Role_{junQiData.JunQiID}", "", "", Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName), 0, junQiData.JunQiLevel,
+            0, 0, ColorSL.FromArgb(0, 255, 0, 1), junQiData.CurrentLifeV, 0, 0, -1, junQiData.BodyCode, -1, new Point(junQiData.PosX, junQiData.PosY), junQiData.Direction,
+            0, 1, 0, addToCanvas: true, -1, 0);
+        banner.VLifeMax = junQiData.LifeV;
+        RefreshSpriteLife(banner);
+        banner.Start();
+        return banner;
+    }
+
+    private void UpdateJunQiEvent(GSprite banner)
+    {
+        if (EnableChangMap) banner.MoveOnGrid();
+    }
+}

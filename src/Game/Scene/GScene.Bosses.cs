@@ -1,0 +1,59 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Great monsters: how they enter, and for whom they fall.
+public partial class GScene
+{
+    // To whom a row of the table says that a monster belongs.
+    private const int ToWhoeverHoldsIt = 4, ByRank = 5, ByRankOfDragon = 6;
+
+    /// <summary>Tells the panels which great monsters are near, and how they are fought for.</summary>
+    public void CanQiangBossBelong()
+    {
+        var (isBossNear, selected) = (false, SelectedSprite);
+        (GSprite? Monster, float Far) ranked = (null, float.MaxValue), dragon = (null, float.MaxValue);
+        if (CurrentMapData != null && Leader is { } leader)
+        {
+            // Whom the player has chosen goes before those who are nearer.
+            if (IsNear(selected, ByRank)) ranked = (selected, 0);
+            if (IsNear(selected, ByRankOfDragon)) dragon = (selected, 0);
+            foreach (var sprite in ObjectsManager.SpriteList.Values)
+            {
+                if (sprite.SpriteType != GSpriteTypes.Monster || sprite.VLife <= 0 || sprite.IsDeath)
+                    continue;
+                isBossNear |= IsNear(sprite, ToWhoeverHoldsIt);
+                var far = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
+                if (far < ranked.Far && IsNear(sprite, ByRank)) ranked = (sprite, far);
+                if (far < dragon.Far && IsNear(sprite, ByRankOfDragon)) dragon = (sprite, far);
+            }
+        }
+        Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
+        Tell(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
+        Tell(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
+
+        static void Tell(EventType news, bool isThere, GSprite? monster)
+        {
+            if (isThere) UIEventCenter.Instance.Execute(news, true, monster);
+            else UIEventCenter.Instance.Execute(news, false);
+        }
+    }
+
+    /// <summary>Plays how a great monster enters; the leader's fight rests meanwhile, and the server hears of the end.</summary>
+    public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime, int checkSum)
+    {
+        if (ConfigMonsters.GetMonsterXmlNodeByID(monsterID) is not { ComeAnimation: > 0 } row)
+            return;
+        CancelAutoFight(0, false);
+        PlayCG(row.ComeAnimation, effectX, effectY, () =>
+        {
+            if (!Global.IsAutoFighting()) StartAutoFight(-1, false);
+            GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
+        });
+    }
+
+    private bool IsNear(GSprite? monster, int belongs) => monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
+    {
+        ToWhoeverHoldsIt => IsInBossRange(monster.cx, monster.cy),
+        ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+        _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
+    };
+}

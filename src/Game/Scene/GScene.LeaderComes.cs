@@ -1,0 +1,59 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The player's own role comes onto the map, and what it takes there.
+public partial class GScene
+{
+    /// <summary>How long the leader has been struck without doing anything, in milliseconds; after a while he fights by himself.</summary>
+    public long SetAutoGuaJiTimes { get; set; }
+
+    /// <summary>Puts the leader on the map, in place of the one that was there. Pet and cart go on with the new one.</summary>
+    public void LoadLeader(int x, int y, int direction)
+    {
+        var before = Leader;
+        if (before != null) TakeOffMap(before);
+        var role = Global.Data.roleData!;
+        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = before?.Pet, BiaoChe = before?.BiaoChe };
+        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", FactionOf(role), "", role.RoleName, ViceOccUtils.GetRoleOcc(), -1, 0, 0, Global.Data.SnameBrushColor, role.LifeV,
+            PKModeOf(role), role.PKValue, -1, role.BodyCode, role.WeaponCode, new Point(x, y), direction, 0, 1, role.HangHuiID, addToCanvas: true, role.ZoneID, 0);
+        leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
+        leader.CoordinateChanged += UpdateLeaderEvent;
+        leader.SpriteInjureAction += (_, _) => ProccesInjureLeader(leader);
+        leader.SpriteDead += ProcessLeaderDead;
+        leader.MoveOnGrid();
+        Introduce(leader, role);
+        leader.Start();
+        if (leader.The3DGameObject is { } root) root.AddComponent<LeaderInfo>().TriggerByCancel = Global.Data.TriggerByCancel;
+        if (!JugeSafeRegion()) leader.ChangeWeaponsPosition(IsInSafeRegion);
+        TunnelManager.Instance.UseSingle(Tunnels.LeaderLoaded);
+    }
+
+    /// <summary>Shows what already works on the leader, once his body is there.</summary>
+    public void InitLeaderDec()
+    {
+        if (Leader is not { } leader || Global.Data.roleData is not { } role)
+            return;
+        ContinueAutoFindRoadDeco(0, new Point(-1000, -1000), ExtActionTypes.EXTACTION_NONE, 0);
+        AddAutoFightDeco();
+        ShowStates(leader, role, [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0).Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
+        if (Global.GetBufferDataByID(Dizzy, role) is { } spirits && Global.MapIsShowBuffer(spirits)) AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
+        UIEventCenter.Instance.Execute(EventType.Init_LeaderDec, leader, role);
+    }
+
+    /// <summary>A monster strikes the leader: who only stands there for long enough begins to fight.</summary>
+    private void ProccesInjureLeader(GSprite leader)
+    {
+        var since = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;
+        if (Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured) || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
+        {
+            SetAutoGuaJiTimes = 0;
+            return;
+        }
+        SetAutoGuaJiTimes += since;
+        if (SetAutoGuaJiTimes < ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi") * 1000)
+            return;
+        SetAutoGuaJiTimes = 0;
+        StartAutoFight(-1, false);
+    }
+
+    private const int Dizzy = 51;
+}

@@ -1,0 +1,119 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The colours of names tell whom one may fight, and who belongs together.
+public partial class GScene
+{
+    private const string Neutral = "FFFFFF", Attackable = "FF882D", GuildBlue = "6ECAEC", TeamGreen = "5AAC46";
+
+    private static readonly Color EnemyRed = new(0.99f, 0.004f, 0.047f), AllyBlue = new(0.2588f, 0.55686f, 0.6902f), AllyGreen = new(0.364f, 0.725f, 0.04f),
+        BattleEnemy = new(0.8f, 0.204f, 0.039f), Stranger = new(0.9765f, 0.2431f, 0.937f), PureGreen = new(0, 1, 0);
+
+    /// <summary>Colours a name by the map and by whom the leader is ready to fight; the leader's own goes with it.</summary>
+    public void UpdateNameColor(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null || Leader is not { } leader || Global.Data.roleData is not { } own)
+            return;
+        if (TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor, TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite)) is { } told && told.GetData<bool>())
+        {
+            ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
+            return;
+        }
+        if (roleData != null && SceneColour(sprite, roleData, leader, own) is { } colour)
+        {
+            sprite.NameColor = colour;
+            return;
+        }
+        if (Global.CurrentSceneUIClass is SceneUIClasses.HJWangDu or SceneUIClasses.HJWangDuHG && roleData?.RoleID == own.RoleID)
+        {
+            (leader.NameColor, leader.PKMode) = (Colors.GetWithColor(GuildBlue), GPKModes.Faction);
+            return;
+        }
+        if (roleData == null)
+            return;
+        ColourByMode(sprite, roleData, leader, own);
+        ColourBySide(sprite, roleData, leader, own);
+    }
+
+    /// <summary>Those whom the player treats as enemies keep their colour.</summary>
+    public void ChangeNameColor(RoleData? roleData, GSprite sprite, string NameColor) =>
+        sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true ? Attackable : NameColor);
+
+    public void UpdatePKValue(RoleData roleData, GSprite sprite)
+    {
+        sprite.ShowName = sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } ? roleData.RoleName : Global.FormatRoleName(roleData);
+        sprite.ZhenYingName = Global.FormatZhenYingName(roleData);
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    public void UpdateBattleSideImage(GSprite sprite, RoleData roleData)
+    {
+        if (Global.IsBattleMap()) UpdatePKValue(roleData, sprite);
+    }
+
+    /// <summary>On maps where sides fight, the side alone decides. Null elsewhere.</summary>
+    private static Color? SceneColour(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    {
+        var (isOwn, isAlly, isGuild) = (role.RoleID == own.RoleID, role.BattleWhichSide == own.BattleWhichSide, role.HangHuiID == own.HangHuiID);
+        switch (Global.CurrentSceneUIClass)
+        {
+            case SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault:
+                return isOwn ? null : EnemyRed;
+            case SceneUIClasses.RobMap or SceneUIClasses.Nightmare:
+                return isAlly ? AllyBlue : EnemyRed;
+            case SceneUIClasses.Battle:
+                return sprite.ZhenYingNameColor = isAlly ? AllyBlue : EnemyRed;
+            case SceneUIClasses.HuanYingSiYuan:
+                return isOwn || isAlly ? AllyGreen : EnemyRed;
+            case SceneUIClasses.WangDuCheng or SceneUIClasses.WangDuHuangGong when ConfigDuChengZhengBa.Instance.InActivity:
+                return isGuild && (role.HangHuiID != 0 || isOwn) ? AllyBlue : EnemyRed;
+            default:
+                return null;
+        }
+    }
+
+    private void ColourByMode(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    {
+        var isOther = sprite.SpriteType != GSpriteTypes.Leader;
+        switch (leader.PKMode)
+        {
+            case GPKModes.Normal:
+                ChangeNameColor(role, sprite, Neutral);
+                leader.NameColor = Colors.GetWithColor(Neutral);
+                break;
+            case GPKModes.Whole:
+                Colour(Neutral, isFriend: false);
+                break;
+            case GPKModes.Faction:
+                Colour(GuildBlue, own.HangHuiID > 0 && (role.HangHuiID == own.HangHuiID || sprite.Ally == own.HangHuiID));
+                break;
+            case GPKModes.Team:
+                Colour(TeamGreen, own.TeamID > 0 && role.TeamID == own.TeamID);
+                break;
+        }
+
+        void Colour(string ours, bool isFriend)
+        {
+            leader.NameColor = Colors.GetWithColor(ours);
+            if (!isOther)
+                return;
+            if (isFriend) ChangeNameColor(role, sprite, ours);
+            else sprite.NameColor = Colors.GetWithColor(Attackable);
+        }
+    }
+
+    private static void ColourBySide(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    {
+        if (sprite.SpriteType is not (GSpriteTypes.Other or GSpriteTypes.FakeRole))
+            return;
+        if (Global.IsBattleMap())
+        {
+            sprite.NameColor = role.BattleWhichSide == own.BattleWhichSide ? Color.White : BattleEnemy;
+            return;
+        }
+        if (Global.IsInArenaBattleMap() || leader.PKMode == GPKModes.Team)
+            return;
+        var isGuild = own.HangHuiID > 0 && role.HangHuiID == own.HangHuiID;
+        if (Global.IsInWangChengOrHuangGong()) sprite.NameColor = isGuild ? PureGreen : Stranger;
+        else if (isGuild) sprite.HangHuiNameColor = Color.White;
+    }
+}

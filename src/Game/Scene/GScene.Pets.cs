@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Pets: they come and go at their masters' word.
+public partial class GScene
+{
+    private const int Recalled = 0, Summoned = 1;
+
+    // The pet tells that it has something to offer: where it looks, what it says, and how often, in milliseconds.
+    private const int PetHint = 1601, PetWords = 831, HintPause = 5000, LookPause = 1000;
+
+    private readonly UIPopViewData mPopData = new() { OffSet = new Vector3(0, 100, 0), Times = 3 };
+    private long mNextPopTime;
+
+    /// <summary>A pet was summoned or sent away.</summary>
+    public void PetCommond(PetData petData)
+    {
+        if (petData.State is not (Recalled or Summoned))
+            return;
+        if (ObjectsManager.FindSprite(petData.PetId) is { } before) Global.RemoveObject(before, true);
+        if (petData.State == Recalled) RemoveWaitingLoadPet(petData.PetId);
+        var pet = petData.State == Summoned ? LoadPet(petData) : null;
+        var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
+        if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
+        if (isOwn && pet != null) ClearPetPickUpList();
+    }
+
+    public GSprite LoadPet(PetData petData)
+    {
+        var sprite = new GSprite { SpriteType = GSpriteTypes.Pet, MasterRoleID = petData.OwnerRoleID, MoveSpeed = petData.MoveSpeed };
+        sprite.SpriteChangeAction += ProcessMonsterChangeAction;
+        sprite.CoordinateChanged += static pet => pet.MoveOnGrid();
+        LoadSprite(sprite, petData.PetId, 0, $"Role_{petData.PetId}", "", "", "", 0, petData.ExtensionId, 0, 0, 0, 1, 0, 0, petData.FashionPetCode, petData.FashionPetCode, -1,
+            new Point(petData.X, petData.Y), petData.Direction, 0, petData.MoveSpeed, Global.Data.roleData?.HangHuiID ?? 0, addToCanvas: true, -1, 0);
+        sprite.LoadPetRoot();
+        AddWaitingLoadPet(sprite);
+        return sprite;
+    }
+
+    public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
+
+    /// <summary>Lets the leader's pet say that there is something for him.</summary>
+    public void ShowPop()
+    {
+        var now = Global.GetCorrectLocalTime();
+        if (now < mNextPopTime)
+            return;
+        var hasNews = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
+        mNextPopTime = now + (hasNews ? HintPause : LookPause);
+        if (!hasNews)
+            return;
+        (mPopData.PopText, mPopData.Sprite) = (LangVO.GetContent(PetWords), Leader?.Pet);
+        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, mPopData);
+    }
+}

@@ -1,0 +1,123 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server tells what works on somebody for a time.
+public partial class GScene
+{
+    // What may befall a being, as the server counts it.
+    private const int MageShield = 0, Poisoned = 1, Frozen = 2, Stunned = 3, Slowed = 4, Weak = 5, Exposed = 6, Clumsy = 7, Rooted = 8, GrailSlowed = 9, SpedUp = 11, BeastForm = 14,
+        Veiled = 15, Drunk = 16, FirstEssence = 52, LastEssence = 55;
+
+    // What shows on whom one of these has befallen.
+    private const int WeakSkill = 204, ExposedSkill = 120, ClumsySkill = 305;
+
+    /// <summary>A state begins, changes or ends.</summary>
+    /// <param name="startTicks">Milliseconds of the server's clock.</param>
+    /// <param name="slotSeconds">How long it lasts; 0 ends it.</param>
+    /// <param name="tag">How strong it is, or which one of its kind.</param>
+    public void ServerRoleStatusChanged(int roleID, int statusID, long startTicks, int slotSeconds, double tag) => Safely(() =>
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        var role = RecordOf(roleID);
+        var monster = role == null ? Global.Data.SystemMonsters.GetValueOrDefault(roleID) : null;
+        if (role == null && Global.Data.Heros.ContainsKey(roleID)) role = new RoleData { RoleID = roleID };
+        var mills = slotSeconds * 1000;
+        switch (statusID)
+        {
+            case MageShield:
+                if (role == null) break;
+                (role.FSHuDunStart, role.FSHuDunSeconds) = (startTicks, slotSeconds);
+                AddFSHuDunDec(sprite, role);
+                break;
+            case Poisoned when role != null:
+                (role.ZhongDuStart, role.ZhongDuSeconds) = (startTicks, slotSeconds);
+                AddZhongDuStatus(sprite, role);
+                break;
+            case Poisoned:
+                if (monster == null) break;
+                (monster.ZhongDuStart, monster.ZhongDuSeconds) = (startTicks, slotSeconds);
+                AddZhongDuStatusToMonster(sprite, monster);
+                break;
+            case Frozen:
+                if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds);
+                break;
+            case Stunned:
+                if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, slotSeconds, mills);
+                AddHunMiDec(sprite, startTicks, slotSeconds);
+                break;
+            case Slowed or SpedUp:
+                if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
+                if (statusID == Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
+                else AddSpeedUpDec(sprite, startTicks, slotSeconds);
+                break;
+            case Weak or Exposed or Clumsy or Drunk:
+                AddPoolingDelayDeco(sprite, statusID switch { Weak => WeakSkill, Exposed => ExposedSkill, Clumsy => ClumsySkill, _ => DrunkSkill }, startTicks, slotSeconds);
+                break;
+            case Rooted:
+                if (slotSeconds < 0) break;
+                (sprite.MovingSpeedMills, sprite.MoveSpeed, sprite.DingShenEndTime) = (mills, tag, startTicks + mills);
+                sprite.AddBuff(Held, startTicks + mills);
+                break;
+            case GrailSlowed:
+                AddShengbeiSlowDown(sprite, startTicks, slotSeconds, (int)tag);
+                break;
+            case BeastForm:
+                if (monster == null) break;
+                (monster.ShenShouStatus, monster.IsShowShenShouAni, monster.MoveData) = (slotSeconds, true, "");
+                (monster.PosX, monster.PosY, monster.RoleDirection) = (sprite.cx, sprite.cy, sprite.Direction);
+                RemoveMonster(roleID);
+                ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
+                break;
+            case Veiled:
+                AddHideBody(sprite, startTicks, slotSeconds);
+                break;
+            case >= FirstEssence and <= LastEssence:
+                AddJingYuanJiNengEffect(sprite, (int)tag);
+                break;
+            default:
+                UIEventCenter.Instance.Execute(EventType.AddRoleStatusDataChanged, roleID, statusID, startTicks, slotSeconds, tag, sprite);
+                break;
+        }
+    });
+
+    /// <summary>A buff of another role begins or is renewed.</summary>
+    public void SeverChangeOtherBuffState(int roleID, long startTicks, int slotSeconds, double tag)
+    {
+        if (roleID == Global.Data.RoleID || Global.FindRoleDataByID(roleID) is not { } role || ObjectsManager.FindSprite(roleID) == null)
+            return;
+        var id = (int)tag;
+        var buff = Global.GetBufferDataByID(id, role);
+        if (buff == null) (role.BufferDataList ??= []).Add(buff = new BufferData { BufferID = id });
+        (buff.StartTime, buff.BufferSecs) = (startTicks, slotSeconds);
+    }
+
+    public void ServerEnterAutoFightingProtect(int autoFightingProtect) => Change(Global.Data.RoleID, role => role.AutoFightingProtect = autoFightingProtect);
+
+    public void DSHideCmd(int roleID, long hideStart) => Change(roleID, role => role.DSHideStart = hideStart);
+
+    public void ServerNewDeco(DecorationData decoData) => Safely(() =>
+    {
+        if (Leader != null) AddNewMapDeco(decoData);
+    });
+
+    public void ServerNewDecoEx(DecorationExData decoExData) => Safely(() =>
+    {
+        if (Leader != null) AddNewDecorationToMap(decoExData);
+    });
+
+    public void ServerDelDeco(int decoAutoID) => Safely(() =>
+    {
+        if (Leader != null) DelMapDeco(decoAutoID);
+    });
+
+    /// <summary>Frost holds whom it meets.</summary>
+    private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds)
+    {
+        if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
+        else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
+        StopHere(sprite);
+        sprite.DingShenEndTime = startTicks + seconds * 1000L;
+        if (role != null) AddDongJieStatus(sprite, role);
+        else AddDongJieMonsterStatus(sprite, monster);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Titles, icons and boxes over the heads of roles.
+public partial class GScene
+{
+    private const int CityLordsLand = 7, BattleBuff = 65, BattleRank = 66;
+
+    public void UpdateTeamFlags(GSprite? sprite, bool flagsVisible, bool isTeamLeader)
+    {
+        if (sprite == null)
+            return;
+        (sprite.FlagsVisible, sprite.TeamIcon) = (flagsVisible, !flagsVisible ? FlagsTypes.TeamNone : isTeamLeader ? FlagsTypes.TeamLeader : FlagsTypes.TeamMember);
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    public void UpdateChengJiuImage(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null)
+            return;
+        sprite.AchievementIconIndex = Math.Max(0, ParameterOf(sprite, RoleCommonUseIntParamsIndexs.TitleID));
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    public void UpdateSkillTitleImg(GSprite? sprite, RoleData? roleData)
+    {
+        if (HasTitles(sprite, roleData)) sprite.SkillTitleID = Math.Max(0, ParameterOf(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
+    }
+
+    public void UpdateShenGeChengHao(GSprite? sprite, RoleData? roleData)
+    {
+        if (HasTitles(sprite, roleData)) sprite.ShenGeTitleID = Math.Max(0, roleData.ChangeLifeCount);
+    }
+
+    public void UpdateLiLianTitle(GSprite? sprite, RoleData? roleData)
+    {
+        if (HasTitles(sprite, roleData)) sprite.LiLianTitleID = Math.Max(0, roleData.LiLianLevel);
+    }
+
+    public void UpdateGuanYinTitle(GSprite? sprite, RoleData? roleData)
+    {
+        if (HasTitles(sprite, roleData)) sprite.GuanYinTitleID = Math.Max(0, roleData.GuanYinId);
+    }
+
+    /// <summary>What a role has won in the battle of couples.</summary>
+    public void UpdateBiQiBattleHUD(GSprite sprite, RoleData roleData)
+    {
+        if (!HasTitles(sprite, roleData))
+            return;
+        var (buff, rank) = (roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleBuff, -1), roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleRank, -1));
+        (sprite.BiQiBattleBuffer, sprite.BiQiBattleRank) = (buff, rank < 0 ? -1 : rank + 1);
+    }
+
+    public void UpdateLeaderChengJiuImage() => UpdateChengJiuImage(Leader, Global.Data.roleData);
+
+    public void UpdateLeaderSkillTitle() => UpdateSkillTitleImg(Leader, Global.Data.roleData);
+
+    public void UpdateLeaderShenGeChengHao() => UpdateShenGeChengHao(Leader, Global.Data.roleData);
+
+    public void UpdateLeaderLiLianTitle() => UpdateLiLianTitle(Leader, Global.Data.roleData);
+
+    public void UpdateLeaderGuanYinTitle() => UpdateGuanYinTitle(Leader, Global.Data.roleData);
+
+    public void UpdateLeaderShaZhuImage() => UpdateLinhaiImg(Leader, Global.Data.roleData);
+
+    public void UpdatePKKING() => UpdatePKKINGImg(Leader, Global.Data.roleData);
+
+    public void UpdateOtherSkillTitle(int roleID) => UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+
+    public void UpdateOtherShenGeChengHao(int roleID) => UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+
+    public void UpdateOtherLiLianTitle(int roleID) => UpdateLiLianTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+
+    public void UpdateOtherGuanYinTitle(int roleID) => UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+
+    /// <summary>Only the fights for that title give it.</summary>
+    public void UpdatePKKINGImg(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null)
+            return;
+        sprite.HasPKKingIcon = false;
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    /// <summary>Whose guild holds the city is its lord.</summary>
+    public void UpdateLinhaiImg(GSprite? sprite, RoleData? roleData)
+    {
+        if (sprite == null || roleData?.BangHuiLingDiItemsDict?.GetValueOrDefault(CityLordsLand) is not { } city)
+            return;
+        sprite.HasCityLordIcon = city.BHID > 0 && city.BHID == roleData.HangHuiID;
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    public void UpdateMyHeadBox(List<int>? list) => UpdateHeadBox(Leader, list);
+
+    public void UpdateOtherHeadBox(int roleID, List<int>? list) => UpdateHeadBox(ObjectsManager.FindSprite(roleID), list);
+
+    /// <summary>The treasure boxes that a role carries.</summary>
+    public void UpdateHeadBox(GSprite? sprite, List<int>? list)
+    {
+        if (sprite != null && !Global.CompareListInt(sprite.ListHeadBox, list)) sprite.ListHeadBox = list ?? [];
+    }
+
+    /// <summary>The dead keep the titles that they had.</summary>
+    private static bool HasTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) => sprite is { VLife: > 0 } && role != null;
+
+    private static int ParameterOf(GSprite sprite, RoleCommonUseIntParamsIndexs index) => sprite.SpriteType == GSpriteTypes.Leader
+        ? Global.GetRoleCommonUseParamsValue(index) : Global.GetRoleCommonUseParamsValueForOtherRole(sprite.RoleID, (int)index);
+}

@@ -1,0 +1,251 @@
+using Dawnmere.Engine;
+using Server.Data;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Everybody else on the map: how they come, what is told of them, and how they go.</summary>
+public sealed class OthersTests : MapStage
+{
+    private const int Monster = 50, Player = 60;
+
+    public OthersTests()
+    {
+        Draw(1, 1, ["", "", "", "", "", "", ".....####"]);
+        Global.Data.SnameBrushColor = 0xFFFFFFFF;
+    }
+
+    [Theory]
+    [InlineData(101, "1", 4, "狼Lv.4")]
+    [InlineData(1601, "5:3", 4, "狼Lv.4(2)")]
+    [InlineData(1601, "5:4", 4, "狼Lv.4")]
+    public void Monsters_are_called_by_their_row(int kind, string tag, int level, string name)
+    {
+        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 }, new MonsterData { Tag = tag });
+        Assert.Equal((name, "BB1F20", level, 9d, 6), (wolf.MonsterName, wolf.MonsterNameColor, wolf.VLevel, wolf.VLifeMax, wolf.Direction));
+        Assert.Equal((350, 250), (wolf.cx, wolf.cy));
+    }
+
+    [Fact]
+    public void A_monster_comes_once_and_again_after_its_death()
+    {
+        var first = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());
+        Assert.Same(first, Come(null, new MonsterData()));
+        first.ExternalDeath();
+        (first.VLife, Scene.SelectedTargetID) = (0, Monster);
+        Assert.NotSame(first, Come(null, new MonsterData()));
+        Scene.ToLoadMonster(new MonsterData { RoleID = 51, LifeV = 5, ExtensionID = 404 }, 0, 0, 0);
+        Scene.ToLoadMonster(new MonsterData { RoleID = 52, ExtensionID = 1 }, 0, 0, 0);
+        Assert.Equal([7, Monster], ObjectsManager.SpriteList.Keys.Order());
+    }
+
+    [Fact]
+    public void Sleepers_are_another_row_while_they_sleep()
+    {
+        ConfigMonsters.MonsterXmlNode[1] = new MonsterVO { ID = 1, Sleep = 2, WakeUp = 0 };
+        foreach (var (tag, row) in new[] { ("0", 2), ("1", 1), ("5:3", 1) })
+        {
+            var record = new MonsterData { ExtensionID = 1, Tag = tag };
+            GScene.ChangedExtensionID(record);
+            Assert.Equal(row, record.ExtensionID);
+        }
+    }
+
+    [Fact]
+    public void A_player_comes_with_his_guild_and_goes_on_with_what_he_did()
+    {
+        var record = new RoleData { RoleID = Player, RoleName = "Ida", LifeV = 5, MaxLifeV = 8, Level = 3, BHName = "Owls", BHZhiWu = 2, HangHuiID = 9, CurrentAction = (int)GActions.CollectDig };
+        var ida = Scene.LoadRole(record, 350.9, 250, 2, 0);
+        Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (ida.Name, ida.ShowName, ida.HangHuiName, ida.VLifeMax, ida.currAction, record.CurrentAction));
+        Assert.Equal((350, 3, 2), (ida.cx, ida.OldGridX, ida.OldGridY));
+        Assert.Equal(GActions.Stand, Scene.LoadRole(record, 350, 250, 2, 0).currAction);
+    }
+
+    /// <summary>The leader has the guild 1, the team 4 and the side 1.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 0, "FFFFFF", "FFFFFF")]
+    [InlineData(1, 1, 4, 0, "FF882D", "FFFFFF")]
+    [InlineData(2, 1, 0, 0, "6ECAEC", "6ECAEC")]
+    [InlineData(2, 2, 0, 1, "6ECAEC", "6ECAEC")]
+    [InlineData(2, 2, 4, 0, "FF882D", "6ECAEC")]
+    [InlineData(3, 1, 4, 0, "5AAC46", "5AAC46")]
+    [InlineData(3, 1, 0, 0, "FF882D", "5AAC46")]
+    public void Names_tell_whom_one_may_fight(int mode, int guild, int team, int ally, string theirs, string own)
+    {
+        (Leader.HangHuiID, Leader.TeamID, Hero.PKMode) = (1, 4, (GPKModes)mode);
+        var (sprite, role) = Meet(new RoleData { HangHuiID = guild, TeamID = team });
+        sprite.Ally = ally;
+        Scene.UpdateNameColor(sprite, role);
+        Assert.Equal((Colors.GetWithColor(theirs), Colors.GetWithColor(own)), (sprite.NameColor, Hero.NameColor));
+        Global.Data.OtherIDList = [Player];
+        Hero.PKMode = GPKModes.Normal;
+        Scene.UpdateNameColor(sprite, role);
+        Assert.Equal(Colors.GetWithColor("FF882D"), sprite.NameColor);
+    }
+
+    [Fact]
+    public void A_role_changes_its_guild_its_post_and_its_level()
+    {
+        var (sprite, role) = Meet(new RoleData { Level = 5 });
+        sprite.VLevel = 5;
+        Scene.ServerChangeBangHuiInfo(Player, 3, "Owls", 0);
+        Assert.Equal(("Owls", 3), (sprite.GangName, sprite.HangHuiID));
+        Scene.ServerChangeBHZhiWu(Player, 4, 1);
+        Scene.ServerChangeBHZhiWu(Player, 3, 3);
+        Assert.Equal(("Owls·长老", 3), (sprite.GangName, role.BHZhiWu));
+        Scene.NotifyOtherLevelUpSprite(Player, 0, 4);
+        Assert.Equal((4, 5), (role.Level, sprite.VLevel));
+        Scene.NotifyOtherLevelUpSprite(Player, 2, 6);
+        Assert.Equal((2, 6), (role.ChangeLifeCount, sprite.VLevel));
+        Scene.ServerUpdateRoleData(Player, 90, 80, 70, 60);
+        Assert.Equal((90, 80, 70, 60, 70d, 90d), (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV, sprite.VLife, sprite.VLifeMax));
+        // Between two maps nothing counts.
+        Scene.ClearScene();
+        Scene.ServerChangeBangHuiInfo(7, 3, "Owls", 0);
+        Assert.Equal(0, Leader.HangHuiID);
+    }
+
+    [Fact]
+    public void The_leader_learns_of_what_he_has_learnt()
+    {
+        (Leader.Level, var texts) = (1, new List<string>());
+        Scene.ServerExpChange(7, 40, 1, 25, 1, 0, texts.Add);
+        Scene.ServerExpChange(7, 50, 1, 10, 1, 3, texts.Add);
+        Scene.ServerExpChange(7, 60, 2, 10, 0, 0, texts.Add);
+        Assert.Equal(["经验 +25", "经验 +10(月 +3)"], texts);
+        Assert.Equal((60L, 2, 2), (Leader.Experience, Leader.Level, Hero.VLevel));
+    }
+
+    [Fact]
+    public void States_hold_their_victims_and_end()
+    {
+        var now = Global.GetCorrectLocalTime();
+        var (sprite, role) = Meet(new RoleData());
+        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());
+        Scene.ServerRoleStatusChanged(Player, 2, now, 0, 0);
+        Assert.Equal(0, role.DongJieStart);
+        sprite.Action = GActions.Run;
+        Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
+        Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
+        Scene.ServerRoleStatusChanged(Monster, 1, now, 8, 0);
+        Assert.Equal((now, true), (Global.Data.SystemMonsters[Monster].ZhongDuStart, wolf.GetBuffIs(43)));
+        Scene.ServerRoleStatusChanged(Monster, 4, now, 2, 0.5);
+        Assert.Equal((2000, 0.5), (wolf.MovingSpeedMills, wolf.MoveSpeed));
+        Scene.ServerRoleStatusChanged(Monster, 8, now, 4, 1);
+        wolf.Action = GActions.Walk;
+        Assert.Equal((now + 4000, GActions.Stand), (wolf.DingShenEndTime, wolf.Action));
+        // Its new form stands where the old one stood.
+        wolf.Coordinate = Cell(8, 8);
+        Scene.ServerRoleStatusChanged(Monster, 14, now, 1, 0);
+        var changed = ObjectsManager.FindSprite(Monster)!;
+        Assert.Equal((true, Cell(8, 8)), (changed != wolf, changed.Coordinate));
+    }
+
+    [Fact]
+    public void A_shield_breaks_once()
+    {
+        var wolf = Come(new MonsterVO { ConstDir = -1, Moonforce = 5 }, new MonsterData { Hudun = 5 });
+        Assert.Equal((5, 5, true), (wolf.Hudun, wolf.HudunMax, wolf.GetBuffIs(13)));
+        Scene.ServerUpdateMonsterHuDun(Monster, 0, 77);
+        Assert.Equal((0, 77L), (wolf.Hudun, wolf.NextHudunFullTick));
+    }
+
+    [Theory]
+    [InlineData(4, 0, false)]
+    [InlineData(4, 1, true)]
+    [InlineData(6, 0, true)]
+    public void Who_stands_in_for_a_role_comes_when_he_is_new(int kind, int isFirst, bool comes)
+    {
+        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = kind, isFirst = isFirst, MyRoleDataMini = new RoleDataMini { RoleName = "Ida", LifeV = 5, PosX = 350, PosY = 250 } });
+        Assert.Equal(comes, ObjectsManager.FindSprite(70) != null);
+        Scene.ServerFakeRoleChageLife(70, 3);
+        Assert.Equal(3, Global.Data.FakeRoles[70].MyRoleDataMini!.LifeV);
+        Assert.Equal(comes ? 3d : null, ObjectsManager.FindSprite(70)?.VLife);
+        Scene.ServerHideFakeRole(70);
+        Assert.Null(ObjectsManager.FindSprite(70));
+    }
+
+    [Fact]
+    public void Pets_come_and_go_with_their_masters_word()
+    {
+        var call = new PetData { PetId = 80, State = 1, OwnerRoleID = 7, X = 350, Y = 250, FashionPetCode = 4, MoveSpeed = 1.5 };
+        Scene.PetCommond(call);
+        var first = Hero.Pet;
+        Scene.PetCommond(call);
+        Assert.True(first!.mDestroyed);
+        Assert.Equal((80, 7, 1.5, 4), (Hero.Pet!.RoleID, Hero.Pet.MasterRoleID, Hero.Pet.MoveSpeed, Hero.Pet.EquipmentBody));
+        call.State = 0;
+        Scene.PetCommond(call);
+        Assert.Null(Hero.Pet);
+        Assert.False(Scene.RemoveWaitingLoadPet(80));
+    }
+
+    [Fact]
+    public void Some_villagers_are_gone_once_the_story_has_gone_on()
+    {
+        var row = new NPCInfoVO { ID = 30, SName = "Rowan", Function = "Elder", NameShow = 1, GatherCondition = "100,0" };
+        (ConfigNPCs.NPCVODict[30], Leader.CompletedMainTaskID) = (row, 99);
+        Assert.False(Scene.AddNewNPC(row, 350, 250, 2, 0, "Rowan"));
+        Assert.True(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
+        var villager = ObjectsManager.FindSprite(GScene.FirstNpc + 30)!;
+        Assert.Equal(("Elder\nRowan", "Rowan"), (villager.ShowName, villager.VSName));
+        Leader.IsFlashPlayer = 1;
+        Assert.False(Scene.DelNpc(30, 1));
+        Leader.IsFlashPlayer = 0;
+        Assert.True(Scene.DelNpc(30, 1));
+        Leader.CompletedMainTaskID = 100;
+        Assert.False(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
+        row.GatherCondition = "100,2";
+        Assert.True(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
+        Assert.True(ObjectsManager.FindSprite(GScene.FirstNpc + 30)!.IsGatherStateModel);
+    }
+
+    [Fact]
+    public void What_is_offered_follows_who_is_near()
+    {
+        var offers = new List<(bool, int?, CaijiTypes)>();
+        PlayZoneFacade.ShowCaiJiHanderBtn = (show, sprite, kind) => offers.Add((show, sprite?.RoleID, kind));
+        try
+        {
+            Scene.ShowPackUpHanderAraoundCaiJi();
+            var herb = Come(new MonsterVO { MonsterType = 1101, ConstDir = -1 }, new MonsterData());
+            Scene.ShowPackUpHanderAraoundCaiJi();
+            herb.Coordinate = Cell(12, 12);
+            Global.Data.CangBaoTuPoint = new RoadItem { MapID = 1, ToPos = Cell(2, 2) };
+            Scene.ShowPackUpHanderAraoundCaiJi();
+            Assert.Equal([(false, null, CaijiTypes.None), (true, Monster, CaijiTypes.None), (true, null, CaijiTypes.XunBao)], offers);
+        }
+        finally
+        {
+            PlayZoneFacade.ShowCaiJiHanderBtn = null;
+        }
+    }
+
+    [Fact]
+    public void Boxes_over_a_head_change_only_with_what_they_hold()
+    {
+        var boxes = new List<int> { 3, 1 };
+        Scene.UpdateMyHeadBox(boxes);
+        Scene.UpdateMyHeadBox([1, 3]);
+        Assert.Same(boxes, Hero.ListHeadBox);
+        Scene.UpdateMyHeadBox(null);
+        Assert.Empty(Hero.ListHeadBox);
+    }
+
+    private GSprite Come(MonsterVO? row, MonsterData record)
+    {
+        if (row != null) (row.ID, ConfigMonsters.MonsterXmlNode[1]) = (1, row);
+        (record.RoleID, record.ExtensionID, record.LifeV, record.MaxLifeV) = (Monster, 1, 5, 9);
+        Global.Data.SystemMonsters[Monster] = record;
+        Scene.ToLoadMonster(record, 350, 250, 3);
+        return ObjectsManager.FindSprite(Monster)!;
+    }
+
+    private (GSprite Sprite, RoleData Role) Meet(RoleData role)
+    {
+        (role.RoleID, role.LifeV, role.MaxLifeV) = (Player, 5, 5);
+        Global.Data.OtherRoles[Player] = role;
+        Scene.ToLoadOtherRole(role, 350, 250, 0, 0);
+        return (ObjectsManager.FindSprite(Player)!, role);
+    }
+}
