@@ -28,6 +28,7 @@ var folders = new Dictionary<string, Action<Atlas>>
     },
     ["awards"] = Awards.Draw,
     ["chat"] = Faces.Draw,
+    ["heads"] = Heads.Draw,
     ["effects"] = Effects.Draw,
     ["brand"] = Brand.Draw,
 };

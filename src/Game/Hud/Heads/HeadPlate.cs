@@ -2,59 +2,210 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over one head: a name, and the life that is left while it matters.</summary>
-public sealed class HeadPlate : Behaviour
+/// <summary>A place for one small picture: the first three stand to the left of the name, counted outwards, two to its right, the last
+/// one before the guild.</summary>
+public enum HeadSign { Team, Rank, Element, Buff, Master, Ally }
+
+/// <summary>One of the pictures in the row over the words, with a number or none.</summary>
+public readonly record struct HeadPiece(string Sprite, string Number = "", bool IsState = false);
+
+/// <summary>What hangs over one head: a name with signs and a guild, rows of pictures above, and below it the life that is left while
+/// it matters.</summary>
+public sealed partial class HeadPlate : Behaviour
 {
     /// <summary>How fast the bar follows a blow.</summary>
     private const float Speed = 10;
 
-    public UILabel? label;
-    public SceneObject? bar;
-    public UIWidget? life;
+    /// <summary>In units, as everything here.</summary>
+    private const float SignSize = 20, Gap = 2, BarHalf = 33, FirstLine = 10;
 
+    public UIWidget? words;
+    public UILabel? label, guild;
+    public SceneObject? bar, guard;
+    public UISprite? life, shield;
+
+    // Copied as they are needed
+    public UISprite? sign, state;
+    public URLImage? picture;
+
+    private readonly UISprite?[] _signs = new UISprite?[Enum.GetValues<HeadSign>().Length];
+    private readonly List<UISprite> _row = [];
+    private readonly List<URLImage> _pictures = [];
+    private readonly HeadEffect[] _effects = [new(), new(), new()];
     private float _left = 1, _shown = 1;
+    private int _rowCount, _pictureCount;
+    private bool _isStale = true;
 
     /// <summary>Whom it hangs over, and how high.</summary>
     [NotBound] public Transform? Anchor;
     [NotBound] public float Height;
 
-    public void SetName(string text, Color color)
+    /// <summary>Somebody has switched it off.</summary>
+    [NotBound] public bool IsHidden;
+
+    /// <summary>Where words would hide each other, those of more weight keep their place.</summary>
+    [NotBound] public int Weight;
+
+    [NotBound] public object? Owner { get; internal set; }
+
+    /// <summary>The rows of the titles it shows, 0 for none.</summary>
+    [NotBound] public int TitleID, HonourID;
+
+    /// <summary>Lines of it may have colours of their own.</summary>
+    public void SetName(string text, Color color) => Write(label, text, color);
+
+    public void SetGuild(string text, Color color)
     {
-        if (label != null)
-            (label.text, label.color) = (text, color);
+        EngineUtils.SetActive(guild?.Host, text.Length > 0);
+        Write(guild, text, color);
     }
 
     /// <summary>From 0 to 1; null for a plate without a bar.</summary>
-    public void SetLife(double? part)
+    public void SetLife(double? part, string look = HeadBars.Life)
     {
-        bar?.SetActive(part != null);
+        if (bar?.ActiveSelf != (part != null))
+        {
+            bar?.SetActive(part != null);
+            _isStale = true;
+        }
         if (part is not { } left)
             return;
+        if (life != null) life.spriteName = look;
         // A bar that has just come begins where it belongs.
         if (_left < 0)
             _shown = (float)left;
         _left = (float)Math.Clamp(left, 0, 1);
     }
 
-    /// <summary>Keeps it over its head, on whole pixels so that letters stay sharp.</summary>
-    internal void Follow(Camera eye, Camera screen)
+    /// <summary>A second, thinner bar.</summary>
+    public void SetShield(double? part, string look = HeadBars.Shield)
     {
-        if (!Anchor.Exists())
-            return;
-        var at = eye.WorldToScreen(Anchor.Position + new Vector3(0, Height, 0));
-        const float rim = 100;
-        var isSeen = Anchor.Host.ActiveInHierarchy && at.Z > 0 && at.X > -rim && at.X < Screen.WindowWidth + rim && at.Y > -rim && at.Y < Screen.WindowHeight + rim;
-        if (Host.ActiveSelf != isSeen)
-            Host.SetActive(isSeen);
-        if (!isSeen)
-            return;
-        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(at.X), MathF.Round(at.Y), 0));
-        Transform.LocalPosition = Transform.LocalPosition with { Z = 0 };
-        if (life == null || _shown == _left)
-            return;
-        _shown = MathF.Abs(_shown - _left) < 0.005f ? _left : float.Lerp(_left, _shown, MathF.Exp(-Speed * GameTime.Delta));
-        life.Transform.LocalScale = new Vector3(Math.Max(_shown, 0.0001f), 1, 1);
+        if (guard?.ActiveSelf != (part != null))
+        {
+            guard?.SetActive(part != null);
+            _isStale = true;
+        }
+        if (part is { } left && shield != null) (shield.spriteName, shield.fillAmount) = (look, (float)left);
     }
 
-    internal void Forget() => (Anchor, _left, _shown) = (null, -1, -1);
+    /// <summary>Nothing for no sign.</summary>
+    public void SetSign(HeadSign place, string? sprite)
+    {
+        var shown = _signs[(int)place];
+        if (string.IsNullOrEmpty(sprite) ? shown?.Host.ActiveSelf != true : shown?.Host.ActiveSelf == true && shown.spriteName == sprite)
+            return;
+        _isStale = true;
+        if (!string.IsNullOrEmpty(sprite) && sign != null) (shown ??= _signs[(int)place] = Copy(sign)).spriteName = sprite;
+        shown?.Host.SetActive(!string.IsNullOrEmpty(sprite));
+    }
+
+    public void SetRow(params ReadOnlySpan<HeadPiece> pieces)
+    {
+        if (sign == null || state == null)
+            return;
+        _isStale |= _rowCount != pieces.Length;
+        _rowCount = pieces.Length;
+        for (var i = 0; i < pieces.Length || i < _row.Count; i++)
+        {
+            if (i == _row.Count) _row.Add(Copy(sign));
+            _row[i].Host.SetActive(i < pieces.Length);
+            if (i >= pieces.Length)
+                continue;
+            (_row[i].atlas, _row[i].spriteName, _row[i].depth) = (pieces[i].IsState ? state.atlas : sign.atlas, pieces[i].Sprite, pieces[i].IsState ? state.depth : sign.depth);
+            if (_row[i].Transform.GetChild(0).Host is not { } number)
+                continue;
+            number.SetActive(pieces[i].Number.Length > 0);
+            number.GetComponent<UILabel>()!.text = pieces[i].Number;
+        }
+    }
+
+    /// <summary>Titles that are pictures, the lowest first.</summary>
+    public void SetPictures(params ReadOnlySpan<string> paths)
+    {
+        if (picture == null)
+            return;
+        _isStale |= _pictureCount != paths.Length;
+        _pictureCount = paths.Length;
+        for (var i = 0; i < paths.Length || i < _pictures.Count; i++)
+        {
+            if (i == _pictures.Count) _pictures.Add(Copy(picture));
+            _pictures[i].Host.SetActive(i < paths.Length);
+            if (i < paths.Length) _pictures[i].URL = paths[i];
+            else _pictures[i].ReleaseImage();
+        }
+    }
+
+    /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none.</summary>
+    public void SetEffect(HeadEffects kind, int decoration) => _effects[(int)kind].Show(decoration, Anchor, Height);
+
+    internal void Forget()
+    {
+        for (var place = HeadSign.Team; place <= HeadSign.Ally; place++) SetSign(place, null);
+        SetGuild("", Color.White);
+        SetRow();
+        SetPictures();
+        SetShield(null);
+        foreach (var effect in _effects) effect.Show(0, null, 0);
+        (Anchor, Owner, IsHidden, Weight, TitleID, HonourID) = (null, null, false, 0, 0, 0);
+        (_left, _shown, _lift, _isFolded) = (-1, -1, 0, false);
+    }
+
+    private static T Copy<T>(T template) where T : Component
+    {
+        var copy = UITools.AddChild(template.Transform.Parent!.Host, template.Host);
+        copy.SetActive(true);
+        return copy.GetComponent<T>()!;
+    }
+
+    private void Write(UILabel? to, string text, Color color)
+    {
+        if (to == null)
+            return;
+        _isStale |= to.text != text;
+        (to.text, to.color) = (text, color);
+    }
+
+    /// <summary>Puts everything into its place and measures it.</summary>
+    private void Arrange()
+    {
+        _isStale = false;
+        var half = label is { text.Length: > 0 } ? label.width / 2f : 0;
+        var top = half > 0 ? label!.height + Gap : 0;
+        _half = Math.Max(Beside(half, -1, FirstLine, HeadSign.Team, HeadSign.Rank, HeadSign.Element), Beside(half, 1, FirstLine, HeadSign.Buff, HeadSign.Master));
+        if (guild is { text.Length: > 0 })
+        {
+            guild.Transform.LocalPosition = new Vector3(0, top, 0);
+            _half = Math.Max(_half, Beside(guild.width / 2f, -1, top + guild.height / 2f, HeadSign.Ally));
+            top += guild.height + Gap;
+        }
+        if (_rowCount > 0)
+        {
+            const float pitch = SignSize + Gap;
+            for (var i = 0; i < _rowCount; i++) _row[i].Transform.LocalPosition = new Vector3((i - (_rowCount - 1) / 2f) * pitch, top + SignSize / 2, 0);
+            _half = Math.Max(_half, _rowCount * pitch / 2);
+            top += SignSize + Gap;
+        }
+        for (var i = 0; i < _pictureCount; i++)
+        {
+            var size = _pictures[i].GetComponent<UIWidget>()!.localSize;
+            _pictures[i].Transform.LocalPosition = new Vector3(0, top + size.Y / 2, 0);
+            _half = Math.Max(_half, size.X / 2);
+            top += size.Y + Gap;
+        }
+        _top = top;
+        _bottom = guard?.ActiveSelf == true ? 18 : bar?.ActiveSelf == true ? 11 : 0;
+        if (_bottom > 0) _half = Math.Max(_half, BarHalf);
+    }
+
+    /// <summary>Lines signs up on one side of the words and returns how far they reach.</summary>
+    private float Beside(float from, int side, float y, params ReadOnlySpan<HeadSign> places)
+    {
+        foreach (var place in places)
+            if (_signs[(int)place] is { Host.ActiveSelf: true } shown)
+            {
+                shown.Transform.LocalPosition = new Vector3(side * (from + Gap + SignSize / 2), y, 0);
+                from += SignSize + Gap;
+            }
+        return from;
+    }
 }

@@ -1,12 +1,20 @@
 namespace Dawnmere.Game;
 
-/// <summary>All plates over heads, each by whom it belongs to. They lie behind the windows and are used again and again.</summary>
+/// <summary>All plates over heads, each by whom it belongs to. They lie behind the windows, make room for each other, and are used
+/// again and again.</summary>
 public sealed class HeadPlates : Behaviour
 {
     private const string Template = "UIResources/Prefabs/UI/Heads/HeadPlate.prefab";
     private const int Behind = -100;
 
-    private readonly Dictionary<object, HeadPlate> _shown = [];
+    /// <summary>In metres: from the top of a head to what is written over it.</summary>
+    public const float AboveHead = 0.15f;
+
+    /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
+    private const float Nearer = 30;
+
+    private readonly Dictionary<object, HeadPlate> _byOwner = [];
+    private readonly List<HeadPlate> _shown = [];
     private readonly Stack<HeadPlate> _free = [];
 
     private static HeadPlates? _instance;
@@ -26,14 +34,21 @@ public sealed class HeadPlates : Behaviour
         }
     }
 
+    /// <summary>The most important first.</summary>
+    public IReadOnlyList<HeadPlate> Shown => _shown;
+
     /// <summary>The plate that somebody has already.</summary>
-    public HeadPlate? Find(object owner) => _shown.GetValueOrDefault(owner);
+    public HeadPlate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
     /// <summary>The plate of somebody: the one he has, or a new one.</summary>
     public HeadPlate? Get(object owner, Transform anchor, float height)
     {
-        if (!_shown.TryGetValue(owner, out var plate) && (plate = Take()) != null)
-            _shown[owner] = plate;
+        if (!_byOwner.TryGetValue(owner, out var plate) && (plate = Take()) != null)
+        {
+            plate.Owner = owner;
+            _byOwner[owner] = plate;
+            _shown.Add(plate);
+        }
         if (plate != null)
             (plate.Anchor, plate.Height) = (anchor, height);
         return plate;
@@ -41,8 +56,9 @@ public sealed class HeadPlates : Behaviour
 
     public void Release(object owner)
     {
-        if (!_shown.Remove(owner, out var plate))
+        if (!_byOwner.Remove(owner, out var plate))
             return;
+        _shown.Remove(plate);
         plate.Forget();
         plate.Host.SetActive(false);
         _free.Push(plate);
@@ -53,19 +69,41 @@ public sealed class HeadPlates : Behaviour
     {
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
             return;
-        List<object>? gone = null;
-        foreach (var (owner, plate) in _shown)
-            if (plate.Anchor.Exists())
-                plate.Follow(Global.MainCamera, Global.UICamera);
+        for (var i = _shown.Count - 1; i >= 0; i--)
+            if (_shown[i].Anchor.Exists())
+                _shown[i].Look(Global.MainCamera);
             else
-                (gone ??= []).Add(owner);
-        gone?.ForEach(Release);
+                Release(_shown[i].Owner!);
+        Order();
+        var unit = Screen.WindowHeight / 720f;
+        for (var i = 0; i < _shown.Count; i++)
+            if (_shown[i].IsSeen)
+            {
+                _shown[i].FindRoom(_shown, i, unit);
+                _shown[i].Stand(Global.UICamera);
+            }
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var plate in _shown.Values.Concat(_free))
+        foreach (var plate in _shown.Concat(_free))
+        {
+            plate.Forget();
             GameLoader.Instance.UnLoad(plate.Host);
+        }
+    }
+
+    /// <summary>There is little to do: the order was right a frame ago.</summary>
+    private void Order()
+    {
+        for (var i = 1; i < _shown.Count; i++)
+        {
+            var (plate, at) = (_shown[i], i);
+            for (; at > 0 && IsBefore(plate, _shown[at - 1]); at--) _shown[at] = _shown[at - 1];
+            _shown[at] = plate;
+        }
+
+        static bool IsBefore(HeadPlate one, HeadPlate other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
     }
 
     private HeadPlate? Take()

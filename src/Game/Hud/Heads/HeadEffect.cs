@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>What an effect over a head tells: a title, whose a boss is, or what an essence does.</summary>
+public enum HeadEffects { Title, Belonging, Essence }
+
+/// <summary>An effect that stays over a head, in the world and not on the screen.</summary>
+internal sealed class HeadEffect
+{
+    private FxResLoader? _loader;
+    private SceneObject? _shown;
+    private int _code;
+
+    /// <summary>In place of the one before; a number that the table lacks shows nothing.</summary>
+    public void Show(int code, Transform? anchor, float height)
+    {
+        if (code == _code)
+            return;
+        _code = code;
+        _loader?.Stop();
+        ManagedObject.RemoveObject(_shown);
+        (_loader, _shown) = (null, null);
+        if (code < 1 || !anchor.Exists() || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
+            return;
+        _loader = new FxResLoader(new FxResLoaderData { assetName = row.ResName, parent = anchor, localPosition = new Vector3(0, height, 0) }, (_, effect) =>
+        {
+            _shown = effect;
+            EngineUtils.ReplaceLayerInChildren(effect, anchor.Host.Layer);
+        });
+    }
+}

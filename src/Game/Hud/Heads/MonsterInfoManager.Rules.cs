@@ -1,0 +1,20 @@
+namespace Dawnmere.Game;
+
+// What monsters show by their kind.
+public sealed partial class MonsterInfoManager
+{
+    /// <summary>Its life is always in sight.</summary>
+    public static bool IsMustShowBar(MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss || IsReplaceRoleName(type);
+
+    public static bool IsMustShowName(MonsterTypes type) => IsReplaceRoleName(type);
+
+    /// <summary>It has the name of its master above its own.</summary>
+    public static bool IsReplaceRoleName(MonsterTypes type) => type is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer;
+
+    /// <summary>Nobody shall know whose it is.</summary>
+    public static bool IsHideRoleName(GSprite sprite) => sprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou && sprite.MasterRoleID != Global.Data.RoleID
+        && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap());
+
+    /// <summary>It does not tell when it goes.</summary>
+    public static bool IsHideTime(GSprite sprite) => sprite.MonsterType is MonsterTypes.Boss or MonsterTypes.CaiJiByTime or MonsterTypes.ShuiJing || IsReplaceRoleName(sprite.MonsterType);
+}

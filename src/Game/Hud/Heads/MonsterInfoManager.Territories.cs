@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+// The monster of a territory tells whose it is, and when it comes back.
+public sealed partial class MonsterInfoManager
+{
+    private const string Vacant = "FFFFFF", Ours = "5AAC46", Theirs = "BB1F20";
+
+    public void UpdateShenLongZhuTitle(Protocol_Territory_UpdateMonsterdata data)
+    {
+        if (ObjectsManager.FindSprite(data.RoleID) is not { } sprite)
+        {
+            OBDebug.LogError("Protocol_Territory_UpdateMonsterdata data roleID " + data.RoleID);
+            return;
+        }
+        var scene = Global.Data.GameScene;
+        if (data.IsDead == 1 && int.TryParse(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.DieTeXiao, CultureInfo.InvariantCulture, out var death))
+            scene?.AddRoleDeco(sprite, death, isDestroy: true, default, null);
+        if (ConfigMonsters.GetMonsterXmlNodeByID(data.BossID) is not { } boss)
+        {
+            OBDebug.LogError("Protocol_Territory_UpdateMonsterdata data.BossID " + data.BossID);
+            return;
+        }
+        var isAwaited = data.RebornTicks > 0 && data.RebornTicks * TimeSpan.TicksPerSecond > TimeManager.GetCorrectDateTime().Ticks;
+        var (isVacant, isOurs) = (string.IsNullOrEmpty(data.Name), data.BHID == (Global.Data.roleData?.HangHuiID ?? 0));
+        if (!isVacant) sprite.HangHuiID = data.BHID;
+        sprite.MonsterNameColor = isVacant ? Vacant : isOurs ? Ours : Theirs;
+        if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
+        // The last line is the time.
+        SetOtherMonsterName(sprite, $"{(isVacant ? Global.GetLang("无归属") : data.Name)}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited ? data.RebornTicks : 0, 0);
+        var isProtected = isAwaited && (isVacant || !isOurs);
+        sprite.RemoveChild(EffectOf(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));
+        scene?.AddRoleDeco(sprite, EffectOf(sprite, isProtected), isDestroy: false, default, null);
+    }
+
+    private static int EffectOf(GSprite sprite, bool isProtected) => CommonFacade.GetEffectID?.Invoke(sprite.ExtensionID, isProtected) ?? 0;
+}
