@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Dawnmere.Builder;
 using Dawnmere.Engine;
-using Dawnmere.Game;
 using Dawnmere.Widgets;
 using UI;
 
@@ -20,22 +18,13 @@ public static class PanelBench
 
     public static void Run(BenchTable table)
     {
-        World.Clear(survivorsToo: true);
-        var folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-        new PackageBuilder(FindContent(), folder + "/StreamingAssets").Build();
-        var before = Device.DataPath;
-        Device.DataPath = folder;
-        GameHost.Start("en");
+        using var game = new PackedGame();
         foreach (var panel in Panels)
         {
             var data = UIManager.Instance.Setting.UIDatas[(int)panel];
             data.mask &= ~UIData.UI_MASK_BlurBak;
             Measure(panel, data.panelType.Name, table);
         }
-        UIManager.Instance.DestroyAll();
-        World.Clear(survivorsToo: true);
-        Device.DataPath = before;
-        Directory.Delete(folder, recursive: true);
     }
 
     private static void Measure(UIDefine panel, string name, BenchTable table)
@@ -52,13 +41,5 @@ public static class PanelBench
         }
         var middle = times.Order().ElementAt(Openings / 2);
         table.Row($"panels: {name} opens", $"{middle:0.00} ms", $"less than a frame ({Frame} ms)", middle < Frame);
-    }
-
-    private static string FindContent()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "ui")))
-                return Path.Combine(at.FullName, "content");
-        throw new DirectoryNotFoundException("start the benchmarks from the project");
     }
 }

@@ -48,7 +48,7 @@ public partial class GScene
     }
 
     /// <summary>Metres above the ground at which blows land.</summary>
-    public static float ChestOf(GSprite sprite) => HeightOf(sprite) - 0.6f;
+    public static float ChestOf(GSprite sprite) => HeadPlates.HeightOf(sprite) - 0.6f;
 
     private static void Fall(GSprite sprite, double damage)
     {

@@ -1,10 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Names over the heads of those who have one, and their lives once they are wounded.
+// Who has something written over his head, and whose words keep their place in a crowd.
 public partial class GScene
 {
-    private static readonly Color LeaderColor = UITools.ParseColor("FFE19F"), OtherColor = UITools.ParseColor("F6ECD4"),
-        NpcColor = UITools.ParseColor("8CF05A"), MonsterColor = UITools.ParseColor("FFB08A");
+    private const int Common = 0, Wounded = 1, Own = 2, Chosen = 3;
 
     private void FollowNames()
     {
@@ -12,39 +11,41 @@ public partial class GScene
             return;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            if (!HasName(sprite) || sprite.CurrTrans is not { } place)
+            if (!HasName(sprite) || sprite.CurrTrans == null)
+            {
                 plates.Release(sprite);
-            else if ((plates.Find(sprite) ?? Name(plates, sprite, place)) is { } plate)
-                plate.SetLife(ShowsLife(sprite) ? sprite.VLife / sprite.VLifeMax : null);
+                continue;
+            }
+            if (plates.Find(sprite) is not { } plate)
+                Name(sprite);
+            else
+            {
+                if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
+                else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
+                plate.Weight = sprite.RoleID == SelectedTargetID || sprite == _hovered ? Chosen : sprite == Leader ? Own : IsWounded(sprite) ? Wounded : Common;
+            }
+        }
+        RoleInfoManager.Instance.Refresh();
+    }
+
+    private bool HasName(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster || Preferences.ShowNames
+        || sprite.RoleID == SelectedTargetID || sprite == _hovered || IsWounded(sprite) || MonsterInfoManager.IsMustShowBar(sprite.MonsterType);
+
+    private static bool IsWounded(GSprite sprite) => sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax;
+
+    private static void Name(GSprite sprite)
+    {
+        switch (sprite.SpriteType)
+        {
+            case GSpriteTypes.NPC:
+                HUDTextManager.Instance.ShowNPCInfo(sprite);
+                break;
+            case GSpriteTypes.Monster:
+                MonsterInfoManager.Instance.ShowMonsterInfo(sprite);
+                break;
+            default:
+                RoleInfoManager.Instance.ShowRoleInfo(sprite);
+                break;
         }
     }
-
-    private bool HasName(GSprite sprite) =>
-        sprite.SpriteType != GSpriteTypes.Monster || Preferences.ShowNames || sprite.RoleID == SelectedTargetID || sprite == _hovered || ShowsLife(sprite);
-
-    /// <summary>The leader's own stands in the corner of the screen.</summary>
-    private static bool ShowsLife(GSprite sprite) => sprite != Global.Data.GameScene?.Leader && sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax;
-
-    private static HeadPlate? Name(HeadPlates plates, GSprite sprite, Transform place)
-    {
-        var name = Global.GetLang(sprite.VSName ?? "");
-        if (sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Function.Length: > 0 } row)
-            name = $"[E2C8A4]{Global.GetLang(row.Function)}[-]\n{name}";
-        var plate = plates.Get(sprite, place, HeightOf(sprite));
-        plate?.SetName(name, sprite.SpriteType switch
-        {
-            GSpriteTypes.Leader => LeaderColor,
-            GSpriteTypes.NPC => NpcColor,
-            GSpriteTypes.Monster => MonsterColor,
-            _ => OtherColor,
-        });
-        return plate;
-    }
-
-    private static float HeightOf(GSprite sprite) => sprite.SpriteType switch
-    {
-        GSpriteTypes.Monster => (float)(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.Height ?? 2) + 0.2f,
-        GSpriteTypes.NPC => 2.35f * (float)ConfigNPCs.GetNPC3DResScaleByID(sprite.ExtensionID),
-        _ => 2.35f,
-    };
 }

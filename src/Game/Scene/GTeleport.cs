@@ -108,8 +108,8 @@ public class GTeleport(string resName) : PlacedObject
 
     private void ShowLabel(bool on)
     {
-        if (on) HUDTextManager.Instance?.ShowTeleportInfo(this);
-        else HUDTextManager.Instance?.HideTeleportInfo(this);
+        if (on) HUDTextManager.Instance.ShowTeleportInfo(this);
+        else HUDTextManager.Instance.HideTeleportInfo(this);
     }
 
     private void OnLoaded(string bundleID, SceneObject? instance)

@@ -130,8 +130,8 @@ public partial class GSprite
         get;
         set
         {
-            if (HeadPlates.Instance?.Find(this) is { } plate) plate.Height += value - field;
             field = value;
+            RoleInfoManager.Instance.UpdateHudRoleInfoHight(this, value);
         }
     } = 2.2f;
 
@@ -172,10 +172,10 @@ public partial class GSprite
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             var own = Global.GetLang(ConfigMonsters.GetMonsterSNameByID(ExtensionID));
-            MonsterName = HidesOwner ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + own;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + own;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
                 MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
-            HeadPlates.Instance?.Find(this)?.SetName(MonsterName, MonsterNameColor is { } color ? UITools.ParseColor(color) : Color.White);
+            MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
         Tell(NameShown);
     }
@@ -185,9 +185,6 @@ public partial class GSprite
     public void UpdateHUDInfoLayout() => RoleInfoUpdated = true;
 
     public void SetLDGongShouStateChanged() => RoleInfoUpdated = true;
-
-    private bool HidesOwner => MonsterType != MonsterTypes.FakePlayer && MasterRoleID != Global.Data.RoleID
-        && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap());
 
     private static void Change<T>(ref T field, T value, ref bool mark)
     {

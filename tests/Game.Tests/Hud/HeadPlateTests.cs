@@ -3,15 +3,24 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Names and lives over heads.</summary>
+/// <summary>What hangs over heads: where it stands, and what the kind of map and of role let it say.</summary>
 public sealed class HeadPlateTests : PanelStage
 {
-    public HeadPlateTests() =>
-        Pack("UI/uiresources/prefabs/ui/heads.awb", Content("ui/Heads").Select(static file => ("Assets/UIResources/Prefabs/UI/Heads/" + file.Path, file.Text)));
+    private const int Me = 200, Somebody = 7, OurGuild = 5;
+
+    public HeadPlateTests()
+    {
+        Pack("UI/uiresources/prefabs/ui/heads.awb", Content("ui/Heads").Select(static file => ("Assets/UIResources/Prefabs/UI/Heads/" + file.Path, file.Text.Replace("atlas=\"heads\" ", "").Replace("atlas=\"icons\" ", ""))));
+        LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang", "test");
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = Me, HangHuiID = OurGuild, WangDuGongHuiID = OurGuild };
+    }
 
     public override void Dispose()
     {
         EngineObject.DestroyNow(HUDRootPanelMgr.Instance!.Host);
+        (Global.CurrentSceneUIClass, GameInstance.Game.CurrentSession.roleData) = (SceneUIClasses.Normal, null);
+        Global.Data.FakeRoles.Clear();
+        Global.Data.CurrentTeamData = null;
         base.Dispose();
     }
 
@@ -37,5 +46,70 @@ public sealed class HeadPlateTests : PanelStage
         // Those that are free serve the next one.
         var boar = new SceneObject("boar");
         Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get(boar, boar.Transform, 1) == plate);
+    }
+
+    [Fact]
+    public void Words_in_a_crowd_never_hide_each_other_and_those_of_weight_stay()
+    {
+        var plates = Enumerable.Range(0, 12).Select(i =>
+        {
+            var one = new SceneObject("one");
+            one.Transform.Position = new Vector3(0.02f * i, 0, 10);
+            var plate = HeadPlates.Instance!.Get(one, one.Transform, 0)!;
+            plate.SetName("Somebody " + i, Color.White);
+            plate.Weight = i == 11 ? 1 : 0;
+            return plate;
+        }).ToList();
+        Step(90);
+        var read = plates.Where(static plate => plate.words!.alpha > 0).ToList();
+        Assert.Contains(plates[11], read);
+        Assert.InRange(read.Count, 2, 5);
+        var heights = read.Select(static plate => plate.Transform.LocalPosition.Y).Order().ToList();
+        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].label!.height));
+    }
+
+    /// <summary>What a player of our guild with everything there is shows on different maps: name, guild, then signs from left to right.</summary>
+    [Theory]
+    [InlineData(SceneUIClasses.Normal, "Mira|Capital•Lamplighters|zjm_duizhang gytd_10600003 zjm_gm hqrq_meng2")]
+    [InlineData(SceneUIClasses.Nightmare, "Mira|Capital•Lamplighters|zjm_duizhang gytd_10600003 zjm_gm")]
+    [InlineData(SceneUIClasses.Battle, "A stranger||rc_paim1 2 zjm_gm")]
+    [InlineData(SceneUIClasses.PKKing, "A stranger||")]
+    public void The_kind_of_map_decides_what_may_be_known_of_a_role(SceneUIClasses map, string shown)
+    {
+        var mira = new GSprite
+        {
+            SpriteType = GSpriteTypes.Other, RoleID = Somebody, ShowName = "Mira", GangName = "Lamplighters", HangHuiID = OurGuild, Ally = OurGuild,
+            GuanYinTitleID = 3, GMAuth = 1, BiQiBattleRank = 1, BiQiBattleBuffer = 2,
+        };
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new TeamMemberData { RoleID = Somebody }] };
+        mira.TeamIcon = FlagsTypes.TeamLeader;
+        Global.CurrentSceneUIClass = map;
+        Assert.Equal(shown, Say(mira));
+    }
+
+    /// <summary>A grave, a body and a vein of ore tell when something becomes of them, and nothing else.</summary>
+    [Theory]
+    [InlineData(FakeRoleTypes.MuBei, 90, 0, "【Golem】刷新：01分钟30秒||")]
+    [InlineData(FakeRoleTypes.DeadBody, 90, 0, "【Golem】刷新：01分钟30秒||dbqb_baoxiang3")]
+    [InlineData(FakeRoleTypes.BaoKuang, 90, 0, "矿脉01:30后刷新||kuangmai")]
+    [InlineData(FakeRoleTypes.BaoKuang, 90, 5, "||")]
+    [InlineData(FakeRoleTypes.DeadBody, -5, 0, "||")]
+    public void Remains_count_down(FakeRoleTypes kind, int seconds, int row, string shown)
+    {
+        Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9 };
+        var remains = new GSprite
+        {
+            SpriteType = GSpriteTypes.FakeRole, FakeRoleType = kind, FakeRoleID = 9, ExtensionID = row, ShowName = "Golem", GangName = "Lamplighters",
+            LParam1 = TimeManager.GetCorrectDateTime().AddSeconds(seconds + 0.5).Ticks,
+        };
+        Assert.Equal(shown, Say(remains));
+    }
+
+    private static string Say(GSprite sprite)
+    {
+        var body = new SceneObject("body");
+        var plate = HeadPlates.Instance!.Get(sprite, body.Transform, 2)!;
+        RoleInfoManager.Instance.UpdateRoleInfo(sprite, plate);
+        return $"{plate.label!.text}|{plate.guild!.text}|{string.Join(' ', plate.words!.Host.GetComponentsInChildren<UISprite>().Select(static sign => sign.spriteName))}";
     }
 }

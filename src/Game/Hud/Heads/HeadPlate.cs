@@ -17,7 +17,7 @@ public sealed partial class HeadPlate : Behaviour
     private const float Speed = 10;
 
     /// <summary>In units, as everything here.</summary>
-    private const float SignSize = 20, Gap = 2, BarHalf = 33, FirstLine = 10;
+    private const float SignSize = 20, Gap = 2, BarHalf = 33, FirstLine = 10, NumberSize = 18;
 
     public UIWidget? words;
     public UILabel? label, guild;
@@ -32,7 +32,10 @@ public sealed partial class HeadPlate : Behaviour
     private readonly List<UISprite> _row = [];
     private readonly List<URLImage> _pictures = [];
     private readonly HeadEffect[] _effects = [new(), new(), new()];
+    private UITimer? _timer;
+    private string _name = "";
     private float _left = 1, _shown = 1;
+    private float _pitch;
     private int _rowCount, _pictureCount;
     private bool _isStale = true;
 
@@ -46,13 +49,27 @@ public sealed partial class HeadPlate : Behaviour
     /// <summary>Where words would hide each other, those of more weight keep their place.</summary>
     [NotBound] public int Weight;
 
-    [NotBound] public object? Owner { get; internal set; }
+    public object? Owner { get; internal set; }
 
     /// <summary>The rows of the titles it shows, 0 for none.</summary>
     [NotBound] public int TitleID, HonourID;
 
     /// <summary>Lines of it may have colours of their own.</summary>
-    public void SetName(string text, Color color) => Write(label, text, color);
+    public void SetName(string text, Color color)
+    {
+        _name = text;
+        Write(label, text, color);
+    }
+
+    /// <summary>Until then the name tells how many seconds are left, in the form given. A new time takes the place of the old one.</summary>
+    public void CountDown(DateTime until, Func<string, long, string> form)
+    {
+        _timer?.Dispose();
+        _timer = new UITimer { TimerType = UITimerType.Countdown, TargetTime = until };
+        _timer.OnTimerTextChange = (_, left) => Write(label, form(_name, left.Value), label!.color);
+        _timer.TimerOver = (_, _) => Write(label, _name, label!.color);
+        _timer.Play();
+    }
 
     public void SetGuild(string text, Color color)
     {
@@ -103,8 +120,9 @@ public sealed partial class HeadPlate : Behaviour
     {
         if (sign == null || state == null)
             return;
-        _isStale |= _rowCount != pieces.Length;
-        _rowCount = pieces.Length;
+        var pitch = SignSize + (pieces is [{ Number.Length: > 0 }, ..] ? NumberSize : Gap);
+        _isStale |= (_rowCount, _pitch) != (pieces.Length, pitch);
+        (_rowCount, _pitch) = (pieces.Length, pitch);
         for (var i = 0; i < pieces.Length || i < _row.Count; i++)
         {
             if (i == _row.Count) _row.Add(Copy(sign));
@@ -141,6 +159,7 @@ public sealed partial class HeadPlate : Behaviour
     internal void Forget()
     {
         for (var place = HeadSign.Team; place <= HeadSign.Ally; place++) SetSign(place, null);
+        _timer?.Dispose();
         SetGuild("", Color.White);
         SetRow();
         SetPictures();
@@ -180,9 +199,9 @@ public sealed partial class HeadPlate : Behaviour
         }
         if (_rowCount > 0)
         {
-            const float pitch = SignSize + Gap;
-            for (var i = 0; i < _rowCount; i++) _row[i].Transform.LocalPosition = new Vector3((i - (_rowCount - 1) / 2f) * pitch, top + SignSize / 2, 0);
-            _half = Math.Max(_half, _rowCount * pitch / 2);
+            var left = (SignSize - _rowCount * _pitch) / 2;
+            for (var i = 0; i < _rowCount; i++) _row[i].Transform.LocalPosition = new Vector3(left + i * _pitch, top + SignSize / 2, 0);
+            _half = Math.Max(_half, _rowCount * _pitch / 2);
             top += SignSize + Gap;
         }
         for (var i = 0; i < _pictureCount; i++)

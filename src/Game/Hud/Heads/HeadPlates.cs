@@ -7,8 +7,8 @@ public sealed class HeadPlates : Behaviour
     private const string Template = "UIResources/Prefabs/UI/Heads/HeadPlate.prefab";
     private const int Behind = -100;
 
-    /// <summary>In metres: from the top of a head to what is written over it.</summary>
-    public const float AboveHead = 0.15f;
+    /// <summary>In metres: from the place of a name to what is written there.</summary>
+    internal const float Above = 0.15f;
 
     /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
     private const float Nearer = 30;
@@ -36,6 +36,14 @@ public sealed class HeadPlates : Behaviour
 
     /// <summary>The most important first.</summary>
     public IReadOnlyList<HeadPlate> Shown => _shown;
+
+    /// <summary>How high above the ground somebody's plate hangs.</summary>
+    public static float HeightOf(GSprite sprite) => sprite.SpriteType switch
+    {
+        GSpriteTypes.Monster => (float)(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.Height ?? 2) + 0.2f,
+        GSpriteTypes.NPC => 2.35f * (float)ConfigNPCs.GetNPC3DResScaleByID(sprite.ExtensionID),
+        _ => sprite.RoleInfoDisplayPostion + Above,
+    };
 
     /// <summary>The plate that somebody has already.</summary>
     public HeadPlate? Find(object owner) => _byOwner.GetValueOrDefault(owner);

@@ -126,10 +126,8 @@ public sealed partial class MonsterInfoManager
         if (plates.Find(sprite) == null)
             for (var i = 0; i < plates.Shown.Count; i++)
                 if (IsMonster(plates.Shown[i])) count++;
-        return count >= HUDMonsterCount ? null : plates.Get(sprite, place, HeightOf(sprite));
+        return count >= HUDMonsterCount ? null : plates.Get(sprite, place, HeadPlates.HeightOf(sprite));
     }
-
-    private static float HeightOf(GSprite sprite) => (float)(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.Height ?? 2) + 0.2f;
 
     private static bool IsMonster(HeadPlate plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Monster };
 }

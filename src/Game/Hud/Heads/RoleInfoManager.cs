@@ -6,7 +6,8 @@ public sealed partial class RoleInfoManager
 {
     public const int MaxRoleInfoCount = 50, MaxChengHaoCount = 8, MaxLiLianTitleCount = 8;
 
-    private const int SecretIdentity = 67;
+    // What roles have in common, by its number, and the effect over the one to whom a boss belongs
+    private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
 
     private int _next;
 
@@ -22,11 +23,12 @@ public sealed partial class RoleInfoManager
     public void ShowRoleInfo(GSprite? sprite)
     {
         if (sprite?.CurrTrans is not { } place || HeadPlates.Instance is not { } plates || IsHideAll(sprite) || plates.Find(sprite) == null && !MakeRoom(plates, sprite)
-            || plates.Get(sprite, place, sprite.RoleInfoDisplayPostion + HeadPlates.AboveHead) is not { } plate)
+            || plates.Get(sprite, place, HeadPlates.HeightOf(sprite)) is not { } plate)
             return;
         sprite.RoleInfoBasicUpdated = true;
         UpdateRoleInfo(sprite, plate);
         UpdateRoleHpAndFangHu(sprite);
+        plate.SetEffect(HeadEffects.Belonging, CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : 0);
     }
 
     public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
@@ -43,10 +45,10 @@ public sealed partial class RoleInfoManager
     public void UpdateFHRoleLife(GSprite sprite) =>
         PlateOf(sprite)?.SetShield(sprite.FHVLifeMax > 0 && sprite.VLife > 0 && !IsHideFangHu(sprite) ? sprite.FHVLife / sprite.FHVLifeMax : null);
 
-    /// <summary>In metres above the ground.</summary>
+    /// <summary>A rider's name hangs higher.</summary>
     public void UpdateHudRoleInfoHight(GSprite? sprite, float height)
     {
-        if (sprite != null && PlateOf(sprite) is { } plate) plate.Height = height + HeadPlates.AboveHead;
+        if (sprite != null && PlateOf(sprite) is { } plate) plate.Height = height + HeadPlates.Above;
     }
 
     public void PlayJingYuanEffect(int roleID, int effectID) => PlateOf(roleID)?.SetEffect(HeadEffects.Essence, effectID);
@@ -64,12 +66,7 @@ public sealed partial class RoleInfoManager
     public bool IsShowRoleLife(GSpriteTypes kind) => kind is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
 
     /// <summary>Who travels in secret has nothing over his head.</summary>
-    public bool IsHideAll(GSprite sprite) => sprite.SpriteType switch
-    {
-        GSpriteTypes.Leader => Global.Data.roleData,
-        GSpriteTypes.Other => Global.Data.OtherRoles.GetValueOrDefault(sprite.RoleID),
-        _ => null,
-    } is { } role && role.RoleCommonUseIntPamams?.GetValueOrDefault(SecretIdentity) > 0;
+    public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
 
     /// <summary>Once a frame: the next role in turn.</summary>
     public void Refresh()
@@ -102,6 +99,13 @@ public sealed partial class RoleInfoManager
             }
         return false;
     }
+
+    private static int CommonOf(GSprite sprite, int index) => sprite.SpriteType switch
+    {
+        GSpriteTypes.Leader => Global.Data.roleData,
+        GSpriteTypes.Other => Global.Data.OtherRoles.GetValueOrDefault(sprite.RoleID),
+        _ => null,
+    } is { RoleCommonUseIntPamams: { } common } ? common.GetValueOrDefault(index) : 0;
 
     private static bool IsOwnHero(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Hero && Global.Data.roleData?.HeroData?.RoleID == sprite.RoleID;
 

@@ -91,7 +91,7 @@ public static partial class Global
         role.WeaponCode = Math.Max(0, UIGlobal.FindEquipCode(role.GoodsDataList, Weapon));
         foreach (var (index, value) in mini.RoleOtherCommonUseIntPamams)
             role.RoleCommonUseIntPamams[index] = value;
-        RoleInfoManager.Instance?.DisplyBossDiaoLuo(role.RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) >= 1 ? BelongsEffect : -1);
+        RoleInfoManager.Instance.DisplyBossDiaoLuo(role.RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) >= 1 ? BelongsEffect : -1);
         return role;
     }
 

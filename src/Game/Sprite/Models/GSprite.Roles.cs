@@ -32,7 +32,7 @@ public partial class GSprite
         {
             The3DGameObject!.SetActive(role.RoleCommonUseIntPamams.GetValueOrDefault(SecretIdentity) < 1);
             SpecialTitleID = role.SpecialTitleID;
-            RoleInfoManager.Instance?.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
+            RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
         }
         if (WornTitle() is { } title) AchievementIconIndex = title.ID;
         RoleInfoUpdated = true;

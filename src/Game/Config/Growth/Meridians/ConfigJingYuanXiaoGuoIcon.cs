@@ -90,7 +90,7 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
     {
         sprite.JingMaiIDs = GetMonsterBufferXiaoGuoType(monster);
         SortList(sprite);
-        MonsterInfoManager.Instance?.UpdateSkillBuffer(sprite);
+        MonsterInfoManager.Instance.UpdateSkillBuffer(sprite);
     }
 
     private static long EndOf(MonsterBFMini buff) => buff.StartTime + buff.BufferSecs * 1000L;

@@ -1,0 +1,35 @@
+using Dawnmere.Builder;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+
+namespace Dawnmere.Bench;
+
+/// <summary>A game with its whole package in a folder of its own, for as long as a benchmark needs it.</summary>
+public sealed class PackedGame : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _before = Device.DataPath;
+
+    public PackedGame()
+    {
+        World.Clear(survivorsToo: true);
+        new PackageBuilder(FindContent(), _folder + "/StreamingAssets").Build();
+        Device.DataPath = _folder;
+        GameHost.Start("en");
+    }
+
+    public void Dispose()
+    {
+        UI.UIManager.Instance.DestroyAll();
+        World.Clear(survivorsToo: true);
+        Device.DataPath = _before;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private static string FindContent()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+            if (Directory.Exists(Path.Combine(at.FullName, "content", "ui")))
+                return Path.Combine(at.FullName, "content");
+        throw new DirectoryNotFoundException("start the benchmarks from the project");
+    }
+}
