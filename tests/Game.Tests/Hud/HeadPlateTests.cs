@@ -78,8 +78,16 @@ public sealed class HeadPlateTests : PanelStage
     {
         var mira = new GSprite
         {
-            SpriteType = GSpriteTypes.Other, RoleID = Somebody, ShowName = "Mira", GangName = "Lamplighters", HangHuiID = OurGuild, Ally = OurGuild,
-            GuanYinTitleID = 3, GMAuth = 1, BiQiBattleRank = 1, BiQiBattleBuffer = 2,
+            SpriteType = GSpriteTypes.Other,
+            RoleID = Somebody,
+            ShowName = "Mira",
+            GangName = "Lamplighters",
+            HangHuiID = OurGuild,
+            Ally = OurGuild,
+            GuanYinTitleID = 3,
+            GMAuth = 1,
+            BiQiBattleRank = 1,
+            BiQiBattleBuffer = 2,
         };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new TeamMemberData { RoleID = Somebody }] };
         mira.TeamIcon = FlagsTypes.TeamLeader;
@@ -99,7 +107,12 @@ public sealed class HeadPlateTests : PanelStage
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9 };
         var remains = new GSprite
         {
-            SpriteType = GSpriteTypes.FakeRole, FakeRoleType = kind, FakeRoleID = 9, ExtensionID = row, ShowName = "Golem", GangName = "Lamplighters",
+            SpriteType = GSpriteTypes.FakeRole,
+            FakeRoleType = kind,
+            FakeRoleID = 9,
+            ExtensionID = row,
+            ShowName = "Golem",
+            GangName = "Lamplighters",
             LParam1 = TimeManager.GetCorrectDateTime().AddSeconds(seconds + 0.5).Ticks,
         };
         Assert.Equal(shown, Say(remains));
