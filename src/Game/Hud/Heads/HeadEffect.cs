@@ -21,12 +21,13 @@ internal sealed class HeadEffect
         _loader?.Stop();
         ManagedObject.RemoveObject(_shown);
         (_loader, _shown) = (null, null);
-        if (code < 1 || !anchor.Exists() || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
-            return;
-        _loader = new FxResLoader(new FxResLoaderData { assetName = row.ResName, parent = anchor, localPosition = new Vector3(0, height, 0) }, (_, effect) =>
+        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor, height);
+    }
+
+    private void Load(string name, Transform anchor, float height) =>
+        _loader = new FxResLoader(new FxResLoaderData { assetName = name, parent = anchor, localPosition = new Vector3(0, height, 0) }, (_, effect) =>
         {
             _shown = effect;
             EngineUtils.ReplaceLayerInChildren(effect, anchor.Host.Layer);
         });
-    }
 }

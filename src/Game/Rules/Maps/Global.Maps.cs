@@ -64,5 +64,5 @@ public static partial class Global
 
     private static XElement? SettingsOf(int mapCode) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings");
 
-    private static bool IsListed(string parameter, int value) => ConfigSystemParam.GetSystemParamIntSetByName(parameter, ',').Contains(value);
+    private static bool IsListed(string parameter, int value) => ConfigSystemParam.SystemParamContianKeyForIntArray(parameter, value, ',');
 }
