@@ -99,7 +99,7 @@ public sealed class HeadPlateTests : PanelStage
     [Theory]
     [InlineData(FakeRoleTypes.MuBei, 90, 0, "【Golem】刷新：01分钟30秒||")]
     [InlineData(FakeRoleTypes.DeadBody, 90, 0, "【Golem】刷新：01分钟30秒||dbqb_baoxiang3")]
-    [InlineData(FakeRoleTypes.BaoKuang, 90, 0, "矿脉01:30后刷新||kuangmai")]
+    [InlineData(FakeRoleTypes.BaoKuang, 90, 0, "矿脉 01:30后刷新||kuangmai")]
     [InlineData(FakeRoleTypes.BaoKuang, 90, 5, "||")]
     [InlineData(FakeRoleTypes.DeadBody, -5, 0, "||")]
     public void Remains_count_down(FakeRoleTypes kind, int seconds, int row, string shown)

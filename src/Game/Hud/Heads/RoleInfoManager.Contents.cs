@@ -81,7 +81,7 @@ public sealed partial class RoleInfoManager
             return;
         }
         var (seconds, isOre) = (left / TimeSpan.TicksPerSecond, sprite.FakeRoleType == FakeRoleTypes.BaoKuang);
-        plate.SetName(isOre ? (ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")) + UITimer.GetTimeStrAutoChange1BySec(seconds) + Global.GetLang("后刷新")
+        plate.SetName(isOre ? (ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")) + " " + UITimer.GetTimeStrAutoChange1BySec(seconds) + Global.GetLang("后刷新")
             : ReturnOf(sprite, seconds), isOre ? Colors.GetWithColor(OreColor) : Color.White);
         if (isOre) plate.SetRow(new HeadPiece(Ore));
         else if (sprite.FakeRoleType == FakeRoleTypes.DeadBody) plate.SetRow(new HeadPiece(Body));
