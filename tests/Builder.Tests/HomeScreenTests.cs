@@ -70,9 +70,9 @@ public sealed class HomeScreenTests : IDisposable
 
     /// <summary>Two clients in one realm: this one and another player's.</summary>
     [Fact]
-    public void Heroes_see_each_other_ride_and_change_their_clothes()
+    public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
     {
-        const int horse = 6002, wings = 6101;
+        const int horse = 6002, wings = 6101, warCry = 104;
         LogIn("anna");
         using var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
@@ -84,7 +84,21 @@ public sealed class HomeScreenTests : IDisposable
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
 
+        var place = other!.Coordinate;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData
+        { roleID = id, mapCode = 1, action = 2, pathString = [place.X / 100, place.Y / 100, place.X / 100, place.Y / 100 + 4] }));
+        Until(() => other.Action == GActions.Run);
+        Until(() => other.cy / 100 == place.Y / 100 + 4 && other.Action == GActions.Stand);
+
         Order("setlev Bert 15");
+        Until(() => other.VLevel == 15);
+        Order("addmoney Bert 5000");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
+        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry, enemyID = -1, isAttack = 1 }));
+        Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
+
         Order($"additem Bert {wings} 1");
         var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
@@ -107,6 +121,9 @@ public sealed class HomeScreenTests : IDisposable
         Until(() => hero.mHorseObject.Exists());
         Press(Key.H);
         Until(() => !hero.mHorseObject.Exists());
+        bert.Dispose();
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Assert.Empty(Global.Data.OtherRoles);
         Assert.Empty(_said);
 
         void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));

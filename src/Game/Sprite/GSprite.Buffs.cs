@@ -5,6 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Buffs that colour the body, and those that belong to a shield.
+    private const float Tint = 0.6f;
     private const int Stunned = 3, Grey = 7, Poisoned = 43, Veiled = 54000, Shield = 13, BrokenShield = 14;
 
     /// <summary>Stays until the server lowers the shield.</summary>
@@ -77,10 +78,13 @@ public partial class GSprite
         return GetBuffIs(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : new Color(1, 1, 1, alpha);
     }
 
+    /// <summary>Mixes it into the body's own colours, so that one still knows who it is.</summary>
     public void ShowColorByAllBuffs()
     {
         var color = GetColorByAllBuffs(out var grey);
-        SetColor(color.R, color.G, color.B, color.A, grey);
+        SetColor(Mixed(color.R), Mixed(color.G), Mixed(color.B), color.A, grey);
+
+        static float Mixed(float part) => float.Lerp(1, part, Tint);
     }
 
     /// <summary>A monster's shield stands or breaks. <paramref name="toZero"/>: it breaks now.</summary>

@@ -8,7 +8,7 @@ public static partial class PlayZone_Network
         On<BufferData>(TCPGameServerCmds.CMD_SPR_BUFFERDATA, static buff =>
         {
             Role.UpdateBufferData(buff, true);
-            if (Scene.Leader is { } leader) ShowBuffs(leader, Role);
+            if (Scene.Leader is { } leader) ShowBuffs(leader, Role, buff);
         });
         On<OtherBufferData>(TCPGameServerCmds.CMD_SPR_NOTIFYOTHERBUFFERDATA, static news =>
         {
@@ -19,8 +19,9 @@ public static partial class PlayZone_Network
             else if (Global.FindRoleDataByID(news.RoleID) is { } role)
             {
                 Scene.SeverChangeOtherBuffState(news.RoleID, news.StartTime, news.BufferSecs, news.BufferID);
-                if (Global.GetBufferDataByID(news.BufferID, role) is { } buff) buff.BufferVal = news.BufferVal;
-                ShowBuffs(sprite, role);
+                var buff = Global.GetBufferDataByID(news.BufferID, role)!;
+                buff.BufferVal = news.BufferVal;
+                ShowBuffs(sprite, role, buff);
             }
         });
         On(TCPGameServerCmds.CMD_SPR_CHGPKMODE, static e =>
@@ -29,9 +30,10 @@ public static partial class PlayZone_Network
         });
     }
 
-    private static void ShowBuffs(GSprite sprite, RoleData role)
+    private static void ShowBuffs(GSprite sprite, RoleData role, BufferData news)
     {
         sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
         Scene.AddMingZhongDec(sprite, role);
+        sprite.AddDefenseEffectBuffForUpdateSprite(news);
     }
 }

@@ -71,6 +71,7 @@ public partial class GSprite
         else
             foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
         Awake();
+        if (mBuffTicks.Count > 0) LoadAllBuffEffect();
         if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
             _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);
         if (Creature is { isRemoveAnother: true } monster)

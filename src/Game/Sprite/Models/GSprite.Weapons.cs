@@ -76,6 +76,7 @@ public partial class GSprite
             if (OnHorse && HidesWeaponsOnHorse) weapon.SetActive(false);
         }
         LoadReal3DWeaponOk = true;
+        if (mBuffTicks.Count > 0) ShowColorByAllBuffs();
     }
 
     private void OnWeaponEffectLoadCompleted(ChildResLoaderData data, SceneObject? effect)
