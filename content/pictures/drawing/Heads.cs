@@ -75,6 +75,18 @@ public static class Heads
                 using var fill = Brush.Box(0, 0, 124, 10, 1.5f);
                 c.Fill(fill, Brush.Down(0, 10, color.Lit(.45), color, color.Shaded(.25)));
             });
+        // A quest to take, one to hand in, and one that is not done yet
+        Sign(atlas, "quest_new", e =>
+        {
+            e.Solid("M46 6 H82 L74 80 H54 Z", AmberLight, .8f);
+            e.Ball(64, 104, 15, AmberLight);
+        }, 72);
+        foreach (var (name, color) in new[] { ("quest_done", AmberLight), ("quest_open", Dim) })
+            Sign(atlas, name, e =>
+            {
+                e.Solid("M30 42 C30 18 46 6 66 6 C88 6 102 20 102 40 C102 62 78 64 76 82 H52 C52 56 76 56 76 40 C76 32 72 28 66 28 C58 28 54 34 54 42 Z", color, .8f);
+                e.Ball(64, 105, 15, color);
+            }, 72);
         Element(atlas, "jin", Gilt, e => e.Solid("M64 26 L92 64 L64 102 L36 64 Z", Cream, .5f));
         Element(atlas, "mu", Moss, e => e.Solid("M92 32 C96 72 76 96 40 96 C36 60 56 34 92 32 Z", Cream, .5f));
         Element(atlas, "shui", Sapphire, e => e.Solid("M64 24 C82 52 90 62 90 76 A26 26 0 0 1 38 76 C38 62 46 52 64 24 Z", Cream, .5f));
@@ -111,13 +123,13 @@ public static class Heads
         e.Flat("M" + string.Join(" L", corners.Select(c => FormattableString.Invariant($"{x + MathF.Sin(c.Angle) * c.Reach} {y - MathF.Cos(c.Angle) * c.Reach}"))) + " Z", color);
     }
 
-    private static void Sign(Atlas atlas, string name, Action<Easel> paint) => atlas.Add(name, Size, Size, c =>
+    private static void Sign(Atlas atlas, string name, Action<Easel> paint, int size = Size) => atlas.Add(name, size, size, c =>
     {
         using var rim = SKImageFilter.CreateColorFilter(
             SKColorFilter.CreateColorMatrix([0, 0, 0, 0, .06f, 0, 0, 0, 0, .05f, 0, 0, 0, 0, .06f, 0, 0, 0, 9, -.4f]), SKImageFilter.CreateBlur(4.5f, 4.5f));
         using var layer = new SKPaint { ImageFilter = SKImageFilter.CreateMerge([rim, SKImageFilter.CreateOffset(0, 0)]) };
         // Room for the rim
-        c.Scale(Size / 144f);
+        c.Scale(size / 144f);
         c.Translate(8, 8);
         c.SaveLayer(layer);
         paint(new Easel(c));

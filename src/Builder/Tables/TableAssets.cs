@@ -18,8 +18,15 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     /// <summary>Shown in place of a picture that cannot be loaded.</summary>
     private const string Unknown = "-1", UnknownIcon = "box";
 
+    /// <summary>What banners show of somebody: by occupation and sex, and the two guards of a territory.</summary>
+    private static readonly (string Name, string Icon)[] Faces =
+        [("00_0", "face_0"), ("01_0", "face_1"), ("10_0", "face_0"), ("11_0", "face_1"), ("20_0", "face_0"), ("21_0", "face_1"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
+
     public IEnumerable<BuildItem> Items()
     {
+        foreach (var (name, icon) in Faces)
+            if (content.At($"pictures/icons/{icon}.png") is var face && File.Exists(face))
+                yield return Single("NetImages/Face/" + name, name + ".png", face);
         var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
         foreach (var (name, at) in icons)
             if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)

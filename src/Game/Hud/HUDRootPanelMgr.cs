@@ -15,7 +15,11 @@ public sealed class HUDRootPanelMgr : Behaviour
     public static HUDRootPanelMgr Create(SceneObject root) => new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
 
     /// <summary>Listens again after somebody has sent all listeners away.</summary>
-    public void RegisterUIEvent() => UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, HideTitle);
+    public void RegisterUIEvent()
+    {
+        UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, HideTitle);
+        UIEventCenter.Instance.RegisterObserver(EventType.ShowUIPopView, Say);
+    }
 
     /// <summary>Loads the numbers of damage and gain.</summary>
     public void LoadDamageInfoManager()
@@ -33,9 +37,15 @@ public sealed class HUDRootPanelMgr : Behaviour
     protected override void OnDestroyed()
     {
         UIEventCenter.Instance.UnRegisterObserver(EventType.UISceneManagerChanged, HideTitle);
+        UIEventCenter.Instance.UnRegisterObserver(EventType.ShowUIPopView, Say);
         GameLoader.Instance.UnLoad(_numbers);
         if (Instance == this)
             Instance = null;
+    }
+
+    private void Say(EventObject e)
+    {
+        if (e is DefaultEventObject { Param: [UIPopViewData text, ..] }) PopText.Show(Host, text);
     }
 
     private void HideTitle(EventObject e) => Host.SetActive(e is DefaultEventObject { Param: [true, ..] });

@@ -154,10 +154,7 @@ public partial class GSprite
     public List<string> JingMaiIDs { get; set; } = [];
 
     /// <summary>Shows or hides the picture of its title.</summary>
-    [Pending]
-    public void SetRoleInfoChengHaoVisble(bool visible)
-    {
-    }
+    public void SetRoleInfoChengHaoVisble(bool visible) => HeadPlates.Instance?.Find(this)?.ShowPictures(visible);
 
     /// <summary>Makes the place over its body where the model of a title hangs.</summary>
     public void CreateBodyTitle()

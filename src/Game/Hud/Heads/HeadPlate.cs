@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place for one small picture: the first three stand to the left of the name, counted outwards, two to its right, the last
-/// one before the guild.</summary>
-public enum HeadSign { Team, Rank, Element, Buff, Master, Ally }
+/// <summary>A place for one small picture: the first three stand to the left of the name, counted outwards, two to its right, one
+/// before the guild, and the last one, a large one, above all.</summary>
+public enum HeadSign { Team, Rank, Element, Buff, Master, Ally, Quest }
 
 /// <summary>One of the pictures in the row over the words, with a number or none.</summary>
 public readonly record struct HeadPiece(string Sprite, string Number = "", bool IsState = false);
@@ -17,7 +17,7 @@ public sealed partial class HeadPlate : Behaviour
     private const float Speed = 10;
 
     /// <summary>In units, as everything here.</summary>
-    private const float SignSize = 20, Gap = 2, BarHalf = 33, FirstLine = 10, NumberSize = 18;
+    private const float SignSize = 20, Gap = 2, QuestSize = 36, BarHalf = 33, FirstLine = 10, NumberSize = 18;
 
     public UIWidget? words;
     public UILabel? label, guild;
@@ -153,12 +153,18 @@ public sealed partial class HeadPlate : Behaviour
         }
     }
 
+    /// <summary>Shows or hides the titles.</summary>
+    public void ShowPictures(bool areShown)
+    {
+        for (var i = 0; i < _pictureCount; i++) _pictures[i].Host.SetActive(areShown);
+    }
+
     /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none.</summary>
     public void SetEffect(HeadEffects kind, int decoration) => _effects[(int)kind].Show(decoration, Anchor, Height);
 
     internal void Forget()
     {
-        for (var place = HeadSign.Team; place <= HeadSign.Ally; place++) SetSign(place, null);
+        for (var place = HeadSign.Team; place <= HeadSign.Quest; place++) SetSign(place, null);
         _timer?.Dispose();
         SetGuild("", Color.White);
         SetRow();
@@ -210,6 +216,12 @@ public sealed partial class HeadPlate : Behaviour
             _pictures[i].Transform.LocalPosition = new Vector3(0, top + size.Y / 2, 0);
             _half = Math.Max(_half, size.X / 2);
             top += size.Y + Gap;
+        }
+        if (_signs[(int)HeadSign.Quest] is { Host.ActiveSelf: true } quest)
+        {
+            quest.Resize((int)QuestSize, (int)QuestSize);
+            quest.Transform.LocalPosition = new Vector3(0, top + QuestSize / 2, 0);
+            top += QuestSize;
         }
         _top = top;
         _bottom = guard?.ActiveSelf == true ? 18 : bar?.ActiveSelf == true ? 11 : 0;

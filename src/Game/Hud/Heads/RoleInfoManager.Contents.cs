@@ -7,7 +7,8 @@ namespace Dawnmere.Game;
 public sealed partial class RoleInfoManager
 {
     private const int Masked = 10001046, Capital = 5010009;
-    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm", Friend = "hqrq_meng2", Post = "gytd_1060000", Place = "rc_paim",
+    internal const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan";
+    private const string Master = "zjm_gm", Friend = "hqrq_meng2", Post = "gytd_1060000", Place = "rc_paim",
         Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1", Body = "dbqb_baoxiang3", Ore = "kuangmai", OreColor = "FFC358", TimeColor = "5AAC46", White = "FFFFFF";
 
     /// <summary>By type, the highest last.</summary>

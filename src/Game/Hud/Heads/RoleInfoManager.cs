@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Dawnmere.Game;
 
 /// <summary>What stands over the heads of roles: players, their heroes, graves and the like. Lives are followed at once; the rest of one
@@ -8,6 +10,8 @@ public sealed partial class RoleInfoManager
 
     // What roles have in common, by its number, and the effect over the one to whom a boss belongs
     private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
+
+    private const float FlightTime = 0.5f;
 
     private int _next;
 
@@ -67,6 +71,13 @@ public sealed partial class RoleInfoManager
 
     /// <summary>Who travels in secret has nothing over his head.</summary>
     public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
+
+    /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
+    public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)
+    {
+        yield return new WaitForSeconds(FlightTime);
+        Global.Data.GameScene?.ServerDelGoodsPack(autoID, toRoleID);
+    }
 
     /// <summary>Once a frame: the next role in turn.</summary>
     public void Refresh()

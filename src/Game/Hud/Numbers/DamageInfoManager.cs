@@ -18,6 +18,8 @@ public sealed class DamageInfoManager : Behaviour
     /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
     public List<NumberLook> looks = [];
 
+    private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo", "wx_jiaobiao_tu"];
+
     private readonly List<DmgInfo> _shown = [], _free = [];
     private (Vector3 Place, double Time) _last;
     private bool _goesDown;
@@ -44,10 +46,14 @@ public sealed class DamageInfoManager : Behaviour
         var row = info != Miss && casterType is not (1 or -1) ? ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(info) : null;
         var (look, clip) = info == Miss ? (MissLook, MissClip) : casterType == -1 ? (OwnLook, OwnClip) : (row?.UIFontIndex ?? HitLook, row?.AnimName ?? HitClip);
         var hasKind = row != null && number != 0;
-        entry.Show(Spread(worldPos), TextOf(info, number, plusPrefix, casterType), hasKind ? Global.GetLang(row!.labType) : "", hasKind ? row!.Pos : Vector3.Zero,
+        entry.Show(Spread(worldPos), TextOf(info, number, plusPrefix, casterType), hasKind ? Global.GetLang(row!.labType) : "", hasKind ? row!.Pos : Vector3.Zero, GetWuXingSprName(Yuan),
             looks.ElementAtOrDefault(look) ?? new NumberLook(), clip);
+        entry.StepAside(_shown);
         _shown.Add(entry);
     }
+
+    /// <summary>The sign of the first element that took part in a blow, by its bit.</summary>
+    public static string GetWuXingSprName(int Yuan) => (Yuan & 31) == 0 ? "" : Elements[int.TrailingZeroCount(Yuan)];
 
     protected override void OnCreated() => _instance = this;
 

@@ -46,6 +46,7 @@ public partial class GSprite
         PutCreature(body, (float)ConfigNPCs.GetNPC3DResScaleByID(ExtensionID));
         Global.ReplaceMaterials4NPC(body, ExtensionID);
         NameVillager();
+        if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { IsZhuoZiCaiJiNPC: true }) body.GetOrAddComponent<DuChengYanHuiZhuoZiStatusNotify>().SetData(ExtensionID);
         (NpcStateMgr ??= new NpcStateController(this)).SetState(NPCAnimState.Stand);
         ChangeAction(LastAction);
         if (SpriteType == GSpriteTypes.FakeRole) Global.Data.GameScene?.OnBodyLoaded(this);

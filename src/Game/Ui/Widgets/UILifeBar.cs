@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>A bar of two pictures: the foreground from the left up to the filled part, the background from there on.
 /// Both are stretched over the whole bar, their borders kept.</summary>
-public sealed class UILifeBar : UIWidget
+public class UILifeBar : UIWidget
 {
     private UISpriteData? _foreground, _background;
 

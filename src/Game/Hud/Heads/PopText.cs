@@ -1,0 +1,57 @@
+namespace Dawnmere.Game;
+
+/// <summary>What a being says, on a piece of parchment over its head. It says one thing at a time.</summary>
+public sealed class PopText : Behaviour
+{
+    private const string Template = "UIResources/Prefabs/UI/Heads/PopText.prefab";
+    private const int Rim = 12;
+
+    private static readonly List<PopText> All = [];
+
+    public UILabel? label;
+    public UISprite? ground;
+    public UIFollowTarget? follow;
+
+    private UIPopViewData? _data;
+
+    public static void Show(SceneObject root, UIPopViewData data)
+    {
+        if (data.Sprite?.CurrTrans is not { } speaker)
+            return;
+        All.Find(other => other.follow?.target == speaker)?.Close();
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+            return;
+        made.Transform.SetParent(root.Transform, keepWorld: false);
+        made.GetComponent<PopText>()!.Say(data, speaker);
+    }
+
+    public void Close()
+    {
+        All.Remove(this);
+        GameLoader.Instance.UnLoad(Host);
+        _data?.OnClose?.Invoke();
+        _data = null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (follow?.target.Exists() != true) Close();
+    }
+
+    protected override void OnDestroyed() => All.Remove(this);
+
+    private void Say(UIPopViewData data, Transform speaker)
+    {
+        if (label == null || ground == null || follow == null)
+            return;
+        _data = data;
+        All.Add(this);
+        label.text = data.PopText ?? "";
+        ground.Resize(label.width + 2 * Rim, label.height + 2 * Rim);
+        ground.Transform.LocalPosition = data.OffSet;
+        if (data.BakSprite_Name is { Length: > 0 } look) ground.spriteName = look;
+        follow.target = speaker;
+        follow.ManualUpdate();
+        CallLater(Close, data.Times);
+    }
+}

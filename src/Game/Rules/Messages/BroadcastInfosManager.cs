@@ -1,0 +1,37 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Messages of the broadcast table, as lines of chat. Some lead to a panel or to a place on a map.</summary>
+public static class BroadcastInfosManager
+{
+    private const int NoLink = 0, PanelLink = 1, MapLink = 2, UsualLabel = 5017013;
+
+    public static string GetTextLink(int id)
+    {
+        if (ConfigBroadcastInfos.Instance.GetBroadcastInfosVODataById(id) is not { } row)
+        {
+            OBDebug.LogError("BroadcastInfos配置表错误" + id);
+            return "";
+        }
+        var label = row.ButtonText.Length > 0 ? row.ButtonText : LangVO.GetContent(UsualLabel);
+        switch (row.ButtonType)
+        {
+            case NoLink:
+                return row.Text;
+            case PanelLink:
+                var panel = Global.SafeConvertToInt32(row.LinkID);
+                return $"{row.Text}<a href='OpenUI_{panel}' id='OpenUI__{panel}'><font  color=#15cb27>【{label}】\u00A0</font></a>";
+            case MapLink when row.MapCode.Split(',') is [var code, var x, var y, ..]:
+                var place = $"{Global.SafeConvertToInt32(code)}|{Global.SafeConvertToInt32(x)}|{Global.SafeConvertToInt32(y)}";
+                return $"{row.Text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'><font color=#15CB27>\u00A0【{label}】</font></a></font>";
+            case MapLink:
+                return row.Text;
+            default:
+                return "";
+        }
+    }
+
+    public static void AddSystemMsg(int id)
+    {
+        if (id != 0 && GetTextLink(id) is { Length: > 0 } text) UIEventCenter.Instance.Execute(EventType.ChatBox_SendGoodURL, null, ChatTypeIndexes.System, text);
+    }
+}

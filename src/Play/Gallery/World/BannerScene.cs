@@ -1,0 +1,33 @@
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>What is told to everybody: banners of battles, a notice that passes, and what people say over their heads.</summary>
+public sealed class BannerScene : LandScene
+{
+    private static readonly (MsgWithGoodsType Kind, string Text)[] Events =
+    [
+        (MsgWithGoodsType.BattleKilling, "Mira:12:0:1"), (MsgWithGoodsType.OverBattleKilling, "Tobin:1:0:Mira:0:1"),
+        (MsgWithGoodsType.LingDi, "1:2"), (MsgWithGoodsType.WaDaoBaoXiang, ""), (MsgWithGoodsType.EMoLingZhuBroadcast, "1:Mira:1:0"),
+    ];
+
+    private int _count;
+
+    public override string Name => "banners";
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        if (BattleBroadCast.instance != null)
+            return;
+        BattleBroadCast.instance = (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
+        var (kind, text) = Events[int.TryParse(Words.FirstOrDefault(), out var chosen) ? chosen : _count++ % Events.Length];
+        BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        SystemBroadCast.ShowBroadCast(UIRoot.list[0], Global.GetLang("欢迎来到晨曦镇！"));
+        SystemBroadCast.instance!.Transform.LocalPosition = new(0, 320, 0);
+    }
+}
