@@ -44,9 +44,9 @@ public partial class GScene
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
         banner.SpriteDead += (sender, _) => ForgetDead((GSprite)sender!);
-        LoadSprite(banner, junQiData.JunQiID, 0, $"Role_{junQiData.JunQiID}", "", "", Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName), 0, junQiData.JunQiLevel,
-            0, 0, ColorSL.FromArgb(0, 255, 0, 1), junQiData.CurrentLifeV, 0, 0, -1, junQiData.BodyCode, -1, new Point(junQiData.PosX, junQiData.PosY), junQiData.Direction,
-            0, 1, 0, addToCanvas: true, -1, 0);
+        LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName), extensionID: junQiData.JunQiLevel,
+            snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode, coordinate: new Point(junQiData.PosX, junQiData.PosY),
+            direction: junQiData.Direction);
         banner.VLifeMax = junQiData.LifeV;
         RefreshSpriteLife(banner);
         banner.Start();

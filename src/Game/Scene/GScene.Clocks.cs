@@ -20,7 +20,11 @@ public partial class GScene
             UpdateUI();
         });
         Start("PingTimer", PingSpan, PingTimeTick);
-        Start("AutoFightTimer", 100, FightByItself);
+        Start("AutoFightTimer", 100, () =>
+        {
+            FightByItself();
+            ProcessPetTrackingLeader();
+        });
 
         void Start(string name, int span, Action tick)
         {

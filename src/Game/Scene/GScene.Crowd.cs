@@ -56,11 +56,15 @@ public partial class GScene
     /// <summary>Shows and hides others until their number is right. Who is hidden by the settings makes room first.</summary>
     private void UpdateOtherRoleVisible()
     {
-        if (_shownUnder.HidesHeroes) UpdateOthers(GSpriteTypes.Hero);
-        UpdateOthers(GSpriteTypes.Other);
-        if (!_shownUnder.HidesHeroes) UpdateOthers(GSpriteTypes.Hero);
+        if (_shownUnder.HidesHeroes) UpdateOtherHero();
+        UpdateOtherRole();
+        if (!_shownUnder.HidesHeroes) UpdateOtherHero();
         UpdateOthers(GSpriteTypes.Pet);
     }
+
+    public void UpdateOtherRole() => UpdateOthers(GSpriteTypes.Other);
+
+    public void UpdateOtherHero() => UpdateOthers(GSpriteTypes.Hero);
 
     private void UpdateOthers(GSpriteTypes kind)
     {
@@ -88,7 +92,7 @@ public partial class GScene
     {
         GSpriteTypes.Other => settings.HideOtherRoles,
         GSpriteTypes.Hero => settings.HideOtherHero,
-        GSpriteTypes.Pet => settings.HideOtherPetes,
+        GSpriteTypes.Pet => !CanShowOthersPet(),
         _ => false,
     };
 }

@@ -43,9 +43,10 @@ public partial class GScene
         };
         sprite.CoordinateChanged += FollowOnGrid;
         sprite.SpriteDead += ProcessStandInDead;
-        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", FactionOf(role), "", role.RoleName, role.Occupation, fakeRoleData.ToExtensionID,
-            0, 0, Global.Data.SnameBrushColor, role.LifeV, role.PKMode, role.PKValue, -1, role.BodyCode, role.WeaponCode, new Point(likeness.PosX, likeness.PosY),
-            likeness.RoleDirection, 0, 1, role.HangHuiID, addToCanvas, role.ZoneID, 0);
+        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", FactionOf(role), sname: role.RoleName, occupation: role.Occupation,
+            extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode, equipmentBody: role.BodyCode,
+            equipmentWeapon: role.WeaponCode, coordinate: new Point(likeness.PosX, likeness.PosY), direction: likeness.RoleDirection, factionID: role.HangHuiID,
+            addToCanvas: addToCanvas, zoneId: role.ZoneID);
         Introduce(sprite, role);
         sprite.VLifeMax = role.LifeV;
         sprite.Start();

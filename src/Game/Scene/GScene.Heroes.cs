@@ -23,9 +23,10 @@ public partial class GScene
         sprite.CoordinateChanged += FollowOnGrid;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessStandInDead;
-        LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}", "", "",
-            LangVO.GetContent(HeroOf, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), ConfigFaShenStarInfo.GetOccupation(heroData), 0,
-            0, 0, Global.Data.SnameBrushColor, heroData.LifeV, 0, 0, -1, 0, 0, new Point(heroData.PosX, heroData.PosY), heroData.RoleDirection, 0, 1, 0, addToCanvas, 0, 0);
+        LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}",
+            sname: LangVO.GetContent(HeroOf, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
+            snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0, coordinate: new Point(heroData.PosX, heroData.PosY),
+            direction: heroData.RoleDirection, addToCanvas: addToCanvas, zoneId: 0);
         (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, heroData.MaxLifeV);
         RefreshSpriteLife(sprite);
         sprite.LoadRoleRoot();

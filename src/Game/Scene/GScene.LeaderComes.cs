@@ -13,8 +13,9 @@ public partial class GScene
         if (before != null) TakeOffMap(before);
         var role = Global.Data.roleData!;
         var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = before?.Pet, BiaoChe = before?.BiaoChe };
-        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", FactionOf(role), "", role.RoleName, ViceOccUtils.GetRoleOcc(), -1, 0, 0, Global.Data.SnameBrushColor, role.LifeV,
-            PKModeOf(role), role.PKValue, -1, role.BodyCode, role.WeaponCode, new Point(x, y), direction, 0, 1, role.HangHuiID, addToCanvas: true, role.ZoneID, 0);
+        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", FactionOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
+            snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode, equipmentWeapon: role.WeaponCode,
+            coordinate: new Point(x, y), direction: direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
         leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
         leader.SpriteInjureAction += (_, _) => ProccesInjureLeader(leader);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 /// <summary>A monster that is to come onto the map.</summary>
@@ -87,9 +85,9 @@ public partial class GScene
         sprite.CoordinateChanged += UpdateMonsterEvent;
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
         sprite.SpriteDead += ProcessMonsterDead;
-        var name = monsterData.RoleName.Length > 0 ? monsterData.RoleName : row.SName;
-        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", "", "", name, 0, monsterData.ExtensionID, 0, 0, ColorSL.FromArgb(255, 255, 128, 0),
-            monsterData.LifeV, 1, 0, -1, -1, -1, new Point((int)x, (int)y), (int)direction, 0, 1, 1, addToCanvas: true, -1, 0);
+        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0 ? monsterData.RoleName : row.SName,
+            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
+            coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
         sprite.VLevel = row.Level;
         sprite.VLifeMax = IsOrbLord(monsterData) ? GlobalConst.EMoLingZhuMaxLife : IsFrailPet(row) ? 1 : monsterData.MaxLifeV;
         sprite.HangHuiID = monsterData.OwnFaction;
@@ -137,7 +135,7 @@ public partial class GScene
         if (row.ShowLevel.Length > 0) name += StrExt.Format(Global.GetLang(row.ShowLevel), row.Level);
         if (monster.MonsterType != MonsterTypes.CaiJiByTime || monster.TagType.Split(':') is not [var all, var used, ..])
             return name;
-        monster.GatherCount = int.Parse(all, CultureInfo.InvariantCulture) - int.Parse(used, CultureInfo.InvariantCulture);
+        monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
         return monster.GatherCount > 1 ? $"{name}({monster.GatherCount})" : name;
     }
 

@@ -131,6 +131,7 @@ public partial class GScene
                 sprite.ExtAction = ExtActionTypes.EXTACTION_NONE;
                 ProcessExtAction(then);
             }
+            ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();
         }
         else if (sprite == Leader?.Pet && sprite.ExtAction == ExtActionTypes.EXTACTION_PACKUPGOODS) TakeWithPet(sprite);

@@ -32,9 +32,9 @@ public partial class GScene
         sprite.CoordinateChanged += FollowOnGrid;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessOtherDead;
-        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData), "", roleData.RoleName, ViceOccUtils.GetOtherRoleOcc(roleData), -1,
-            0, 0, Global.Data.SnameBrushColor, roleData.LifeV, PKModeOf(roleData), roleData.PKValue, -1, roleData.BodyCode, roleData.WeaponCode, new Point((int)x, (int)y),
-            (int)direction, 0, 1, roleData.HangHuiID, addToCanvas: true, -1, roleData.CurrentAction);
+        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData), sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),
+            snameColor: Global.Data.SnameBrushColor, life: roleData.LifeV, pkMode: PKModeOf(roleData), equipmentBody: roleData.BodyCode, equipmentWeapon: roleData.WeaponCode,
+            coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID, currAction: roleData.CurrentAction);
         // Whoever comes again does not begin it again.
         roleData.CurrentAction = 0;
         Introduce(sprite, roleData);

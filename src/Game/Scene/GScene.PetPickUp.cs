@@ -44,7 +44,10 @@ public partial class GScene
     /// <summary>A step of the pet, several times a second. True while it is busy with a pack.</summary>
     public bool AutoPickUp_Pet()
     {
-        if (Leader?.Pet is not { CurrentObjectState: true } pet || !PetPickUpOpen() || Global.IsBagFull() || GetNearestPickableGoodsPack_Pets(pet) is not { } pack)
+        if (Leader?.Pet is not { CurrentObjectState: true } pet || !PetPickUpOpen())
+            return false;
+        ShowPop();
+        if (Global.IsBagFull() || GetNearestPickableGoodsPack_Pets(pet) is not { } pack)
             return false;
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
         var isKnown = data.PetPickAutoID == pack.AutoID;

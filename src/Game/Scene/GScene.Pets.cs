@@ -10,8 +10,12 @@ public partial class GScene
     // The pet tells that it has something to offer: where it looks, what it says, and how often, in milliseconds.
     private const int PetHint = 1601, PetWords = 831, HintPause = 5000, LookPause = 1000;
 
+    /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
+    private const int CallPause = 2000;
+
     private readonly UIPopViewData mPopData = new() { OffSet = new Vector3(0, 100, 0), Times = 3 };
-    private long mNextPopTime;
+    private long mNextPopTime, _calledBack;
+    private Point _petsGoal;
 
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
@@ -31,11 +35,35 @@ public partial class GScene
         var sprite = new GSprite { SpriteType = GSpriteTypes.Pet, MasterRoleID = petData.OwnerRoleID, MoveSpeed = petData.MoveSpeed };
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
         sprite.CoordinateChanged += static pet => pet.MoveOnGrid();
-        LoadSprite(sprite, petData.PetId, 0, $"Role_{petData.PetId}", "", "", "", 0, petData.ExtensionId, 0, 0, 0, 1, 0, 0, petData.FashionPetCode, petData.FashionPetCode, -1,
-            new Point(petData.X, petData.Y), petData.Direction, 0, petData.MoveSpeed, Global.Data.roleData?.HangHuiID ?? 0, addToCanvas: true, -1, 0);
+        LoadSprite(sprite, petData.PetId, name: $"Role_{petData.PetId}", extensionID: petData.ExtensionId, life: 1, equipmentBody: petData.FashionPetCode,
+            coordinate: new Point(petData.X, petData.Y), direction: petData.Direction, moveSpeed: petData.MoveSpeed, factionID: Global.Data.roleData?.HangHuiID ?? 0);
         sprite.LoadPetRoot();
         AddWaitingLoadPet(sprite);
         return sprite;
+    }
+
+    /// <summary>The leader's pet fetches what lies around, or stays near him.</summary>
+    public void ProcessPetTrackingLeader()
+    {
+        if (Leader is not { Pet: { } pet } leader || AutoPickUp_Pet())
+            return;
+        ClearPetPickUpList();
+        var (near, far, now) = (ConfigCWInFo.Instance.NearestRange, ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
+        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
+            return;
+        var goal = GetAStepPoint(leader.Coordinate, pet.Coordinate, near * 100);
+        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
+        {
+            if (goal == _petsGoal)
+                return;
+            _petsGoal = goal;
+            LinearMove(pet, goal, GActions.Walk);
+        }
+        else if (now - _calledBack >= CallPause)
+        {
+            _calledBack = now;
+            GameInstance.Game.SpriteChangePos(pet.RoleID, MapCode, goal.X, goal.Y, CalcDirection(pet.Coordinate, leader.Coordinate));
+        }
     }
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };

@@ -7,9 +7,12 @@ public partial class GScene
     private const float LowLife = 0.1f;
 
     /// <summary>Gives a new being its identity, its place and its first values.</summary>
-    public void LoadSprite(GSprite sprite, int roleID, int roleSex, string name, string faction, string otherName, string sname, int occupation, int extensionID,
-        uint factionColor, uint otherNameColor, uint snameColor, double life, int pkMode, int pkValue, double currentMagic, int equipmentBody, int equipmentWeapon,
-        Point coordinate, int direction, double lifeTotalWidth, double moveSpeed, int factionID, bool addToCanvas, int zoneId, int currAction)
+    /// <param name="name">By which the map knows it.</param>
+    /// <param name="sname">By which players know it.</param>
+    public void LoadSprite(GSprite sprite, int roleID, int roleSex = 0, string name = "", string faction = "", string otherName = "", string sname = "", int occupation = 0,
+        int extensionID = -1, uint factionColor = 0, uint otherNameColor = 0, uint snameColor = 0, double life = 0, int pkMode = 0, int pkValue = 0, double currentMagic = -1,
+        int equipmentBody = -1, int equipmentWeapon = -1, Point coordinate = default, int direction = 0, double lifeTotalWidth = 0, double moveSpeed = 1, int factionID = 0,
+        bool addToCanvas = true, int zoneId = -1, int currAction = 0)
     {
         (sprite.Name, sprite.RoleID, sprite.RoleSex, sprite.HangHuiID, sprite.ZoneID) = (name, roleID, roleSex, factionID, zoneId);
         if (faction.Length > 0) sprite.HangHuiName = faction;

@@ -97,8 +97,8 @@ public partial class GScene
         };
         if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) villager.NPCChengHao = $"{title.IconCode}";
         var name = infoVo.NameShow != 1 ? "" : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}" : Global.GetLang(serverName);
-        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", "", "", name, 0, infoVo.ID, 0, 0, Colors.GetWithUInt(Colors.NPCNameColor), 0, 0, 0, -1, infoVo.Code, -1,
-            new Point((int)posX, (int)posY), dir, 0, 0, 0, addToCanvas: true, -1, 0);
+        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID, snameColor: 0xFF000000 | Colors.GetWithUInt(Colors.NPCNameColor), equipmentBody: infoVo.Code,
+            coordinate: new Point((int)posX, (int)posY), direction: dir, moveSpeed: 0);
         // Panels call him by his name alone.
         villager.VSName = serverName;
         villager.Start();

@@ -3,6 +3,9 @@ namespace Hotfix.Net;
 // What works on somebody for a time, and whom he is ready to fight.
 public static partial class PlayZone_Network
 {
+    /// <summary>Buffs that turn a role into somebody else.</summary>
+    private const int ByArtifact = 27, ByGoods = 28;
+
     private static void HearOfStates()
     {
         On<BufferData>(TCPGameServerCmds.CMD_SPR_BUFFERDATA, static buff =>
@@ -35,5 +38,6 @@ public static partial class PlayZone_Network
         sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
         Scene.AddMingZhongDec(sprite, role);
         sprite.AddDefenseEffectBuffForUpdateSprite(news);
+        if (news.BufferID is ByArtifact or ByGoods) GScene.ChangeBodyCode(sprite);
     }
 }

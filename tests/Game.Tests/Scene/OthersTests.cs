@@ -174,6 +174,14 @@ public sealed class OthersTests : MapStage
         Scene.PetCommond(call);
         Assert.True(first!.mDestroyed);
         Assert.Equal((80, 7, 1.5, 4), (Hero.Pet!.RoleID, Hero.Pet.MasterRoleID, Hero.Pet.MoveSpeed, Hero.Pet.EquipmentBody));
+        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
+        Scene.ProcessPetTrackingLeader();
+        Assert.Equal(GActions.Stand, Hero.Pet.Action);
+        (Hero.LockSpriteChangePosition, Hero.Coordinate) = (true, Cell(1, 8));
+        Scene.ProcessPetTrackingLeader();
+        Assert.Equal(GActions.Walk, Hero.Pet.Action);
+        Pass(20);
+        Assert.InRange(Hero.Pet.cy, 550, 1050);
         call.State = 0;
         Scene.PetCommond(call);
         Assert.Null(Hero.Pet);

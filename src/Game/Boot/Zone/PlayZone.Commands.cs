@@ -74,6 +74,8 @@ public partial class PlayZone
         }
         if (scene.Leader is { Action: GActions.Fishing })
             UIEventCenter.Instance.Execute(EventType.CaiJiEnd, -1, FishingMonster);
+        scene.ShowPackUpHanderAraoundCaiJi();
+        scene.ShowPackUpHander();
     }
 
     private void Heal(SpriteRelifeData life)
