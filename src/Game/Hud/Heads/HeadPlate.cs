@@ -19,6 +19,9 @@ public sealed partial class HeadPlate : Behaviour
     /// <summary>In units, as everything here.</summary>
     private const float SignSize = 20, Gap = 2, QuestSize = 36, BarHalf = 33, FirstLine = 10, NumberSize = 18;
 
+    /// <summary>The least brightness of words.</summary>
+    private const float Dark = 0.58f;
+
     public UIWidget? words;
     public UILabel? label, guild;
     public SceneObject? bar, guard;
@@ -187,8 +190,14 @@ public sealed partial class HeadPlate : Behaviour
         if (to == null)
             return;
         _isStale |= to.text != text;
-        (to.text, to.color) = (text, color);
+        (to.text, to.color) = (text, Legible(color));
     }
+
+    /// <summary>Dark colours are lost on grass and stone: they become lighter.</summary>
+    private static Color Legible(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B is < Dark and var light
+        ? new Color(Lighter(color.R, light), Lighter(color.G, light), Lighter(color.B, light), color.A) : color;
+
+    private static float Lighter(float part, float light) => part + (1 - part) * (Dark - light) / (1 - light);
 
     /// <summary>Puts everything into its place and measures it.</summary>
     private void Arrange()

@@ -26,7 +26,7 @@ public sealed class HeadsScene : LandScene
         golem.SetLife(0.7);
         golem.SetShield(0.4, HeadBars.Returning);
         var wolf = Over(Place("creatures/wolf", "Stand", -2.4f, 3, 160), 1.8f);
-        wolf.SetName(Global.GetLang("灰狼"), Colors.GetWithColor("FFB08A"));
+        wolf.SetName(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T));
         wolf.SetLife(0.25);
     }
 
