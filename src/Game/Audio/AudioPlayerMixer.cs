@@ -1,12 +1,116 @@
 namespace KyAudio;
 
-/// <summary>The volumes of the players of sound.</summary>
-[Pending]
-public partial class AudioPlayerMixer
+/// <summary>Owns the players and decides how loud each is: the music steps back for a fight, both for a window and for a voice.</summary>
+public sealed class AudioPlayerMixer
 {
-    /// <summary>Silences everything but the interface.</summary>
-    public bool BattleSoundMute { get; set; }
+    private const float FadeASecond = 0.4f;
+
+    private readonly Dictionary<string, MultiSoundAudioPlayer> mMultiPlayers = [];
+    private float mCurrentSoundVolume = 1;
+    private bool mBattleSoundMute, mUIWindowOpen, mIsVoiceTalking, mBackgroundMusicMute;
+
+    public BackgroundAudioPlayer? BackgroundPlayer { get; private set; }
+
+    public FootStepAudioPlayer? FootStepPlayer { get; private set; }
+
+    /// <summary>The player's switch for all sounds but the music.</summary>
+    public bool BattleSoundMute
+    {
+        get => mBattleSoundMute;
+        set
+        {
+            mBattleSoundMute = value;
+            ApplyVolume();
+        }
+    }
 
     /// <summary>A window is open: the world sounds from far away.</summary>
-    public bool UIWindowOpen { get; set; }
+    public bool UIWindowOpen
+    {
+        get => mUIWindowOpen;
+        set
+        {
+            mUIWindowOpen = value;
+            ApplyVolume();
+        }
+    }
+
+    public bool IsVoiceTalking
+    {
+        get => mIsVoiceTalking;
+        set
+        {
+            mIsVoiceTalking = value;
+            ApplyVolume();
+            HushMusic(value);
+        }
+    }
+
+    public bool BackgroundMusicMute
+    {
+        set
+        {
+            mBackgroundMusicMute = value;
+            HushMusic(value);
+        }
+    }
+
+    public MultiSoundAudioPlayer? GetPlayer(string name) => mMultiPlayers.GetValueOrDefault(name);
+
+    /// <summary>The interface, the music and the steps go on.</summary>
+    public void StopAllSound()
+    {
+        foreach (var player in mMultiPlayers.Values)
+            if (player.PlayerType != AudioPlayerType.UI)
+                player.Stop();
+    }
+
+    internal void InitializeConfigSettings(IEnumerable<AudioPlayerVO> rows, SceneObject host)
+    {
+        mMultiPlayers.Clear();
+        (BackgroundPlayer, FootStepPlayer) = (null, null);
+        foreach (var row in rows)
+            if (row.PlayerType == AudioPlayerType.FootStep)
+                FootStepPlayer = new FootStepAudioPlayer(row, host);
+            else if (row.PlayerType == AudioPlayerType.Background)
+                BackgroundPlayer = new BackgroundAudioPlayer(row, host);
+            else
+                mMultiPlayers.Add(row.Name, new MultiSoundAudioPlayer(row, host));
+        mCurrentSoundVolume = 1;
+        ApplyVolume();
+    }
+
+    internal void Step()
+    {
+        var fights = false;
+        foreach (var player in mMultiPlayers.Values)
+            fights |= player.Step() && player.PlayerType != AudioPlayerType.UI;
+        FootStepPlayer?.Step();
+        if (BackgroundPlayer is not { } music)
+            return;
+        var target = mBackgroundMusicMute || mIsVoiceTalking ? 0 : mUIWindowOpen ? 0.1f : 0.3f;
+        if (fights && !mBattleSoundMute)
+            target /= 2;
+        var step = FadeASecond * GameTime.Delta;
+        music.Volume += Math.Clamp(target - music.Volume, -step, step);
+    }
+
+    private void ApplyVolume()
+    {
+        var isMute = mBattleSoundMute || mIsVoiceTalking;
+        var volume = isMute ? 0 : mUIWindowOpen ? 0.3333f : 1;
+        if (volume == mCurrentSoundVolume)
+            return;
+        mCurrentSoundVolume = volume;
+        foreach (var player in mMultiPlayers.Values)
+            player.Volume = player.Name != "UI" ? volume : isMute ? 0 : 1;
+        if (FootStepPlayer != null)
+            FootStepPlayer.Volume = volume;
+    }
+
+    private void HushMusic(bool hushed)
+    {
+        if (hushed && BackgroundPlayer != null)
+            BackgroundPlayer.Volume = 0;
+    }
 }

@@ -1,10 +1,78 @@
-namespace Dawnmere.Game;
+namespace KyAudio;
 
-/// <summary>The cries of roles, by calling and sex.</summary>
-[Pending]
+/// <summary>Every sound by its name, every player of sounds, and the cries of roles by calling and sex.</summary>
 public static class ConfigSounds
 {
-    public static string GetInjuredSound(int occupation, int sex) => "";
+    private const int CriesOfRole = 3;
 
-    public static string GetDeathSound(int occupation, int sex) => "";
+    private static readonly string[] PickUpClips =
+        ["PickItem_Cloth", "PickItem_Diamond", "PickItem_Gold", "PickItem_Potion", "PickItem_CaiLiao", "PickItem_Other"];
+
+    // A role's row is its calling twice, and one more for a woman.
+    private static readonly string[] Voices = ["nan_ZS", "nv_ZS", "nan_FS", "nv_FS", "nan_YX", "nv_YX", "nan_LM", "nv_LM"];
+    private static readonly string[] DeathClips = [.. Voices.Select(static voice => "death_" + voice)];
+    private static readonly string[][] RoleInjureClips =
+        [.. Voices.Select(static voice => Enumerable.Range(1, CriesOfRole).Select(number => $"injured_{voice}0{number}").ToArray())];
+
+    private static int lastClipIndex = -1;
+
+    /// <summary>Null until the table is read.</summary>
+    public static Dictionary<string, AudioClipVO>? AudioClips { get; private set; }
+
+    public static Dictionary<string, AudioPlayerVO>? AudioPlayers { get; private set; }
+
+    /// <summary>Reads the table once; what stands before a broken row stays.</summary>
+    public static void PreloadConfig(Bundle? bundle)
+    {
+        if (AudioClips != null || !bundle.Exists())
+            return;
+        (AudioClips, AudioPlayers) = ([], []);
+        if (bundle.Load<TextAsset>("Sound") is not { } table)
+        {
+            OBDebug.LogError("GameResVO中不存在Sound.xml");
+            return;
+        }
+        try
+        {
+            Read(XElement.Parse(table.Text), AudioClips, AudioPlayers);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError("PreloadConfig | AudioClips | 报错");
+            OBDebug.LogException(error);
+        }
+    }
+
+    /// <summary>The sound of a kind of goods, from 1 on.</summary>
+    public static string GetPickSound(int kind) => PickUpClips[Math.Clamp(kind - 1, 0, PickUpClips.Length - 1)];
+
+    public static string? GetDeathSound(int occupation, int sex) => DeathClips.ElementAtOrDefault(occupation * 2 + sex);
+
+    /// <summary>Never the same number twice in a row, whoever cries.</summary>
+    public static string? GetInjuredSound(int occupation, int sex)
+    {
+        if (RoleInjureClips.ElementAtOrDefault(occupation * 2 + sex) is not { } cries)
+            return null;
+        var index = Random.Shared.Next(cries.Length);
+        lastClipIndex = index == lastClipIndex ? (index + 1) % cries.Length : index;
+        return cries[lastClipIndex];
+    }
+
+    internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
+    {
+        foreach (var row in root.Elements("Clip"))
+        {
+            var clip = new AudioClipVO();
+            clip.CopyFrom(row);
+            if (clips.ContainsKey(clip.Name))
+                OBDebug.LogError("sound.xml重复的KEY(Name)：" + clip.Name);
+            clips.Add(clip.Name, clip);
+        }
+        foreach (var row in root.Elements("Player"))
+        {
+            var player = new AudioPlayerVO();
+            player.CopyFrom(row);
+            players.Add(player.Name, player);
+        }
+    }
 }

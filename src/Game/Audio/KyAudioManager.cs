@@ -1,16 +1,13 @@
 namespace KyAudio;
 
-/// <summary>Plays the sounds of the game by their names. So far those of the interface.</summary>
-[Pending]
-public partial class KyAudioManager
+/// <summary>Plays every sound of the game by its name, through the players of the sound table.</summary>
+public sealed partial class KyAudioManager
 {
-    private const string Folder = "Audio/UI/";
-    private const int MostAtOnce = 8;
+    private SceneObject? _host;
+    private string _music = "";
+    private int mCurrentOcc = -1;
 
-    private readonly Dictionary<string, AudioClip?> _clips = [];
-    private readonly List<AudioSource> _sources = [];
-
-    public KyAudioManager() => UIEventListener.ClickSounded += name => PlaySound(name switch
+    private KyAudioManager() => UIEventListener.ClickSounded += name => PlaySound(name switch
     {
         UIAudioName.ClickBtn => "ClickButton1",
         UIAudioName.CloseBtn => "ClickButton2",
@@ -33,47 +30,130 @@ public partial class KyAudioManager
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
+    /// <summary>Builds the players, and fetches what is heard all the time. Until then the game is silent.</summary>
+    public void InitializeConfigSettings()
+    {
+        EngineObject.Destroy(_host.OrNull());
+        _host = new SceneObject("Sound") { SurvivesSceneChange = true };
+        _host.AddComponent(new Pump());
+        AudioMixer.InitializeConfigSettings(ConfigSounds.AudioPlayers?.Values ?? Enumerable.Empty<AudioPlayerVO>(), _host);
+        Forget();
+        (_music, mCurrentOcc) = ("", -1);
+        foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
+            if (row.LoadType == NetClipLoadType.Common)
+                Fetch(row, clip => AddStep(row, clip));
+    }
+
+    /// <summary>Another land is quiet at first; another calling brings its own sounds.</summary>
+    public void OnLoadingMap(int occupation)
+    {
+        AudioMixer.StopAllSound();
+        if (occupation == mCurrentOcc || ConfigSounds.AudioClips == null)
+            return;
+        foreach (var row in ConfigSounds.AudioClips.Values)
+            if (row.LoadType == NetClipLoadType.Player && row.occ == mCurrentOcc)
+                Release(row.Name);
+            else if (row.LoadType == NetClipLoadType.Player && row.occ == occupation)
+                Fetch(row, null);
+        mCurrentOcc = occupation;
+    }
+
+    /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
+    public void PlaySound(string? soundID, float volume = 1, float delay = 0)
+    {
+        if (string.IsNullOrEmpty(soundID) || ConfigSounds.AudioClips is not { } clips)
+            return;
+        if (clips.TryGetValue(soundID, out var row))
+            PlaySoundClip(row.Player, row.LoadType, row.Name, row.Folder, volume, delay, row.MixerType);
+        else
+            PlaySoundClip("Role", NetClipLoadType.Dynamic, soundID, "Battle", volume, delay, AudioMixerGroupEnum.SkillEffect);
+    }
+
+    public bool IsPlaying(string soundID) =>
+        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID);
+
     /// <summary>What a villager says. He does not interrupt himself.</summary>
-    [Pending]
     public void PlayNPCTalkSound(string soundFile)
     {
+        if (AudioMixer.GetPlayer("NPCTalk") is { } player && !player.IsPlayingClip(soundFile))
+            PlaySoundClip("NPCTalk", NetClipLoadType.Dynamic, soundFile, "Npc", 1, 0, AudioMixerGroupEnum.Voice);
+    }
+
+    /// <summary>One piece of music goes on until another one is asked for; no name ends it.</summary>
+    public void PlayBackgroundSound(string name)
+    {
+        if (name == _music || AudioMixer.BackgroundPlayer is not { } player || !_host.Exists())
+            return;
+        _music = name;
+        if (name.Length == 0)
+        {
+            var last = player.GetCurrentClip();
+            player.Stop();
+            Drop(last);
+            return;
+        }
+        Fetch(name, "Map", NetClipLoadType.Scene, clip =>
+        {
+            // Another piece may have been asked for meanwhile.
+            if (name != _music)
+            {
+                Drop(clip);
+                return;
+            }
+            var last = player.GetCurrentClip();
+            player.PlayClip(clip, AudioMixerGroupEnum.BGM);
+            if (last != clip)
+                Drop(last);
+        });
     }
 
     /// <summary>The leader's steps, or with a number above 0 those of his mount.</summary>
-    [Pending]
     public void SetFootStepActive(bool active, int mount)
     {
+        if (active)
+            AudioMixer.FootStepPlayer?.PlayClip(mount);
+        else
+            AudioMixer.FootStepPlayer?.Stop();
     }
 
-    public bool IsPlaying(string soundID) => _clips.GetValueOrDefault(soundID) is { } clip && _sources.Exists(source => source.Exists() && source.IsPlaying && source.Clip == clip);
+    /// <summary>The player sets two volumes: that of the music, and that of all the rest.</summary>
+    public void SetAudioMixerGroup(AudioSource source, AudioMixerGroupEnum group) =>
+        source.Group = group == AudioMixerGroupEnum.BGM ? AudioMixerBGM : AudioMixerMaster;
 
-    /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
-    public void PlaySound(string soundID, float volume = 1, float delay = 0)
+    private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay, AudioMixerGroupEnum group)
     {
-        if (Find(soundID) is not { } clip)
+        if (name.Length == 0 || !_host.Exists() || AudioMixer.GetPlayer(playerName) is not { } player)
             return;
-        _sources.RemoveAll(static source => !source.Exists());
-        if (_sources.Find(static source => !source.IsPlaying) is not { } free)
-        {
-            if (_sources.Count == MostAtOnce)
-                return;
-            free = new SceneObject("Sound") { SurvivesSceneChange = true }.AddComponent(new AudioSource { Group = AudioMixerMaster });
-            _sources.Add(free);
-        }
-        (free.Clip, free.Volume) = (clip, volume);
-        free.Play(delay);
+        if (Known(name) is { } clip)
+            player.PlayClip(clip, group, volume, delay);
+        else
+            PlayWhenLoaded(player);
+
+        // Apart, so that a sound that is known makes no garbage.
+        void PlayWhenLoaded(MultiSoundAudioPlayer by) => Fetch(name, folder, loadType, loaded => by.PlayClip(loaded, group, volume, delay));
     }
 
-    private AudioClip? Find(string name)
+    private void AddStep(AudioClipVO row, AudioClip clip)
     {
-        if (name.Length == 0 || _clips.TryGetValue(name, out var clip) && clip == null)
-            return null;
-        if (clip.Exists())
-            return clip;
-        var file = PathUtils.SteamingAssetsBundlePath($"{Folder}{name}.awb");
-        var bundle = File.Exists(file) ? Bundle.Open(file) : null;
-        clip = bundle?.Load<AudioClip>(name);
-        bundle?.Unload(withLoadedAssets: false);
-        return _clips[name] = clip;
+        if (AudioMixer.FootStepPlayer is not { } steps)
+            return;
+        if (row.Name.Contains("run_L"))
+            steps.AddLeftClip(clip);
+        else if (row.Name.Contains("run_R"))
+            steps.AddRightClip(clip);
+        else if (row.Name.Contains("ZuoQi_Run_"))
+            foreach (var mount in row.ZuoQiGoodsList ?? [])
+                steps.AddZuoQiClip(mount, clip);
+    }
+
+    /// <summary>Moves the manager on when all else in the frame has happened.</summary>
+    private sealed class Pump : Behaviour
+    {
+        protected override void OnLateUpdate()
+        {
+            Instance.LoadNext();
+            Instance.AudioMixer.Step();
+            Instance.DropExpired();
+        }
     }
 }

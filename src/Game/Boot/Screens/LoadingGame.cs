@@ -29,6 +29,8 @@ public sealed class LoadingGame : DefaultPanel
         // The module is read and checked while the tables come.
         var module = LoadTask<byte[]>.Run(ModuleFile.Load);
         yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
+        ConfigSounds.PreloadConfig(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO));
+        KyAudioManager.Instance.InitializeConfigSettings();
         Show(ScriptsAt);
         yield return module;
         Guard.Run(() => InitHotfix(module.Result));

@@ -44,6 +44,7 @@ public sealed class LoadingMap : DefaultPanel
     private IEnumerator Load(LoadingType type)
     {
         yield return null; // so that this screen is seen before the work begins
+        KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
         ForgetLastMap();
         var config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");

@@ -1,0 +1,67 @@
+namespace KyAudio;
+
+/// <summary>A fixed number of sources that share a volume.</summary>
+public abstract class AudioPlayerBase
+{
+    private float mVolume;
+
+    protected AudioPlayerBase(AudioPlayerVO row, SceneObject host)
+    {
+        (Row, mVolume) = (row, row.PlayerVolume);
+        for (var i = 0; i < row.SourceCount; i++)
+            PlayStateList.Add(new AudioPlayState(host.AddComponent(new AudioSource())));
+    }
+
+    public string Name => Row.Name;
+
+    public AudioPlayerType PlayerType => Row.PlayerType;
+
+    public float Volume
+    {
+        get => mVolume;
+        set
+        {
+            if (mVolume == value)
+                return;
+            mVolume = value;
+            foreach (var state in PlayStateList)
+                state.source.Volume = state.originVolume * value;
+        }
+    }
+
+    protected AudioPlayerVO Row { get; }
+
+    protected List<AudioPlayState> PlayStateList { get; } = [];
+
+    public virtual void Stop()
+    {
+        foreach (var state in PlayStateList)
+            state.Free();
+    }
+
+    /// <summary>Starts a sound a little different each time.</summary>
+    protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum group, float volume = 1, float delay = 0)
+    {
+        state.source.Stop();
+        (state.startTime, state.originVolume) = (GameTime.Time, Within(Row.VolRange) * volume);
+        (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(Row.PitchRange));
+        KyAudioManager.Instance.SetAudioMixerGroup(state.source, group);
+        state.source.Play(Math.Max(0, delay));
+    }
+
+    private static float Within((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
+}
+
+/// <summary>A source and the sound it was given last.</summary>
+public sealed class AudioPlayState(AudioSource source)
+{
+    public readonly AudioSource source = source;
+    public double startTime;
+    public float originVolume = 1;
+
+    public void Free()
+    {
+        source.Stop();
+        source.Clip = null;
+    }
+}

@@ -1,0 +1,42 @@
+namespace KyAudio;
+
+/// <summary>The leader's steps, left and right in turn, or those of his mount.</summary>
+public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
+{
+    private const float mLoopInterval = 0.33f;
+
+    private readonly List<AudioClip> mLeftStepClips = [], mRightStepClips = [];
+    private readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
+    private double mNextPlayTime;
+    private bool mIsPlaying, mIsLeft;
+    private int goodID;
+
+    /// <summary>Without a mount the number is 0.</summary>
+    public void PlayClip(int mount) => (goodID, mIsPlaying) = (mount, true);
+
+    public override void Stop() => mIsPlaying = false;
+
+    public void AddLeftClip(AudioClip clip) => mLeftStepClips.Add(clip);
+
+    public void AddRightClip(AudioClip clip) => mRightStepClips.Add(clip);
+
+    public void AddZuoQiClip(int mount, AudioClip clip) => ZuoQiClipDic[mount] = clip;
+
+    internal void Step()
+    {
+        if (!mIsPlaying || GameTime.Time < mNextPlayTime || PlayStateList is not [var left, var right, ..])
+            return;
+        if (goodID != 0)
+        {
+            mNextPlayTime = GameTime.Time + Row.ZuoQi_FootSoundTime;
+            if (ZuoQiClipDic.TryGetValue(goodID, out var gait))
+                Start(left, gait, Row.MixerType);
+            return;
+        }
+        mNextPlayTime = GameTime.Time + mLoopInterval;
+        var (clips, state) = mIsLeft ? (mLeftStepClips, left) : (mRightStepClips, right);
+        mIsLeft = !mIsLeft;
+        if (clips.Count > 0)
+            Start(state, clips[Random.Shared.Next(clips.Count)], Row.MixerType);
+    }
+}

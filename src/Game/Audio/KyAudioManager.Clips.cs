@@ -1,0 +1,115 @@
+namespace KyAudio;
+
+// Sounds come from bundles of their own, one in a frame, and go again when nobody has wanted them for a while.
+public partial class KyAudioManager
+{
+    private const float KeptSeconds = 30;
+
+    private readonly Dictionary<string, NetAudioClip> mClipCachePool = [];
+    private readonly Dictionary<string, NetAudioRequest> _requests = [];
+    private readonly Queue<NetAudioRequest> mAudioRequestWaitList = [];
+    private readonly HashSet<string> _missing = [];
+    private readonly List<string> mTempRemoveList = [];
+
+    private AudioClip? Known(string name)
+    {
+        if (!mClipCachePool.TryGetValue(name, out var known))
+            return null;
+        known.unloadTime = GameTime.Time + KeptSeconds + known.clip.Length;
+        return known.clip;
+    }
+
+    private void Fetch(AudioClipVO row, Action<AudioClip>? then) => Fetch(row.Name, row.Folder, row.LoadType, then);
+
+    /// <summary>Whoever wants a sound that is on its way waits with the others.</summary>
+    private void Fetch(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
+    {
+        if (Known(name) is { } known)
+        {
+            then?.Invoke(known);
+            return;
+        }
+        if (_missing.Contains(name))
+            return;
+        if (!_requests.TryGetValue(name, out var request))
+        {
+            _requests[name] = request = new NetAudioRequest(name, folder, loadType);
+            mAudioRequestWaitList.Enqueue(request);
+        }
+        request.onLoadCompleted += then;
+    }
+
+    private void LoadNext()
+    {
+        if (!mAudioRequestWaitList.TryDequeue(out var request))
+            return;
+        var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";
+        KyAssetBundleLoader.OpenAsync($"Audio/{folder}/{request.fileName}.awb").Then(bundle =>
+        {
+            var clip = bundle?.Load<AudioClip>(request.fileName);
+            bundle?.Unload(withLoadedAssets: false);
+            // The game may have begun anew meanwhile.
+            if (_requests.GetValueOrDefault(request.fileName) != request)
+                return;
+            _requests.Remove(request.fileName);
+            if (clip == null)
+            {
+                _missing.Add(request.fileName);
+                OBDebug.Log("assetbundle is null " + request.fileName);
+                return;
+            }
+            mClipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
+            request.onLoadCompleted?.Invoke(clip);
+        });
+    }
+
+    /// <summary>From now on the sound may go when nobody wants it.</summary>
+    private void Release(string name)
+    {
+        if (mClipCachePool.TryGetValue(name, out var known))
+            known.loadType = NetClipLoadType.Dynamic;
+    }
+
+    private void DropExpired()
+    {
+        foreach (var (name, known) in mClipCachePool)
+            if (known.loadType == NetClipLoadType.Dynamic && known.unloadTime < GameTime.Time)
+                mTempRemoveList.Add(name);
+        foreach (var name in mTempRemoveList)
+            Drop(mClipCachePool[name].clip);
+        mTempRemoveList.Clear();
+    }
+
+    /// <summary>A piece of music takes thirty megabytes.</summary>
+    private void Drop(AudioClip? clip)
+    {
+        if (clip == null)
+            return;
+        mClipCachePool.Remove(clip.Name);
+        EngineObject.Destroy(clip);
+    }
+
+    private void Forget()
+    {
+        foreach (var known in mClipCachePool.Values)
+            EngineObject.Destroy(known.clip);
+        mClipCachePool.Clear();
+        _requests.Clear();
+        mAudioRequestWaitList.Clear();
+        _missing.Clear();
+    }
+
+    private sealed class NetAudioClip(AudioClip clip, NetClipLoadType loadType)
+    {
+        public readonly AudioClip clip = clip;
+        public NetClipLoadType loadType = loadType;
+        public double unloadTime;
+    }
+
+    private sealed class NetAudioRequest(string fileName, string folder, NetClipLoadType loadType)
+    {
+        public readonly string fileName = fileName, folder = folder;
+        public readonly NetClipLoadType loadType = loadType;
+        public Action<AudioClip>? onLoadCompleted;
+    }
+}

@@ -1,0 +1,90 @@
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using KyAudio;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The sounds of the real package, as the game asks for them.</summary>
+public sealed class SoundTests : IDisposable
+{
+    private static readonly KyAudioManager Sounds = KyAudioManager.Instance;
+
+    public SoundTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        GameHost.Start("en");
+        ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
+        Sounds.InitializeConfigSettings();
+    }
+
+    public void Dispose()
+    {
+        (Sounds.AudioMixer.UIWindowOpen, Sounds.AudioMixer.BattleSoundMute) = (false, false);
+        GameHost.End();
+    }
+
+    [Theory]
+    [InlineData("ClickButton1")]
+    [InlineData("cleave")]
+    [InlineData("wolf_die")]
+    [InlineData("PickItem_Gold")]
+    public void ASoundIsHeardOnceItIsThere(string name)
+    {
+        Sounds.PlaySound(name);
+        Assert.True(WaitFor(() => Sounds.IsPlaying(name)), name);
+        Assert.True(WaitFor(() => !Sounds.IsPlaying(name)), name + " never ends");
+    }
+
+    [Fact]
+    public void ASoundThatIsNowhereDisturbsNothing()
+    {
+        Sounds.PlaySound("no_such_sound");
+        Sounds.PlaySound("ice");
+        Assert.True(WaitFor(() => Sounds.IsPlaying("ice")));
+    }
+
+    [Fact]
+    public void TheLastPieceOfMusicThatWasAskedForPlays()
+    {
+        var music = Sounds.AudioMixer.BackgroundPlayer!;
+        Sounds.PlayBackgroundSound("Wild");
+        Sounds.PlayBackgroundSound("Town");
+        Assert.True(WaitFor(() => music.GetCurrentClip()?.Name == "Town" && music.IsPlaying()));
+        Assert.True(WaitFor(() => music.Volume == 0.3f));
+        Sounds.AudioMixer.UIWindowOpen = true;
+        Assert.True(WaitFor(() => music.Volume == 0.1f));
+        Sounds.PlayBackgroundSound("");
+        Assert.False(music.IsPlaying());
+        Sounds.PlayBackgroundSound("Town");
+        Assert.True(WaitFor(music.IsPlaying));
+    }
+
+    [Fact]
+    public void SilencedSoundsComeBackAndTheOldestGivesWay()
+    {
+        var player = Sounds.AudioMixer.GetPlayer("NPCTalk")!;
+        Sounds.AudioMixer.BattleSoundMute = true;
+        Assert.Equal((0, 0), (player.Volume, Sounds.AudioMixer.GetPlayer("UI")!.Volume));
+        Sounds.AudioMixer.BattleSoundMute = false;
+        Assert.Equal(1, player.Volume);
+        AudioClip first = new("first", new float[44100], 1, 44100), second = new("second", new float[44100], 1, 44100);
+        player.PlayClip(first, AudioMixerGroupEnum.Voice, 1, 0);
+        player.PlayClip(second, AudioMixerGroupEnum.Voice, 1, 0);
+        Assert.Equal((false, true), (player.IsPlayingClip("first"), player.IsPlayingClip("SECOND")));
+    }
+
+    /// <summary>Bundles are read on another thread.</summary>
+    private static bool WaitFor(Func<bool> isSo)
+    {
+        for (var i = 0; i < 1000; i++)
+        {
+            if (isSo())
+                return true;
+            GameLoop.Step(0.02);
+            Thread.Sleep(1);
+        }
+        return false;
+    }
+}
