@@ -99,6 +99,16 @@ public static class Frames
             using var body = Box(36, 36, 88, 88, 18);
             c.Soft(body, 15, Hex(0x04090b).Alpha(.72));
         });
+        // Lies over the whole screen: clear in the middle, full at the edge.
+        atlas.Add("edge", 256, 256, Border.All(120), c =>
+        {
+            for (var i = 0; i < 120; i++)
+            {
+                using var frame = Box(i + .5f, i + .5f, 255 - 2 * i, 255 - 2 * i, 0);
+                var part = 1 - i / 120f;
+                c.Line(frame, 1.2f, SKColors.White.Alpha(part * part * .9f));
+            }
+        });
         atlas.Add("portrait", 176, 176, c => Ring(c, 88, 86, 10));
         atlas.Add("skill_slot", 144, 144, c =>
         {

@@ -71,7 +71,7 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    private static int LevelOf(MagicsLevelVO lesson) => Global.SafeConvertToInt32(lesson.XinFaLevel.Split(',')[^1]);
+    internal static int LevelOf(MagicsLevelVO lesson) => Global.SafeConvertToInt32(lesson.XinFaLevel.Split(',')[^1]);
 
     private static void Bind(ActionSlot slot, Key key, string name, Action action)
     {

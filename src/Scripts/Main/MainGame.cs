@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
@@ -44,6 +45,9 @@ public static class MainGame
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
         };
         PlayZoneFacade.OpenReconnectionWindow = Reconnection.Begin;
+        PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
+        PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);
+        CommonFacade.UIEventCenterLogic_InitListener = Listeners.Begin;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
         PlayZoneFacade.ShowUI = static (panel, _, _, _) =>
         {

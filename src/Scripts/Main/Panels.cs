@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -22,6 +23,11 @@ internal static class Panels
         Add<DefeatedPart>(UIDefine.Die, "Home");
         Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.eReconnection].color = Dim;
+        Add<GainsPart>(UIDefine.eGetGoodsHintPart, "News");
+        Add<ValuesPart>(UIDefine.eGetAttrHintPart, "News");
+        Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
+        Add<LowLifePart>(UIDefine.eRoleLowLifePart, "News");
+        Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Home");
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.News;
+
 namespace Hotfix.Net;
 
 // What comes into the bag and leaves it.
@@ -84,7 +86,7 @@ public static partial class PlayZone_Network
 
     private static void TellGain(int goods, int count)
     {
-        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) TellMoney(row.Title, count);
+        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) GainsPart.Tell(row, count);
         Redraw();
     }
 

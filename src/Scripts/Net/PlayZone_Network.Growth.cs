@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 
 namespace Hotfix.Net;
 
@@ -22,7 +23,9 @@ public static partial class PlayZone_Network
         });
         On<EquipPropsDataFromServer>(TCPGameServerCmds.CMD_SPR_GETATTRIB2, static sheet =>
         {
-            Global.Data.CurrentRolePropFields = sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
+            var (before, now) = (Global.Data.CurrentRolePropFields, sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry);
+            Global.Data.CurrentRolePropFields = now;
+            if (!WorkWindows.AnyOpen && ValuesPart.Compare(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
             Role.CombatForce = sheet.CombatForce;
             UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
         });
@@ -57,9 +60,9 @@ public static partial class PlayZone_Network
         });
         if (level <= before)
             return;
-        var words = string.Format(Global.GetLang("升到{0}级！"), level);
-        Super.HintMainText(words);
-        ChatBox.Add($"[FFCD6B]{words}[-]");
+        var text = string.Format(Global.GetLang("升到{0}级！"), level);
+        ChatBox.Add($"[FFCD6B]{text}[-]");
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp, level);
     }
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>

@@ -45,6 +45,14 @@ internal static class GoodsKind
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
         : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
+    /// <summary>Whether the hero may wear it now, and would be stronger for it.</summary>
+    public static bool IsBetter(GoodVO row) => PlaceOf(row) is { } place && Global.Data.roleData!.Level >= row.ToLevel && Global.CanUseGoodsByOcc(row, hint: false)
+        && PowerOf(row) > (ConfigGoods.GetGoodsXmlNodeByID(WornAt(place)?.GoodsID ?? 0) is { } worn ? PowerOf(worn) : 0);
+
+    /// <summary>What gear adds to the hero's power: life counts for less than what strikes and protects.</summary>
+    private static double PowerOf(GoodVO row) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
+        .Sum(static value => value.Max * (value.ID is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16));
+
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item.Using == 0);
 

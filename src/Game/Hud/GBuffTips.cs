@@ -1,0 +1,73 @@
+namespace Dawnmere.Game;
+
+/// <summary>Explains one state that is on the player's role: its name, what it does, and how long it lasts.</summary>
+public sealed class GBuffTips : DefaultPanel
+{
+    private const int FromGoods = 6, LongUntilNextDay = 7, WorldLevel = 18, Equality = 19;
+    private const int Margin = 80, Gap = 20, Minute = 60, Hour = 3600;
+
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    public UISprite Bak = null!;
+
+    /// <summary>Its name, what it does, and the time that is left.</summary>
+    public TextBlock txtTitle = null!, txtResult = null!, txtShengyuTime = null!;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        DPSelectedItem = (_, e) =>
+        {
+            if (e is { IDType: 0, ID: 0 }) Close();
+        };
+        if (args is [int buffer, ..]) RenderTips(buffer);
+    }
+
+    public void RenderTips(int bufferID)
+    {
+        SetText(bufferID);
+        SetPropsPanel();
+        UIEventListener.Get(Bak.Host).onClick = _ => CloseUI();
+    }
+
+    public void CloseUI() => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = 0 });
+
+    public void SetText(int bufferID)
+    {
+        if (bufferID < 1 || Global.GetBufferDataByID(bufferID) is not { } state)
+            return;
+        (txtTitle.Text, txtResult.Text) = Describe(state);
+        var left = Math.Max((state.BufferSecs * 1000.0 - (Global.GetCorrectLocalTime() - state.StartTime)) / 1000, 0);
+        txtShengyuTime.Text = bufferID is WorldLevel or LongUntilNextDay ? Global.GetLang("永久") : left == 0 ? ""
+            : left < Hour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / Minute, (int)left % Minute)
+            : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / Hour, (int)left % Hour / Minute, (int)left % Minute);
+    }
+
+    /// <summary>The ground takes the size of the texts.</summary>
+    public void SetPropsPanel()
+    {
+        (txtShengyuTime.X, txtShengyuTime.Y, txtShengyuTime.Z) = (txtResult.X, txtResult.Y - txtResult.ActualHeight - Gap, 0);
+        Bak.Transform.LocalScale = System.Numerics.Vector3.One;
+        Bak.Resize((int)txtResult.ActualWidth + Margin, (int)txtResult.ActualHeight + Margin);
+    }
+
+    private static (string Title, string Text) Describe(BufferData state) => state.BufferID switch
+    {
+        11 => (Global.GetLang("守护之魂"), Global.GetLang("吸收一定比例的伤害,持续一段时间")),
+        12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
+        14 => (Global.GetLang("战神之力"), Global.GetLang("提升人物的攻击防御值,持续一段时间")),
+        24 => (Global.GetLang("沉默"), Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击")),
+        WorldLevel when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods => (goods.Title, $"{goods.Text}{state.BufferVal}%"),
+        Equality when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
+        FromGoods when Goods((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
+        not FromGoods when Goods((int)state.BufferVal) is { } goods => goods,
+        // What comes from a skill and not from goods has its words in the table of states.
+        _ when ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { } row => (Global.GetLang(row.Name), Global.GetLang(row.Desc)),
+        _ => ("", ""),
+    };
+
+    private static (string Title, string Text)? Goods(int id) => ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;
+}

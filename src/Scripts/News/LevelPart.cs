@@ -1,0 +1,40 @@
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Quests;
+
+namespace Dawnmere.Scripts.News;
+
+/// <summary>Celebrates a new level for a moment, and tells what it brings.</summary>
+public sealed class LevelPart : DefaultPanel
+{
+    private const double Stay = 3.5;
+
+    public UILabel Level = null!, Words = null!;
+    public UIWidget All = null!;
+
+    private double _since;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        var role = Global.Data.roleData!;
+        _since = GameTime.RealTime;
+        Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
+        var news = (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(lesson => ActionBar.LevelOf(lesson) == role.Level && Global.GetSkillDataByID(lesson.SkillID) == null)
+            .Select(static lesson => string.Format(Global.GetLang("现在可以学习{0}。"), Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(lesson.SkillID)?.Name ?? ""))).ToList();
+        if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
+            news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
+        Words.text = string.Join('\n', news);
+        Global.PlayOpenAnim(All.Host);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var left = _since + Stay - GameTime.RealTime;
+        if (left < 0.5) All.alpha = (float)Math.Max(0, left * 2);
+        if (left <= 0) Close();
+    }
+}
