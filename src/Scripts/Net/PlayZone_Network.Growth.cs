@@ -60,9 +60,7 @@ public static partial class PlayZone_Network
         });
         if (level <= before)
             return;
-        var text = string.Format(Global.GetLang("升到{0}级！"), level);
-        ChatBox.Add($"[FFCD6B]{text}[-]");
-        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp, level);
+        ChatBox.Add($"[FFCD6B]{string.Format(Global.GetLang("升到{0}级！"), level)}[-]");
     }
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.News;
 public sealed class GainsPart : DefaultPanel
 {
     private const double Stay = 4, Fade = 0.25;
-    private const float Step = 60, Speed = 14;
+    private const float Step = 60, Lowest = 28, Speed = 14;
 
     /// <summary>As many as can be seen at once.</summary>
     public GainRow[] Rows = [];
@@ -35,14 +35,14 @@ public sealed class GainsPart : DefaultPanel
             }
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + Stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
-            row.Transform.LocalPosition = at with { Y = at.Y + (i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
+            row.Transform.LocalPosition = at with { Y = at.Y + (Lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
         }
     }
 
     private void Add(GoodVO goods, int count)
     {
         var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order[^1];
-        if (row.Row != goods) row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = 0 };
+        if (row.Row != goods) row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = Lowest };
         _order.Remove(row);
         _order.Insert(0, row);
         row.Show(goods, count, GoodsKind.IsBetter(goods));
