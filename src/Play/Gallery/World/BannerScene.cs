@@ -27,6 +27,9 @@ public sealed class BannerScene : LandScene
     protected override void Fill()
     {
         base.Fill();
+        var speaker = new GSprite();
+        speaker.SetThe3DGameObjectValue(Place("characters/woman", "W_T_Relax", -1, -1, 180));
+        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = speaker, PopText = Global.GetLang("欢迎来到晨曦镇！"), Times = 60 });
         SystemBroadCast.ShowBroadCast(UIRoot.list[0], Global.GetLang("欢迎来到晨曦镇！"));
         SystemBroadCast.instance!.Transform.LocalPosition = new(0, 320, 0);
     }
