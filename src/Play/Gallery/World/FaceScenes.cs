@@ -1,29 +1,49 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Somebody's face for the plate in the corner of the screen; content/pictures/README.md tells how it is taken.</summary>
-public abstract class FaceScene(string figure, string clip) : LandScene
+public abstract class FaceScene(string clip) : LandScene
 {
     protected override string Land => "town";
 
+    protected abstract string Figure { get; }
+
+    /// <summary>How large the figure is beside a hero.</summary>
+    protected virtual float Size => 1;
+
     protected override void Fill()
     {
-        var hero = Place(figure, clip, 0, 0, 168);
+        var hero = Place(Figure, clip, 0, 0, 168);
         Eye.FieldOfView = 20;
         (Eye.Clear, Eye.Background) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f));
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
-        Eye.Transform.Position = hero.Transform.Position + new Vector3(0, 1.83f, -2);
+        Eye.Transform.Position = hero.Transform.Position + new Vector3(0, 1.83f, -2) * Size;
         Atmosphere.Fog = false;
     }
 }
 
-public sealed class ManFace() : FaceScene("characters/man", "M_D_Stand")
+public sealed class ManFace() : FaceScene("M_D_Stand")
 {
     public override string Name => "face of a man";
+
+    protected override string Figure => "characters/man";
 }
 
-public sealed class WomanFace() : FaceScene("characters/woman", "W_D_Stand")
+public sealed class WomanFace() : FaceScene("W_D_Stand")
 {
     public override string Name => "face of a woman";
+
+    protected override string Figure => "characters/woman";
+}
+
+/// <summary>The words after the name say whose face it is, and how large the figure is beside a hero.</summary>
+public sealed class VillagerFace() : FaceScene("Stand")
+{
+    public override string Name => "face of a villager";
+
+    protected override string Figure => "villagers/" + (Words.ElementAtOrDefault(0) ?? "elder");
+
+    protected override float Size => Words is [_, var size, ..] ? float.Parse(size, CultureInfo.InvariantCulture) : base.Size;
 }
