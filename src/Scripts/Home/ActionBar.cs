@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -16,8 +17,6 @@ public sealed class ActionBar : Behaviour
     protected override void OnStarted()
     {
         var role = Global.Data.roleData!;
-        var plain = Global.GetBaseSkillID(role.Occupation);
-        _lessons = [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(row => row.SkillID != plain).OrderBy(LevelOf).Take(Skills.Count)];
         Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         Next.Show("sys_search");
         Auto.Show("sys_auto");
@@ -41,6 +40,7 @@ public sealed class ActionBar : Behaviour
         Rest(Blow, Global.GetBaseSkillID(role.Occupation));
         if (!Pace.IsDue(ref _nextLook))
             return;
+        _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
         ShowPotion(Life, LifePotions, "potion_life_1");
         ShowPotion(Magic, MagicPotions, "potion_magic_1");
         for (var i = 0; i < Skills.Count; i++)
@@ -50,7 +50,7 @@ public sealed class ActionBar : Behaviour
             if (lesson == null)
                 continue;
             var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
-            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= LevelOf(lesson) ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), LevelOf(lesson)));
+            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
     }
 
@@ -92,8 +92,8 @@ public sealed class ActionBar : Behaviour
         if (_lessons.ElementAtOrDefault(place) is not { } lesson)
             return;
         if (Global.GetSkillDataByID(lesson.SkillID) != null) Global.Data.GameScene?.ExternalSkillAttack(lesson.SkillID, true, NotAimed, NotAimed);
-        else if (Global.Data.roleData!.Level >= LevelOf(lesson)) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData.RoleID}:{lesson.SkillID}", inWorld: true);
-        else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), LevelOf(lesson)));
+        else if (Global.Data.roleData!.Level >= lesson.NeedRoleLevel) SkillBook.Learn(lesson);
+        else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
     }
 
     private static void SwitchAutoFight()
@@ -104,7 +104,7 @@ public sealed class ActionBar : Behaviour
         else scene.StartAutoFight(-1, true);
     }
 
-    private static GoodsData? FindPotion(int kind) => Global.Data.roleData?.GoodsDataList?.Where(item => item.Using == 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row
+    private static GoodsData? FindPotion(int kind) => Global.Data.roleData?.GoodsDataList?.Where(item => item is { Using: 0, Site: GoodsKind.Carried } && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row
         && row.Categoriy == kind && row.ToLevel <= Global.Data.roleData.Level).MaxBy(static item => item.GoodsID);
 
     private static void Drink(int kind)
@@ -116,7 +116,7 @@ public sealed class ActionBar : Behaviour
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
         var potion = FindPotion(kind);
-        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID).Sum(static item => item.GCount) ?? 0;
+        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID && item.Site == GoodsKind.Carried).Sum(static item => item.GCount) ?? 0;
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }

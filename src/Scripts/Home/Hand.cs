@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Talks;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Says what the hand can do here, and does it.</summary>
@@ -23,7 +25,7 @@ public sealed class Hand : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart) ? living : null;
+        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen ? living : null;
         _hasGoods = leader != null && HasGoods(leader.Coordinate);
         _villager = leader == null || _hasGoods ? null : FindVillager(leader.Coordinate);
         Plate.SetActive(_hasGoods || _villager != null);

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Talks;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Brings the hero back into the world after the connection was lost. Until then the world stands still.</summary>
@@ -32,7 +34,7 @@ internal static class Reconnection
         if (!IsUnderWay || Global.Data.GameScene is not { } scene)
             return;
         UIManager.Close(UIDefine.eReconnection);
-        UIManager.Close(UIDefine.eNPCDialogPart);
+        Talk.End();
         UIManager.Close(UIDefine.eNPCSalePart);
         UIManager.Close(UIDefine.Die);
         // A map that is still loading brings the role in by itself.

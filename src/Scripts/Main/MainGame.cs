@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
@@ -15,11 +16,7 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (!e.ShowDlg)
-                return;
-            // An open talk would stay with its own villager.
-            UIManager.Close(UIDefine.eNPCDialogPart);
-            UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, e.ExtensionID);
+            if (e.ShowDlg) Talk.Begin(e.ExtensionID);
         };
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();

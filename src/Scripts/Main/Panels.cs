@@ -1,5 +1,8 @@
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -28,10 +31,17 @@ internal static class Panels
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
         Add<LowLifePart>(UIDefine.eRoleLowLifePart, "News");
         Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
-        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Home");
+        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
+        AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
+        AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");
+        AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
+        AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
+        AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
+        Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.eCommonEditBox].color = Dim;
         Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
         return setting;
 

@@ -38,6 +38,18 @@ public static partial class PlayZone_Network
             if (used.Cnt <= 0) Bag.Remove(item);
             Redraw();
         });
+        On<Protocal_MoveGoods>(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, static news =>
+        {
+            if (news.ErrorCode != 0) Refuse(news.ErrorCode);
+            else if (Bag.Find(item => item.Id == news.ID) is { } item)
+            {
+                // What lay there has taken the old place.
+                if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == news.ToSite && other.BagIndex == news.BagIndex) is { } other)
+                    (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
+                (item.Site, item.BagIndex) = (news.ToSite, news.BagIndex);
+                Redraw();
+            }
+        });
         On<WearEquipData>(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, static news => Wear(news, 1));
         On<WearEquipData>(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, static news => Wear(news, 0));
         On<SCPropertyChange>(TCPGameServerCmds.CMD_SPR_PROPERTY_CHANGE, static money =>

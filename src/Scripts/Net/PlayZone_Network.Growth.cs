@@ -35,6 +35,7 @@ public static partial class PlayZone_Network
             else if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
             {
                 SkillDataMgr.UpdateSkillData(skill);
+                UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
                 Super.HintMainText(string.Format(Global.GetLang("学会了{0}"), Global.GetLang(row.Name)));
             }
         });

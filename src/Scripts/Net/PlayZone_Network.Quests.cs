@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Talks;
 
 namespace Hotfix.Net;
 
@@ -12,7 +13,7 @@ public static partial class PlayZone_Network
             (Role.TaskDataList ??= []).Add(task);
             KyAudioManager.Instance.PlaySound("ui_reward");
             // Who has taken a quest from somebody is done talking.
-            UIManager.Close(UIDefine.eNPCDialogPart);
+            Talk.End();
         });
         On(TCPGameServerCmds.CMD_SPR_MODTASK, static e =>
         {
@@ -37,6 +38,7 @@ public static partial class PlayZone_Network
             if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 }) Role.CompletedMainTaskID = done.taskID;
             KyAudioManager.Instance.PlaySound("ui_reward");
             Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
+            UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         });
     }
 }

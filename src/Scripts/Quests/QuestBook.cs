@@ -29,9 +29,9 @@ internal static class QuestBook
         if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
     }
 
-    /// <summary>What a villager has to say about quests: one to take back first, then one to give.</summary>
-    public static Quest? Of(int villager) => Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
-        .OrderBy(static quest => quest.Task == null).FirstOrDefault();
+    /// <summary>What a villager has to say about quests: those to take back first, then those to give.</summary>
+    public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
+        .OrderBy(static quest => quest.Task == null)];
 
     /// <summary>"!" for a quest to take, "?" for one to hand in, grey while it is not done.</summary>
     public static (string Sign, bool IsReady) MarkOf(int villager)

@@ -1,44 +1,31 @@
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The bag: what the hero carries and does not wear, and his money.</summary>
-public sealed class BagPart : DefaultPanel
+public sealed class BagPart : WorkWindow
 {
-    private const int InRow = 8, Step = 50;
-
-    public GoodsSlot FirstSlot = null!;
+    public Copies Slots = null!;
     public UILabel Coins = null!, Diamonds = null!, Room = null!;
-    public GButton CloseBtn = null!;
-
-    private readonly List<GoodsSlot> _slots = [];
+    public GButton TidyBtn = null!;
 
     public override void OnEnter(object?[] args)
     {
-        Global.PlayOpenAnim(Host);
+        base.OnEnter(args);
         Redraw();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        CloseBtn.OnClick = _ => Close();
+        TidyBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
     private void Redraw()
     {
-        var role = Global.Data.roleData!;
-        while (_slots.Count < role.BagNum) _slots.Add(AddSlot(_slots.Count));
-        var items = (role.GoodsDataList ?? []).Where(static item => item.Using <= 0 && item.GCount > 0).ToList();
-        for (var i = 0; i < _slots.Count; i++) _slots[i].Show(items.Find(item => item.BagIndex == i));
-        (Coins.text, Diamonds.text, Room.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}", $"{items.Count} / {role.BagNum}");
-    }
-
-    private GoodsSlot AddSlot(int number)
-    {
-        if (number == 0)
-            return FirstSlot;
-        var slot = UITools.AddChild(FirstSlot.Transform.Parent!.Host, FirstSlot.Host).GetComponent<GoodsSlot>()!;
-        slot.Transform.LocalPosition = FirstSlot.Transform.LocalPosition + new System.Numerics.Vector3(number % InRow * Step, -(number / InRow) * Step, 0);
-        return slot;
+        var (role, items) = (Global.Data.roleData!, GoodsKind.In(GoodsKind.Carried));
+        var slots = Slots.Show<GoodsSlot>(items.Length);
+        for (var i = 0; i < slots.Count; i++) slots[i].Show(items[i]);
+        (Coins.text, Diamonds.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}");
+        Room.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }
 }

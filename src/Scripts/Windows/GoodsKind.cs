@@ -5,6 +5,9 @@ internal static class GoodsKind
 {
     public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = 18, Weapon = 19, Amulet = 22, Belt = 23, Wings = 8, Companion = 10;
 
+    /// <summary>Where goods lie that are not worn.</summary>
+    public const int Carried = 0, Stored = 1;
+
     private const int Guardian = 9, Mount = 450;
 
     private const int FirstWeapon = 11, LastWeapon = 21, FirstOther = 100, Food = 103, Material = 200, Scroll = 300;
@@ -39,6 +42,19 @@ internal static class GoodsKind
         _ => row.Categoriy switch { Mount => "坐骑", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
+    /// <summary>What a villager gives for one.</summary>
+    public static int UsedPrice(GoodVO row) => Math.Max(1, row.PriceOne / 4);
+
+    /// <summary>What lies in the bag or in the store, each in its slot.</summary>
+    public static GoodsData?[] In(int site)
+    {
+        var role = Global.Data.roleData!;
+        var slots = new GoodsData?[role.BagNum];
+        foreach (var item in role.GoodsDataList ?? [])
+            if (item is { Using: <= 0, GCount: > 0 } && item.Site == site && item.BagIndex >= 0 && item.BagIndex < slots.Length) slots[item.BagIndex] = item;
+        return slots;
+    }
+
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
@@ -54,7 +70,7 @@ internal static class GoodsKind
         .Sum(static value => value.Max * (value.ID is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16));
 
     /// <summary>One of a kind that lies in the bag.</summary>
-    public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item.Using == 0);
+    public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });
 
     /// <summary>Uses one of a kind; false when there is none.</summary>
     public static bool Use(int goods)

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Home;
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
-public sealed class GoodsSlot : Behaviour
+public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
     private static readonly Color Usable = Color.White, Foreign = new(0.42f, 0.45f, 0.46f), Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
@@ -20,6 +20,15 @@ public sealed class GoodsSlot : Behaviour
     /// <summary>The place on the body that it stands for, null in the bag.</summary>
     public int? Place { get; set; }
 
+    /// <summary>What a left click does, and its name; without it the click keeps the tip open.</summary>
+    internal GoodsDeed? Clicked { get; set; }
+
+    /// <summary>Set for goods that are not the hero's.</summary>
+    internal GoodsDeed? RightClicked { get; set; }
+
+    /// <summary>The obvious one first.</summary>
+    internal List<GoodsDeed> Deeds => RightClicked != null ? [RightClicked] : Item != null ? GoodsDeed.Of(Item, Row!) : [];
+
     /// <param name="item">What lies there, null for nothing.</param>
     /// <param name="otherwise">The picture of what could lie there.</param>
     public void Show(GoodsData? item, string otherwise = "")
@@ -34,13 +43,15 @@ public sealed class GoodsSlot : Behaviour
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
     }
 
+    void IPointerTarget.OnClick() => Clicked?.Do();
+
     protected override void OnUpdate()
     {
         var hovered = Hovered;
         var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
-        if (hovered == this && Item != null && Input.IsButtonDown(1)) GoodsKind.Do(Item, Row!);
+        if (hovered == this && Item != null && Input.IsButtonDown(1)) Deeds.FirstOrDefault()?.Do();
         RestMark.ShowGoods(Rest, Seconds, Row?.ID ?? 0);
     }
 }

@@ -7,42 +7,71 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class GoodsTip : Behaviour
 {
     private const double Patience = 0.3;
-    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18;
+    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38;
     private const string Good = "7FDB78", Bad = "E45556";
 
-    public SceneObject Card = null!, Money = null!, Deed = null!, Line = null!;
+    public SceneObject Card = null!, Money = null!, Deed = null!, More = null!, Line = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
-    public UILabel Title = null!, Kind = null!, Names = null!, Values = null!, Changes = null!, About = null!, Price = null!, DeedText = null!;
+    public UILabel Title = null!, Kind = null!, Names = null!, Values = null!, Changes = null!, About = null!, Price = null!, DeedText = null!, MoreText = null!;
+
+    /// <summary>Seen while the player keeps the tip open.</summary>
+    public GButton[] Buttons = [];
 
     private GoodsData? _item;
-    private (int Count, int Using) _state;
+    private GoodsSlot? _kept;
+    private (int Count, int Using, int Site) _state;
     private double _outside, _lastShown;
     private int _height;
 
+    /// <summary>Closes a tip that was kept open; false when there is none.</summary>
+    public bool LetGo()
+    {
+        var wasKept = _kept != null;
+        (_kept, _item) = (null, null);
+        Card.SetActive(false);
+        return wasKept;
+    }
+
     protected override void OnUpdate()
     {
-        var (slot, now) = (GoodsSlot.Hovered, GameTime.RealTime);
-        var item = slot?.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? slot?.Item : null;
-        if (item == null) _outside = now;
+        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
+        if (Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
+        {
+            var isSame = _kept == slot;
+            LetGo();
+            if (slot is { Clicked: null, Deeds.Count: > 0 } && !isSame)
+            {
+                _kept = slot;
+                Tell(slot);
+                Follow();
+            }
+        }
+        if (_kept == null) ShowAtPointer(slot);
+        // It may have been used up or moved meanwhile.
+        else if (_kept.Item != _item || _state != (_item!.GCount, _item.Using, _item.Site)) LetGo();
+        else Card.SetActive(true);
+    }
+
+    private void ShowAtPointer(GoodsSlot? slot)
+    {
+        var now = GameTime.RealTime;
+        if (slot == null) _outside = now;
         // From slot to slot it comes at once.
-        if (item == null || now - _outside < Patience && now - _lastShown > Patience)
+        if (slot == null || now - _outside < Patience && now - _lastShown > Patience)
         {
             Card.SetActive(false);
             return;
         }
         _lastShown = now;
-        if (item != _item || _state != (item.GCount, item.Using))
-        {
-            (_item, _state) = (item, (item.GCount, item.Using));
-            Tell(item, slot!.Row!);
-        }
+        if (slot.Item != _item || _state != (slot.Item!.GCount, slot.Item.Using, slot.Item.Site)) Tell(slot);
         Card.SetActive(true);
         Follow();
     }
 
-    private void Tell(GoodsData item, GoodVO row)
+    private void Tell(GoodsSlot slot)
     {
-        var role = Global.Data.roleData!;
+        var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
+        (_item, _state) = (item, (item.GCount, item.Using, item.Site));
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = Global.GetLang(row.Title);
         Title.color = UITools.ParseColor(row.GoodsColor);
@@ -55,8 +84,23 @@ public sealed class GoodsTip : Behaviour
         TellValues(row, worn, isCompared: item.Using == 0);
         About.text = (worn == null ? "" : $"[A9BDBB]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
         Price.text = $"{row.PriceOne}";
-        DeedText.text = GoodsKind.DeedOf(item, row);
-        Arrange(row.PriceOne > 0, DeedText.text.Length > 0);
+        var deeds = slot.Deeds;
+        DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
+        MoreText.text = slot.Clicked?.Name ?? (deeds.Count > 0 ? Global.GetLang("更多") : "");
+        for (var i = 0; i < Buttons.Length; i++)
+        {
+            Buttons[i].Host.SetActive(_kept != null && i < deeds.Count);
+            if (i >= deeds.Count)
+                continue;
+            var deed = deeds[i];
+            Buttons[i].Text = deed.Name;
+            Buttons[i].OnClick = _ =>
+            {
+                LetGo();
+                deed.Do();
+            };
+        }
+        Arrange(row.PriceOne > 0, deeds.Count);
     }
 
     private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Bad}]{text}[-]";
@@ -81,7 +125,7 @@ public sealed class GoodsTip : Behaviour
         : ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation).ToDictionary(static value => value.ID, static value => ((int)value.Min, (int)value.Max));
 
     /// <summary>Each part stands below the last one that is there.</summary>
-    private void Arrange(bool hasPrice, bool hasDeed)
+    private void Arrange(bool hasPrice, int deeds)
     {
         var y = 74;
         if (Names.text.Length > 0)
@@ -97,13 +141,24 @@ public sealed class GoodsTip : Behaviour
             Put(Money, y + 9);
             y += 18 + Gap;
         }
-        Line.SetActive(hasDeed);
-        Deed.SetActive(hasDeed);
-        if (hasDeed)
+        Line.SetActive(deeds > 0);
+        Deed.SetActive(deeds > 0 && _kept == null);
+        More.SetActive(deeds > 0 && _kept == null);
+        if (deeds > 0)
         {
             Put(Line, y);
-            Put(Deed, y + Gap + 9);
-            y += Gap + 18 + Gap;
+            y += Gap;
+            if (_kept == null)
+            {
+                Put(Deed, y + 9);
+                Put(More, y + 9 + RowHeight);
+                y += 18 + RowHeight + Gap;
+            }
+            else
+            {
+                for (var i = 0; i < Buttons.Length; i++) Put(Buttons[i].Host, y + ButtonHeight / 2 + i / 2 * ButtonStep);
+                y += (Math.Min(deeds, Buttons.Length) + 1) / 2 * ButtonStep + Gap / 2;
+            }
         }
         _height = y + Margin - Gap;
         Ground.height = _height;

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The windows of the world for a hero who has seen something of it. The numbers after the name say which; a villager's
+/// stands behind a colon: "windows 167:203".</summary>
+public sealed class WorkWindowScene : LandScene
+{
+    private static readonly int[] Others = [(int)UIDefine.eSkillPart, (int)UIDefine.eTaskPart, (int)UIDefine.eNPCDialogPart, (int)UIDefine.eNPCDoingTaskPart, (int)UIDefine.ePortableBag];
+
+    public override string Name => "windows";
+
+    protected override string Land => "town";
+
+    public override void Try()
+    {
+        foreach (var window in Others) Open(window, 203);
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        GameInstance.Game.CurrentSession.roleData = new RoleData
+        {
+            RoleID = 1,
+            RoleName = "Aldric",
+            Occupation = 0,
+            Level = 8,
+            MapCode = 1,
+            Money1 = 612,
+            UserMoney = 10,
+            BagNum = 60,
+            CompletedMainTaskID = 1011,
+            SkillDataListNew = [Skill(100), Skill(101), Skill(102)],
+            GoodsDataList =
+            [
+                Goods(1, 1001, 12, 0), Goods(2, 1005, 8, 1), Goods(3, 1021, 5, 2), Goods(4, 2021, 1, 3), Goods(5, 3011, 1, 4), Goods(6, 4001, 14, 5), Goods(7, 4003, 23, 6), Goods(8, 2001, 1, 9),
+                Goods(9, 4002, 40, 0, site: 1), Goods(10, 3021, 1, 1, site: 1), Goods(11, 1002, 30, 2, site: 1),
+            ],
+            TaskDataList = [],
+        };
+        HotfixManager.Instance.Initialize();
+        if (ModuleFile.Load() is not { } module)
+            return;
+        HotfixManager.Instance.InitApp(module);
+        HotfixManager.Instance.InitHotfixUI();
+        if (Words.Length == 0) Open((int)UIDefine.eNPCSalePart, 203);
+        foreach (var parts in Words.Select(static word => Array.ConvertAll(word.Split(':'), static part => int.Parse(part, CultureInfo.InvariantCulture))))
+            Open(parts[0], parts.ElementAtOrDefault(1));
+    }
+
+    private static void Open(int window, int villager) => UIManager.Instance.OpenUI(window, villager, 0);
+
+    private static SkillData Skill(int id) => new() { SkillID = id, SkillType = id, AutoUse = 1 };
+
+    private static GoodsData Goods(int id, int goods, int count, int slot, int site = 0) => new() { Id = id, GoodsID = goods, GCount = count, BagIndex = slot, Site = site };
+}

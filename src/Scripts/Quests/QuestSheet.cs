@@ -1,0 +1,27 @@
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Quests;
+
+/// <summary>A quest on parchment: what is said about it, what is to be done, and what it brings.</summary>
+public sealed class QuestSheet : Behaviour
+{
+    public UILabel Title = null!, Chapter = null!, Words = null!, Goal = null!, Experience = null!, Coins = null!;
+    public Copies Goods = null!;
+
+    internal void Show(Quest quest, string words)
+    {
+        var row = quest.Row;
+        (Title.text, Words.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(words), quest.Step);
+        Chapter.text = ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter ? Global.GetLang(chapter.ZhangJieName) : "";
+        (Experience.text, Coins.text) = ($"{row.Experienceaward:N0}", $"{row.Moneyaward:N0}");
+        var rewards = RewardsOf(row.Taskaward, Global.Data.roleData!.Occupation);
+        var slots = Goods.Show<GoodsSlot>(rewards.Count);
+        for (var i = 0; i < slots.Count; i++) slots[i].Show(rewards[i]);
+    }
+
+    /// <summary>Each entry is goods and their number; everybody gets what suits his class.</summary>
+    internal static List<GoodsData> RewardsOf(string text, int occupation) =>
+        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => Array.ConvertAll(entry.Split(','), static part => Global.SafeConvertToInt32(part)))
+            .Where(entry => ConfigGoods.GetGoodsXmlNodeByID(entry[0]) is { } row && (row.ToOccupation < 0 || row.ToOccupation == occupation))
+            .Select(static entry => new GoodsData { GoodsID = entry[0], GCount = entry.ElementAtOrDefault(1) })];
+}

@@ -1,0 +1,29 @@
+namespace Dawnmere.Scripts.Skills;
+
+/// <summary>Which skill stands on which key. The server keeps it as a row of skill types.</summary>
+internal static class SkillBar
+{
+    public const int Places = 4;
+
+    public static List<int> Types => Read(Global.Data.roleData!.mMainQuickBarKeys, SkillBook.Types());
+
+    /// <summary>What the text does not name follows in the order of learning; what the class cannot learn is passed over.</summary>
+    public static List<int> Read(string? text, List<int> learnable)
+    {
+        var named = (text ?? "").Split(',').Select(static part => Global.SafeConvertToInt32(part)).Where(learnable.Contains).Distinct().ToList();
+        return [.. named.Concat(learnable.Except(named)).Take(Places)];
+    }
+
+    /// <summary>Puts a skill on a key; what stood there takes its old one.</summary>
+    public static void Put(int type, int place)
+    {
+        var (role, types) = (Global.Data.roleData!, Types);
+        var from = types.IndexOf(type);
+        if (from < 0 || place < 0 || place >= types.Count || from == place)
+            return;
+        (types[from], types[place]) = (types[place], types[from]);
+        role.mMainQuickBarKeys = string.Join(',', types);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MODKEYS, $"{role.RoleID}:{role.mMainQuickBarKeys}", inWorld: true);
+        UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dawnmere.Scripts.Skills;
+
+/// <summary>What the hero's class can learn. A skill keeps its type while it rises; its number changes with each level.</summary>
+internal static class SkillBook
+{
+    /// <summary>In the order of learning, without the plain blow.</summary>
+    public static List<int> Types()
+    {
+        var occupation = Global.Data.roleData!.Occupation;
+        var plain = Global.GetBaseSkillID(occupation);
+        return [.. (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(occupation) ?? []).Where(row => row.SkillID != plain)
+            .OrderBy(static row => row.NeedRoleLevel).Select(static row => row.SkillType).Distinct()];
+    }
+
+    /// <summary>The level that the hero has of a skill, or the first one.</summary>
+    public static MagicsLevelVO? Now(int type) => ConfigMagicsLevel.GetMagicsLevelVOBySkillId(ConfigMagicsLevel.GetMagicsIdListByType(type));
+
+    public static SkillData? Known(int type) => Now(type) is { } row ? Global.GetSkillDataByID(row.SkillID) : null;
+
+    /// <summary>What can be learnt next of it; null when there is no more.</summary>
+    public static MagicsLevelVO? Next(int type) => Known(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : Now(type);
+
+    public static void Learn(MagicsLevelVO lesson) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
+}

@@ -1,0 +1,51 @@
+using Dawnmere.Scripts.Quests;
+
+namespace Dawnmere.Scripts.Talks;
+
+/// <summary>A quest that a villager gives or takes back. When he has another one it follows.</summary>
+public sealed class NPCDoingTaskPart : VillagerWindow
+{
+    public VillagerHead Head = null!;
+    public QuestSheet Sheet = null!;
+    public GButton AnswerBtn = null!, MoreBtn = null!;
+
+    private Quest? _quest;
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        if (args is [_, int and > 0 and var chosen]) Show(QuestBook.Of(Villager.ID).Find(quest => quest.Row.ID == chosen));
+    }
+
+    protected override void Meet()
+    {
+        Head.Show(Villager);
+        Show(QuestBook.Of(Villager.ID).FirstOrDefault());
+        MoreBtn.Host.SetActive(NPCDialogPart.Offers(Villager).Count > 1);
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        AnswerBtn.OnClick = _ =>
+        {
+            if (_quest != null)
+                GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
+        };
+        MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
+        RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
+        {
+            if (QuestBook.Of(Villager.ID).FirstOrDefault() is { } next) Show(next);
+            else Close();
+        });
+    }
+
+    private void Show(Quest? quest)
+    {
+        if (quest == null)
+            return;
+        _quest = quest;
+        Sheet.Show(quest, quest.Task == null ? quest.Row.AcceptTalk : quest.Row.CompleteTalk);
+        AnswerBtn.Text = Global.GetLang(quest.Task == null ? "接受" : "交付");
+    }
+}

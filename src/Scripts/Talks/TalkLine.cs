@@ -1,0 +1,20 @@
+namespace Dawnmere.Scripts.Talks;
+
+/// <summary>Something that one can ask a villager for.</summary>
+public sealed class TalkLine : Behaviour
+{
+    public GButton Button = null!;
+    public UILabel Sign = null!, Text = null!;
+    public UISprite Icon = null!;
+
+    /// <param name="sign">"!" or "?" for quests, else the name of a picture.</param>
+    internal void Show(string sign, string text, Action chosen)
+    {
+        var isQuest = sign.Length == 1;
+        Sign.text = isQuest ? sign : "";
+        Icon.Host.SetActive(!isQuest);
+        if (!isQuest) Icon.spriteName = sign;
+        Text.text = text;
+        Button.OnClick = _ => chosen();
+    }
+}

@@ -1,0 +1,33 @@
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Talks;
+
+/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away.</summary>
+public abstract class VillagerWindow : WorkWindow
+{
+    private const double FarAway = 700;
+
+    private GSprite? _villager;
+    private double _nextLook;
+
+    protected NPCInfoVO Villager { get; private set; } = new();
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        if (args is not [int id, ..] || ConfigNPCs.GetNPCVOByID(id) is not { } row)
+            return;
+        (Villager, _villager) = (row, ObjectsManager.FindSpriteByExtensionID(id));
+        Meet();
+    }
+
+    protected abstract void Meet();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway)
+            Close();
+    }
+}

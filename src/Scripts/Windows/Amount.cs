@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Dawnmere.Scripts.Windows;
+
+/// <summary>Asks the player how many.</summary>
+internal static class Amount
+{
+    public static void Ask(string question, int most, Action<int> then) =>
+        UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} (1 – {most})",
+            (DPSelectedItemEventHandler)((_, e) =>
+            {
+                if (Read(e.Title, most) is > 0 and var count) then(count);
+            }), null, $"{most}".Length);
+
+    /// <summary>0 for what is no number; never more than there are.</summary>
+    public static int Read(string? text, int most) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, most) : 0;
+}

@@ -1,0 +1,40 @@
+using Dawnmere.Scripts.Talks;
+
+namespace Dawnmere.Scripts.Windows;
+
+/// <summary>Something that the player can do with goods. A right click does the first, a tip that he keeps open has a button for each.</summary>
+internal sealed record GoodsDeed(string Name, Action Do)
+{
+    private const int CanBeSold = 1;
+
+    /// <summary>What is open beside the bag comes first: who stands before a shop wants to sell.</summary>
+    public static List<GoodsDeed> Of(GoodsData item, GoodVO row)
+    {
+        var deeds = new List<GoodsDeed>();
+        // What is only offered or promised is not the hero's.
+        if (item.Id == 0)
+            return deeds;
+        if (UIManager.Instance.TryGetUI<StorePart>(out _) && item.Using <= 0)
+            deeds.Add(new GoodsDeed(Global.GetLang(item.Site == GoodsKind.Carried ? "存入仓库" : "取出"), () => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{GoodsKind.Stored - item.Site}:-1")));
+        if (item.Site != GoodsKind.Carried)
+            return deeds;
+        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Using <= 0 && row.SaleStatus == CanBeSold)
+            deeds.Add(new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => shop.Sell(item, item.GCount)));
+        if (GoodsKind.DeedOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsDeed(obvious, () => GoodsKind.Do(item, row)));
+        if (item.Using > 0)
+            return deeds;
+        if (item.GCount > 1)
+            deeds.Add(new GoodsDeed(Global.GetLang("拆分"), () => Amount.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
+        deeds.Add(new GoodsDeed(Global.GetLang("丢弃"), () => ThrowAway(item, row)));
+        return deeds;
+    }
+
+    /// <summary>They are lost for good, so the player is asked.</summary>
+    private static void ThrowAway(GoodsData item, GoodVO row) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("丢弃"),
+        string.Format(Global.GetLang("{0} ×{1} 会永远消失。确定吗？"), Global.GetLang(row.Title), item.GCount), (answer, _) =>
+        {
+            if (answer == 0) Send(TCPGameServerCmds.CMD_SPR_MOD_GOODS, $"{item.Id}:{item.GCount}");
+        });
+
+    private static void Send(TCPGameServerCmds command, string wish) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{wish}", inWorld: true);
+}

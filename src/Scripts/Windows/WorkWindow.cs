@@ -1,0 +1,33 @@
+namespace Dawnmere.Scripts.Windows;
+
+/// <summary>A window beside which one plays on.</summary>
+public abstract class WorkWindow : DefaultPanel
+{
+    public GButton CloseBtn = null!;
+
+    /// <summary>Parts that show only what lies inside their edges.</summary>
+    public UIPanel[] Frames = [];
+
+    /// <summary>Windows that show goods tell about them.</summary>
+    public GoodsTip? Tip;
+
+    public override void SetDepth(int depth)
+    {
+        base.SetDepth(depth);
+        foreach (var frame in Frames) frame.depth = depth + 1;
+    }
+
+    public override void OnEnter(object?[] args) => Global.PlayOpenAnim(Host);
+
+    /// <summary>A tip that the player keeps open goes before its window.</summary>
+    public override void OnEscape()
+    {
+        if (!Tip.Exists() || !Tip.LetGo()) base.OnEscape();
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        CloseBtn.OnClick = _ => Close();
+    }
+}
