@@ -93,7 +93,7 @@ public sealed class GoodsTip : Behaviour
             if (i >= deeds.Count)
                 continue;
             var deed = deeds[i];
-            Buttons[i].Text = deed.Name;
+            Buttons[i].Text = char.ToUpperInvariant(deed.Name[0]) + deed.Name[1..];
             Buttons[i].OnClick = _ =>
             {
                 LetGo();

@@ -20,6 +20,8 @@ public sealed class WorkWindowScene : LandScene
     protected override void Fill()
     {
         base.Fill();
+        if (ConfigTasks.TaskXmlNodeDict.Count == 0 && AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests)
+            ConfigTasks.LoadRecords(quests.Bytes);
         GameInstance.Game.CurrentSession.roleData = new RoleData
         {
             RoleID = 1,
@@ -30,14 +32,14 @@ public sealed class WorkWindowScene : LandScene
             Money1 = 612,
             UserMoney = 10,
             BagNum = 60,
-            CompletedMainTaskID = 1011,
+            CompletedMainTaskID = 1010,
             SkillDataListNew = [Skill(100), Skill(101), Skill(102)],
             GoodsDataList =
             [
                 Goods(1, 1001, 12, 0), Goods(2, 1005, 8, 1), Goods(3, 1021, 5, 2), Goods(4, 2021, 1, 3), Goods(5, 3011, 1, 4), Goods(6, 4001, 14, 5), Goods(7, 4003, 23, 6), Goods(8, 2001, 1, 9),
                 Goods(9, 4002, 40, 0, site: 1), Goods(10, 3021, 1, 1, site: 1), Goods(11, 1002, 30, 2, site: 1),
             ],
-            TaskDataList = [],
+            TaskDataList = [new TaskData { DoingTaskID = 1011, DoingTaskVal1 = 10 }, new TaskData { DoingTaskID = 1016, DoingTaskVal1 = 6 }],
         };
         HotfixManager.Instance.Initialize();
         if (ModuleFile.Load() is not { } module)
