@@ -75,8 +75,10 @@ internal sealed class Tour
             Press(Key.Enter);
             Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
             Station("reward");
-            Press(Key.Escape);
+            Trade();
             LookAtBelongings();
+            LookAtSkillsAndQuests();
+            Store();
             Press(Key.Enter);
             Type("Hello, Dawnmere!");
             Press(Key.Enter);
@@ -107,6 +109,8 @@ internal sealed class Tour
 
     private static GSprite Leader => Global.Data.GameScene!.Leader!;
 
+    private static bool IsTalking => Open(UIDefine.eNPCDialogPart) || Open(UIDefine.eNPCDoingTaskPart);
+
     private static bool Open(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
 
     /// <summary>Clicks a villager until he speaks.</summary>
@@ -116,7 +120,7 @@ internal sealed class Tour
         GoTo(place.X, place.Y - 250);
         var sprite = ObjectsManager.FindSpriteByExtensionID(villager) ?? throw new TimeoutException($"villager {villager} is not there");
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
-        Wait("the talk", static () => Open(UIDefine.eNPCDialogPart), 1);
+        Wait("the talk", static () => IsTalking, 1);
     }
 
     /// <summary>Opens the map, asks about a place, and lets the hero walk there.</summary>
@@ -167,6 +171,82 @@ internal sealed class Tour
         for (var i = 0; i < 20; i++) Step();
     }
 
+    /// <summary>Asks Bella for her goods, sells her a pile of potions, and buys an apple.</summary>
+    private void Trade()
+    {
+        var role = Global.Data.roleData!;
+        ClickAt(-342, -223);
+        Wait("what else Bella can do", static () => Open(UIDefine.eNPCDialogPart), 0.5);
+        Station("talk with lines");
+        ClickAt(-226, -119);
+        Wait("the shop and the bag", static () => Open(UIDefine.eNPCSalePart) && Open(UIDefine.eBackPack), 0.5);
+        var (coins, potion) = (role.Money1, Belonging(3));
+        PointAt(51 + potion.BagIndex % 8 * 50, 170);
+        Station("shop and bag");
+        RightClick();
+        Wait("the price of the potions", () => role.Money1 > coins, 0.3);
+        coins = role.Money1;
+        PointAt(-326, 166);
+        RightClick();
+        Wait("that an apple is paid", () => role.Money1 < coins, 0.3);
+        Station("bought");
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Check("Escape closes shop and bag", !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack));
+    }
+
+    private void LookAtSkillsAndQuests()
+    {
+        Press(Key.K);
+        Wait("the skills", static () => Open(UIDefine.eSkillPart), 0.5);
+        Station("skills");
+        Press(Key.L);
+        Wait("the quests in their place", static () => Open(UIDefine.eTaskPart) && !Open(UIDefine.eSkillPart), 0.5);
+        Station("quests");
+        Press(Key.Escape);
+    }
+
+    /// <summary>Lets the map lead to the storekeeper, gives him food, takes it out again, and keeps its tip open.</summary>
+    private void Store()
+    {
+        Press(Key.M);
+        ClickAt(328, -52);
+        Wait("Odson, whom the map has named", static () => IsTalking, 1);
+        ClickAt(-226, -73);
+        Wait("the store", static () => Open(UIDefine.ePortableBag), 0.5);
+        var food = Global.Data.roleData!.GoodsDataList!.First(static item => item is { Using: 0, Site: 0, BagIndex: 0 });
+        PointAt(51, 170);
+        RightClick();
+        Wait("that it lies in the store", () => food.Site == 1, 0.3);
+        PointAt(-401, 170);
+        Station("store");
+        RightClick();
+        Wait("that it is back", () => food.Site == 0, 0.3);
+        PointAt(51 + food.BagIndex % 8 * 50, 170);
+        ClickAt(51 + food.BagIndex % 8 * 50, 170);
+        Station("tip kept open");
+        Press(Key.Escape);
+        Check("the tip goes before its window", Open(UIDefine.eBackPack));
+        Press(Key.Escape);
+        Press(Key.Escape);
+    }
+
+    private static GoodsData Belonging(long id) => Global.Data.roleData!.GoodsDataList!.First(item => item.Id == id);
+
+    /// <summary>In units from the middle, and long enough for a tip.</summary>
+    private void PointAt(float x, float y)
+    {
+        var unit = Screen.WindowHeight / 720f;
+        Feed(() => Input.FeedPointer(new Vector2(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit)));
+        for (var i = 0; i < 40; i++) Step();
+    }
+
+    private void RightClick()
+    {
+        Feed(() => Input.FeedButton(1, true));
+        Feed(() => Input.FeedButton(1, false));
+    }
+
     /// <summary>With the hero's window and the bag side by side: drinks, takes the weapon off and wears it again.</summary>
     private void LookAtBelongings()
     {
@@ -174,7 +254,7 @@ internal sealed class Tour
         Press(Key.B);
         Wait("the hero's window and the bag", static () => Open(UIDefine.eCharactor) && Open(UIDefine.eBackPack), 0.5);
         var (weapon, potion) = (Belonging(1), Belonging(2));
-        var (count, unit) = (potion.GCount, Screen.WindowHeight / 720f);
+        var count = potion.GCount;
         PointAt(101, 171);
         RightClick();
         Wait("that a potion is gone", () => potion.GCount == count - 1, 0);
@@ -188,20 +268,6 @@ internal sealed class Tour
         Press(Key.Escape);
         Press(Key.Escape);
         Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
-
-        static GoodsData Belonging(long id) => Global.Data.roleData!.GoodsDataList!.First(item => item.Id == id);
-
-        void PointAt(int x, int y)
-        {
-            Feed(() => Input.FeedPointer(new Vector2(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit)));
-            for (var i = 0; i < 40; i++) Step();
-        }
-
-        void RightClick()
-        {
-            Feed(() => Input.FeedButton(1, true));
-            Feed(() => Input.FeedButton(1, false));
-        }
     }
 
     /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
@@ -210,7 +276,7 @@ internal sealed class Tour
         for (var time = 0.0; Global.Data.roleData!.CompletedMainTaskID < until; time += FrameTime)
         {
             if (time > 400) throw new TimeoutException($"the story stops after {Global.Data.roleData.CompletedMainTaskID}");
-            if (Open(UIDefine.Die) || Open(UIDefine.eNPCDialogPart)) Press(Key.Enter);
+            if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);
             else if (!Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && !Open(UIDefine.eLoadingMap) && Leader.Action == GActions.Stand)
             {
                 var unit = Screen.WindowHeight / 720f;

@@ -4,6 +4,8 @@ using Dawnmere.Protocol;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 using UI;
 using Xunit;
@@ -220,7 +222,7 @@ public sealed class HomeScreenTests : IDisposable
         {
             var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
             PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
-            Assert.Equal(name, ((NPCDialogPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDialogPart)!).Title.text);
+            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().GetObj().GetComponentInChildren<VillagerHead>()!.VillagerName.text);
             Global.Data.TargetNpcID = villager;
             Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
             Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
@@ -229,6 +231,49 @@ public sealed class HomeScreenTests : IDisposable
         Press(Key.B);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
     }
+
+    [Fact]
+    public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
+    {
+        LogIn("anna");
+        Press(Key.B);
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        var (row, count) = (ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!, potion.GCount);
+        GoodsDeed.Of(potion, row)[1].Do();
+        Wait<CommonEditBox>().txt_input.Text = "3";
+        Wait<CommonEditBox>().btn_confirm.Press();
+        Until(() => potion.GCount == count - 3);
+        var part = Global.Data.roleData.GoodsDataList!.Single(item => item.GoodsID == row.ID && item != potion);
+        Assert.Equal(3, part.GCount);
+        GoodsDeed.Of(part, row)[^1].Do();
+        Wait<MyMessageBoxPart>().OkBtn.Press();
+        Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
+        Assert.Equal(count - 3, potion.GCount);
+    }
+
+    [Fact]
+    public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
+    {
+        LogIn("anna");
+        SkillBar.Put(103, 0);
+        Assert.Equal([103, 102, 101, 104], SkillBar.Types);
+        // Nothing that a server or an older game may have written there can hide a skill.
+        foreach (var (text, expected) in new (string?, int[])[]
+        {
+            (null, [101, 102, 103, 104]),
+            ("104", [104, 101, 102, 103]),
+            ("102,x,102,999,,101", [102, 101, 103, 104]),
+        })
+            Assert.Equal(expected, SkillBar.Read(text, [101, 102, 103, 104]));
+    }
+
+    [Theory]
+    [InlineData("7", 7)]
+    [InlineData("70", 20)]
+    [InlineData("-3", 0)]
+    [InlineData("", 0)]
+    [InlineData("99999999999", 0)]
+    public void An_amount_is_a_number_and_never_more_than_there_is(string text, int count) => Assert.Equal(count, Amount.Read(text, 20));
 
     [Fact]
     public void A_map_that_is_left_leaves_no_bundle_open()

@@ -48,6 +48,6 @@ public sealed class QuestPart : WorkWindow
         Sheet.Host.SetActive(chosen != null);
         Nothing.SetActive(chosen == null);
         GoBtn.isEnabled = chosen is { IsOpen: true };
-        if (chosen != null) Sheet.Show(chosen, chosen.Row.AcceptTalk);
+        if (chosen != null) Sheet.Show(chosen, chosen.Row.AcceptTalk, chosen.Step);
     }
 }

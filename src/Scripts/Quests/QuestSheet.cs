@@ -8,10 +8,10 @@ public sealed class QuestSheet : Behaviour
     public UILabel Title = null!, Chapter = null!, Words = null!, Goal = null!, Experience = null!, Coins = null!;
     public Copies Goods = null!;
 
-    internal void Show(Quest quest, string words)
+    internal void Show(Quest quest, string words, string goal)
     {
         var row = quest.Row;
-        (Title.text, Words.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(words), quest.Step);
+        (Title.text, Words.text, Goal.text) = (Global.GetLang(row.Title), Global.GetLang(words), goal);
         Chapter.text = ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter ? Global.GetLang(chapter.ZhangJieName) : "";
         (Experience.text, Coins.text) = ($"{row.Experienceaward:N0}", $"{row.Moneyaward:N0}");
         var rewards = RewardsOf(row.Taskaward, Global.Data.roleData!.Occupation);

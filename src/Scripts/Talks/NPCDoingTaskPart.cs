@@ -45,7 +45,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         if (quest == null)
             return;
         _quest = quest;
-        Sheet.Show(quest, quest.Task == null ? quest.Row.AcceptTalk : quest.Row.CompleteTalk);
+        if (quest.Task == null) Sheet.Show(quest, quest.Row.AcceptTalk, Global.GetLang(quest.Row.Description));
+        else Sheet.Show(quest, quest.Row.CompleteTalk, Global.GetLang("完成"));
         AnswerBtn.Text = Global.GetLang(quest.Task == null ? "接受" : "交付");
     }
 }
