@@ -242,9 +242,10 @@ public sealed class HomeScreenTests : IDisposable
         GoodsDeed.Of(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
-        Until(() => potion.GCount == count - 3);
-        var part = Global.Data.roleData.GoodsDataList!.Single(item => item.GoodsID == row.ID && item != potion);
-        Assert.Equal(3, part.GCount);
+        GoodsData? part = null;
+        Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
+        Assert.Equal(count - 3, potion.GCount);
+        Assert.Equal(3, part!.GCount);
         GoodsDeed.Of(part, row)[^1].Do();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
