@@ -82,8 +82,9 @@ internal sealed class Tour
             Press(Key.Enter);
             Type("Hello, Dawnmere!");
             Press(Key.Enter);
-            GoTo(3250, 1000);
-            GoTo(3250, 250);
+            GoTo(4250, 3150);
+            GoTo(5250, 3350);
+            GoTo(6150, 3350);
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
             Press(Key.M);

@@ -21,7 +21,7 @@ public sealed class ContentTests
         Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
-        Assert.Equal(4, ConfigFuBen.GetFuMapCodeByFBID(1));
+        Assert.Equal(7, ConfigFuBen.GetFuMapCodeByFBID(7));
         Assert.NotEmpty(ConfigChengJiu.GetChengJiuTabVOList());
         Assert.NotEmpty(ConfigChengJiu.GetChengJiuVOListByID(1)!);
         Assert.Equal(Global.GetLang("背包已满"), LangVO.GetContent(100014));

@@ -127,4 +127,26 @@ public sealed class PackageTests : IDisposable
         Build(out var report);
         Assert.EndsWith("1.xml(2): " + complaint, Assert.Single(report.Errors));
     }
+
+    /// <summary>Two lands: a wall parts the first one, and the gates between them stand in the third line of each.</summary>
+    [Theory]
+    [InlineData("<NPC Code='5' X='950' Y='50'/>", "", "no way leads to 950, 50 of the map 1")]
+    [InlineData("<Monster Code='7' X='50' Y='50' Num='4' Radius='100'/>", "", "4 monsters have no room on 3 cells")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
+    public void Every_place_can_be_reached_and_every_gate_leads_back(string thing, string other, string? complaint)
+    {
+        Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/><Map Code='2' PicCode='2' ResName='isle.awb'/></Settings>");
+        Write("tables/npcs.xml", "<NPCs><NPC ID='5'/></NPCs>");
+        Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/></Monsters>");
+        Write("tables/Decorations.xml", "<Decorations><Deco Code='1'/></Decorations>");
+        Write("models/land/isle.txt", "......#...\n......#...\n");
+        Write("maps/isle.scene", "<Object name='isle'/>");
+        Write("maps/1.xml", $"<Map>\n\n{thing}\n</Map>");
+        Write("maps/2.xml", $"<Map>\n\n{other}\n</Map>");
+        Build(out var report);
+        if (complaint == null) Assert.Empty(report.Errors);
+        else Assert.EndsWith("1.xml(3): " + complaint, Assert.Single(report.Errors));
+    }
 }

@@ -1,4 +1,4 @@
-"""A piece of land, 64 metres square: its ground painted corner by corner, what stands on it, and the hills around.
+"""A square piece of land: its ground painted corner by corner, what stands on it, and the hills around.
 
 Places are given as the game counts them: x east, z north, the origin in the south-west corner, turns clockwise in degrees."""
 import math
@@ -14,7 +14,8 @@ import palette
 import plants
 from shape import Shape
 
-SIZE, CELLS = 64, 64
+SIZE = 64
+TILE = 32   # larger lands have their ground in squares of so many metres: what is out of sight costs nothing
 HERE = os.path.dirname(os.path.abspath(__file__))
 
 
@@ -60,15 +61,16 @@ class Way:
 
 
 class Land:
-    def __init__(self, height, paint, far_height, far_paint):
+    def __init__(self, height, paint, far_height, far_paint, size=SIZE):
         """`height(x, z)` in metres, `paint(x, z)` the colour (red, green, blue) of the ground; the far ones hold around it."""
+        self.size = size
         self.height, self.paint = height, paint
         self.far_height, self.far_paint = far_height, far_paint
         self.shades = []    # (x, z, radius, how dark): what stands on the ground darkens it
         self.blocks = []    # (x, z, radius)
         self.counts = {}
         self.is_wild = lambda x, z: True   # where far trees may grow
-        self.is_paved = None               # where the ground shows stones instead of blades
+        self.tile = lambda x, z: "detail"  # what the ground shows: blades ("detail"), stones ("paving") or cracked clay ("clay")
 
     def put(self, name, data, x, z, turn=0.0, size=1.0, up=0.0, shade=0.0, block=0.0):
         """Stands a mesh on the ground. `shade`: radius of the dark spot below; `block`: radius nobody can enter."""
@@ -99,20 +101,25 @@ class Land:
 
     def ground(self, name="ground", skip=None):
         """Call it when everything stands. `skip(x, z)` leaves holes."""
-        lines = [SIZE * i / CELLS for i in range(CELLS + 1)]
-        hidden, paved = skip or (lambda x, z: False), self.is_paved or (lambda x, z: False)
-        if self.is_paved:
-            self._sheet(name + "_paving", lines, self.paint, self.height, lambda x, z: hidden(x, z) or not paved(x, z), "paving")
-        self._sheet(name, lines, self.paint, self.height, lambda x, z: hidden(x, z) or paved(x, z))
+        hidden, tiles = skip or (lambda x, z: False), ("detail", "paving", "clay")
+        count = max(1, self.size // TILE) if self.size > SIZE else 1
+        step = self.size // count
+        for j in range(count):
+            for i in range(count):
+                xs, zs = range(i * step, (i + 1) * step + 1), range(j * step, (j + 1) * step + 1)
+                for tile in tiles:
+                    own = (name if tile == "detail" else f"{name}_{tile}") + (f"_{i}_{j}" if count > 1 else "")
+                    self._sheet(own, xs, zs, self.paint, self.height, lambda x, z: hidden(x, z) or self.tile(x, z) != tile, tile)
 
     def hills(self, reach=130):
         """The country around, coarse and out of reach."""
-        outer = [1.6, 4, 7.5, 12, 19, 30, 48, 78, reach]
-        inner = [SIZE * i / 44 for i in range(1, 44)]
-        lines = [-d for d in reversed(outer)] + [1] + inner + [SIZE - 1] + [SIZE + d for d in outer]
+        outer, size = [1.6, 4, 7.5, 12, 19, 30, 48, 78, reach], self.size
+        count = size * 44 // SIZE
+        inner = [size * i / count for i in range(1, count)]
+        lines = [-d for d in reversed(outer)] + [1] + inner + [size - 1] + [size + d for d in outer]
         # Its edge hides a little below the ground's.
-        low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - SIZE, -z, z - SIZE)))
-        self._sheet("ground_hills", lines, self.far_paint, low, lambda x, z: 1 < x < SIZE - 1 and 1 < z < SIZE - 1)
+        low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - size, -z, z - size)))
+        self._sheet("ground_hills", lines, lines, self.far_paint, low, lambda x, z: 1 < x < size - 1 and 1 < z < size - 1)
 
     def _shaded(self, paint, x, z):
         light = 1.0
@@ -128,32 +135,27 @@ class Land:
         """From the land itself, not from the triangles: so light runs on across the edge."""
         return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
 
-    def _sheet(self, name, lines, paint, height, skip=None, tile="detail"):
-        xs = zs = lines
-        points, colours, normals, faces, index = [], [], [], [], {}
-        for j, z in enumerate(zs):
-            for i, x in enumerate(xs):
-                index[i, j] = len(points)
-                points.append((-x, -z, height(x, z)))
-                normals.append(self._normal(x, z))
-                colours.append((*(min(1, max(0, c)) ** 2.2 for c in self._shaded(paint, x, z)), 1))
-        for j in range(len(zs) - 1):
-            for i in range(len(xs) - 1):
-                if skip and skip((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2):
-                    continue
-                a, b, c, d = index[i, j], index[i + 1, j], index[i + 1, j + 1], index[i, j + 1]
-                # The diagonal that bends less keeps slopes free of teeth.
-                if abs(points[a][2] - points[c][2]) <= abs(points[b][2] - points[d][2]):
-                    faces += [(a, b, c), (a, c, d)]
-                else:
-                    faces += [(a, b, d), (b, c, d)]
-        used = sorted({i for face in faces for i in face})
-        new = {old: i for i, old in enumerate(used)}
+    def _sheet(self, name, xs, zs, paint, height, skip, tile="detail"):
+        cells = [(i, j) for j in range(len(zs) - 1) for i in range(len(xs) - 1) if not skip((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2)]
+        if not cells:
+            return
+        index = {corner: n for n, corner in enumerate(sorted({(i + u, j + v) for i, j in cells for u in (0, 1) for v in (0, 1)}))}
+        places = [(xs[i], zs[j]) for i, j in index]
+        points, normals = [(-x, -z, height(x, z)) for x, z in places], [self._normal(x, z) for x, z in places]
+        colours = [(*(min(1, max(0, c)) ** 2.2 for c in self._shaded(paint, x, z)), 1) for x, z in places]
+        faces = []
+        for i, j in cells:
+            a, b, c, d = index[i, j], index[i + 1, j], index[i + 1, j + 1], index[i, j + 1]
+            # The diagonal that bends less keeps slopes free of teeth.
+            if abs(points[a][2] - points[c][2]) <= abs(points[b][2] - points[d][2]):
+                faces += [(a, b, c), (a, c, d)]
+            else:
+                faces += [(a, b, d), (b, c, d)]
         data = bpy.data.meshes.new(name)
-        data.from_pydata([points[i] for i in used], [], [tuple(new[i] for i in face) for face in faces])
+        data.from_pydata(points, [], faces)
         data.update()
         paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
-        paints.data.foreach_set("color", [c for i in used for c in colours[i]])
+        paints.data.foreach_set("color", [c for colour in colours for c in colour])
         uv = data.uv_layers.new(name="uv").data
         for loop in data.loops:
             x, y, _ = data.vertices[loop.vertex_index].co
@@ -161,10 +163,10 @@ class Land:
         for polygon in data.polygons:
             polygon.use_smooth = True
         data.use_auto_smooth = True
-        data.normals_split_custom_set_from_vertices([normals[i] for i in used])
+        data.normals_split_custom_set_from_vertices(normals)
         data.materials.append(_ground_material(tile))
         print(f"{name}: {len(faces)} triangles")
-        return build.put(name, data)
+        build.put(name, data)
 
     def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c"):
         """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest."""
@@ -196,8 +198,8 @@ class Land:
     def grass(self, dice, density, choose, name="grass"):
         """Tufts and flowers, gathered into squares of 16 metres. `choose(x, z)` gives none, or (ramp, height, flower or none)."""
         total = 0
-        for j in range(4):
-            for i in range(4):
+        for j in range(self.size // 16):
+            for i in range(self.size // 16):
                 patch = Shape()
                 for _ in range(round(64 * density)):
                     # Four together look grown, one alone looks dropped.
@@ -223,8 +225,8 @@ class Land:
         """Woods on the hills, one object a side."""
         sides, stood = [Shape() for _ in range(4)], []
         for _ in range(count):
-            side, along, out = dice.randrange(4), dice.uniform(-0.5, 1.5) * SIZE, near + (far - near) * dice.random() ** 1.6
-            x, z = ((along, SIZE + out), (SIZE + out, along), (along, -out), (-out, along))[side]
+            side, along, out = dice.randrange(4), dice.uniform(-0.5, 1.5) * self.size, near + (far - near) * dice.random() ** 1.6
+            x, z = ((along, self.size + out), (self.size + out, along), (along, -out), (-out, along))[side]
             if ripple(x, z, 17, 5) < -0.05 or any((x - a) ** 2 + (z - b) ** 2 < 9 for a, b in stood) or not self.is_wild(x, z):
                 continue
             stood.append((x, z))
@@ -235,7 +237,7 @@ class Land:
 
     def map(self, path, walkable):
         """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not."""
-        free = {(x, z) for x in range(SIZE) for z in range(SIZE) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)}
+        free = {(x, z) for x in range(self.size) for z in range(self.size) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)}
         largest, left = set(), set(free)
         while left:   # what is shut in on all sides is no place to stand
             part, edge = set(), [left.pop()]
@@ -248,7 +250,7 @@ class Land:
                         edge.append(near)
             largest = max(largest, part, key=len)
         with open(os.path.join(build.MODELS, path), "w") as file:
-            file.writelines("".join(".#"[(x, z) not in largest] for x in range(SIZE)) + "\n" for z in range(SIZE - 1, -1, -1))
+            file.writelines("".join(".#"[(x, z) not in largest] for x in range(self.size)) + "\n" for z in range(self.size - 1, -1, -1))
         print(f"{path}: {len(largest)} cells to walk, {len(free) - len(largest)} more are shut in")
 
 
@@ -274,7 +276,7 @@ def _ground_material(tile):
     if name not in bpy.data.materials:
         picture = os.path.join(HERE, tile + ".png")
         if not os.path.exists(picture):
-            (paint_detail if tile == "detail" else paint_paving)(picture)
+            {"detail": paint_detail, "paving": paint_paving, "clay": paint_clay}[tile](picture)
         build.picture_material(name, picture)
     return bpy.data.materials[name]
 
@@ -318,9 +320,24 @@ def paint_detail(path):
 
 def paint_paving(path):
     """Rounded stones, each with its own light, dark joints between them."""
-    size, cells = 256, 9
-    dice = random.Random(3)
-    spots = [((i + 0.5 * (j % 2) + dice.uniform(-0.22, 0.22)) / cells, (j + 0.5 + dice.uniform(-0.2, 0.2)) / cells, dice.uniform(-0.07, 0.05)) for j in range(cells) for i in range(cells)]
+    edge, tone = _stones(9, 3, 0.22, 0.05)
+    _write_tile(path, numpy.clip(0.60 + 0.30 * numpy.clip(edge / 0.30, 0, 1) ** 0.6 + tone * numpy.clip(edge / 0.30, 0, 1), 0.5, 1))
+
+
+def paint_clay(path):
+    """Dried mud: plates that curl up at their edges, with deep cracks between them and fine ones across."""
+    edge, tone = _stones(5, 8, 0.34, 0.03)
+    fine, _ = _stones(14, 5, 0.38, 0.0)
+    crack, hair = numpy.clip(edge / 0.13, 0, 1), numpy.clip(fine / 0.10, 0, 1)
+    rim = numpy.clip(1 - numpy.abs(edge - 0.17) / 0.12, 0, 1)
+    _write_tile(path, numpy.clip(0.52 + 0.34 * crack ** 0.7 + 0.10 * rim + tone * 0.7 * crack - 0.06 * (1 - hair), 0.42, 1))
+
+
+def _stones(cells, seed, loose, light):
+    """Cells that fit together: how far each pixel lies from the nearest joint, in cells, and how light its stone is there."""
+    size = 256
+    dice = random.Random(seed)
+    spots = [((i + 0.5 * (j % 2) + dice.uniform(-loose, loose)) / cells, (j + 0.5 + dice.uniform(-loose, loose)) / cells, dice.uniform(-0.07, light)) for j in range(cells) for i in range(cells)]
     y, x = numpy.mgrid[0:size, 0:size] / size
     first, second, tone = numpy.full((size, size), 9.0), numpy.full((size, size), 9.0), numpy.zeros((size, size))
     for sx, sy, light in spots:
@@ -330,9 +347,7 @@ def paint_paving(path):
         second = numpy.where(nearer, first, numpy.minimum(second, far))
         tone = numpy.where(nearer, light + (y - sy) * -0.9 * (dy < 0.5), tone)
         first = numpy.where(nearer, far, first)
-    edge = numpy.clip((second - first) * cells / 0.30, 0, 1)
-    tile = 0.60 + 0.30 * edge ** 0.6 + tone * edge
-    _write_tile(path, numpy.clip(tile, 0.5, 1))
+    return (second - first) * cells, tone
 
 
 def _write_tile(path, tile):

@@ -52,7 +52,7 @@ def far_paint(x, z):
 build.start()
 land = Land(height, paint, far_height, far_paint)
 # Toward the gates of the land the stones give way to earth, here sooner, there later.
-land.is_paved = lambda x, z: paved(x, z) < 0.35 and max(abs(x - 32), abs(z - 32)) < 29.6 + 2 * ripple(x, z, 1.6, 4)
+land.tile = lambda x, z: "paving" if paved(x, z) < 0.35 and max(abs(x - 32), abs(z - 32)) < 29.6 + 2 * ripple(x, z, 1.6, 4) else "detail"
 land.is_wild = lambda x, z: paved(x, z) > 4
 
 homes = [   # x, z, turn, width, depth, how it looks

@@ -29,7 +29,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
 
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
-    private readonly Dictionary<string, string[]?> _grids = [];
+    private readonly MapCheck _maps = new(content, report);
 
     public void Check()
     {
@@ -51,6 +51,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         CheckBodies();
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
+        _maps.CheckQuests();
     }
 
     /// <summary>Equipment on the ground shows a body of its own kind, everything else one that is made for the ground.</summary>
@@ -106,43 +107,16 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     private void CheckMap(string file)
     {
         var code = Path.GetFileNameWithoutExtension(file);
-        if (Grid(code) == null)
+        if (!_maps.Knows(code))
         {
             report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
             return;
         }
-        var map = content.Read($"maps/{code}.xml")!;
         foreach (var (element, column, table) in new[] { ("NPC", "Code", "npcs"), ("Monster", "Code", "Monsters"), ("Teleport", "Code", "Decorations"), ("Teleport", "To", "Settings") })
-            foreach (var thing in map.Descendants(element))
-            {
-                var named = (string?)thing.Attribute(column) ?? "";
-                if (!Ids(table).Contains(named))
+            foreach (var thing in content.Read($"maps/{code}.xml")!.Descendants(element))
+                if ((string?)thing.Attribute(column) is var named && !Ids(table).Contains(named ?? ""))
                     report.Error(file, thing, $"{column}: {table} has no {named}");
-                else if (column == "To")
-                    CheckPlace(file, thing, named, "ToX", "ToY");
-                else
-                    CheckPlace(file, thing, code, "X", "Y");
-            }
-    }
-
-    /// <summary>Whoever is put there must be able to walk away.</summary>
-    private void CheckPlace(string file, XElement thing, string map, string columnX, string columnY)
-    {
-        var cells = Grid(map);
-        if (!int.TryParse((string?)thing.Attribute(columnX), out var x) || !int.TryParse((string?)thing.Attribute(columnY), out var y))
-            report.Error(file, thing, $"{columnX} and {columnY} are centimetres");
-        else if (cells != null && (x < 0 || y < 0 || cells.ElementAtOrDefault(cells.Length - 1 - y / 100)?.ElementAtOrDefault(x / 100) is null or '\0' or '#'))
-            report.Error(file, thing, $"nobody can stand at {x}, {y} of the map {map}");
-    }
-
-    /// <summary>The cells of a map, the northern row first; null for a map that is not there.</summary>
-    private string[]? Grid(string map)
-    {
-        if (_grids.TryGetValue(map, out var known))
-            return known;
-        var land = Table("Settings")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value;
-        var file = content.At($"models/land/{Path.GetFileNameWithoutExtension(land)}.txt");
-        return _grids[map] = land != null && File.Exists(file) ? File.ReadAllLines(file) : null;
+        _maps.Check(file);
     }
 
     /// <summary>Calls with everything that a column names; 0, -1 and nothing name nothing.</summary>

@@ -58,15 +58,6 @@ public abstract class LandScene : GalleryScene
         Eye.Transform.Position += Vector3.UnitY * 0.8f;
     }
 
-    /// <summary>The whole of a land that is so many metres wide.</summary>
-    protected void LookDown(float size)
-    {
-        (Eye.Orthographic, Eye.OrthographicSize) = (true, size / 2);
-        Eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
-        Eye.Transform.Position = new Vector3(size / 2, 120, size / 2);
-        Atmosphere.Fog = false;
-    }
-
     /// <summary>Looks from a place on the ground with the eyes so far above it.</summary>
     protected void Stand(float x, float height, float z, float down, float turn)
     {

@@ -1,15 +1,22 @@
+using System.Globalization;
 using System.Numerics;
+using System.Xml.Linq;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A map as the player meets it: its own light and the camera that follows him, while he walks about a place.</summary>
-public abstract class MapScene(int map, string name, float x, float z) : GalleryScene
+/// <summary>A map as the player meets it, with its own light, its people and monsters, and the camera that follows him while he
+/// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up.</summary>
+public sealed class MapScene : GalleryScene
 {
-    private const float Wide = 2, Round = 12;
+    private const float Wide = 1, Round = 12;
 
     private SceneObject _hero = null!;
 
-    public override string Name => name;
+    public override string Name => "map";
+
+    private int Map => Number(0, 4);
+
+    private Vector2 Middle => new(Number(1, 32), Number(2, 20));
 
     public override void Build()
     {
@@ -23,13 +30,21 @@ public abstract class MapScene(int map, string name, float x, float z) : Gallery
             return;
         var turn = (float)(GameTime.Time % Round / Round) * MathF.Tau;
         var (sin, cos) = MathF.SinCos(turn);
-        var at = new Vector3(x + sin * Wide, 0, z + cos * Wide);
-        _hero.Transform.Position = at with { Y = Scenery.HeightAt(at.X, at.Z) };
+        _hero.Transform.Position = OnGround(Middle.X + sin * Wide, Middle.Y + cos * Wide);
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
     }
 
+    private int Number(int word, int without) => Words.Length > word && int.TryParse(Words[word], CultureInfo.InvariantCulture, out var number) ? number : without;
+
     private void Arrive()
     {
+        if (Words.Contains("above"))
+        {
+            LookDown();
+            return;
+        }
+        foreach (var (element, table, folder) in new[] { ("NPC", "npcs", "NPC"), ("Monster", "Monsters", "Monster") })
+            People(element, table, folder);
         var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "man.glb")), "man")!;
         _hero = SceneObject.Instantiate(model.Prototype);
         _hero.Tag = "Leader";
@@ -39,6 +54,41 @@ public abstract class MapScene(int map, string name, float x, float z) : Gallery
         Step();
         Scenery.FollowLeader();
     }
+
+    private void LookDown()
+    {
+        var size = File.ReadLines(Source("models", "land", Path.ChangeExtension(ConfigSettings.GetMap3DResNameByCode(Map), "txt")!)).Count();
+        var eye = Global.MainCamera!;
+        (eye.Orthographic, eye.OrthographicSize, eye.Far) = (true, size / 2f, 200);
+        eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
+        eye.Transform.Position = new Vector3(size / 2f, 120, size / 2f);
+        Atmosphere.Fog = false;
+    }
+
+    /// <summary>Everybody whom the map's file names, each on a place of his camp.</summary>
+    private void People(string element, string table, string folder)
+    {
+        var kinds = XDocument.Load(Source("tables", table + ".xml")).Root!.Elements().ToDictionary(static row => (string)row.Attribute("ID")!);
+        var chance = new Random(5);
+        foreach (var group in XDocument.Load(Source("maps", $"{Map}.xml")).Descendants(element))
+        {
+            var kind = kinds[(string)group.Attribute("Code")!];
+            var name = (string)kind.Attribute("ResName")!;
+            if (Bundle.Open($"{Device.StreamingAssetsPath}/{folder}/{name}.awb")?.Load<SceneObject>(name) is not { } template)
+                continue;
+            for (var i = 0; i < ((int?)group.Attribute("Num") ?? 1); i++)
+            {
+                var way = chance.NextSingle() * MathF.Tau;
+                var far = MathF.Sqrt(chance.NextSingle()) * ((float?)group.Attribute("Radius") ?? 0) / 100;
+                var body = SceneObject.Instantiate(template);
+                body.Transform.Position = OnGround((float)group.Attribute("X")! / 100 + MathF.Sin(way) * far, (float)group.Attribute("Y")! / 100 + MathF.Cos(way) * far);
+                body.Transform.LocalEulerAngles = new Vector3(0, element == "NPC" ? ((int?)group.Attribute("Dir") ?? 5) * 45 : chance.Next(360), 0);
+                body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
+            }
+        }
+    }
+
+    private static Vector3 OnGround(float x, float z) => new(x, Scenery.HeightAt(x, z), z);
 
     /// <summary>Lands come over several frames.</summary>
     private sealed class Walker : Behaviour
@@ -51,8 +101,4 @@ public abstract class MapScene(int map, string name, float x, float z) : Gallery
             scene.Arrive();
         }
     }
-
-    private int Map => map;
 }
-
-public sealed class CaveMapScene() : MapScene(4, "map of the cave", 32, 20);

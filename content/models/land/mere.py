@@ -1,0 +1,234 @@
+"""The bed of the lake that went away, and the same shore with its water back: one ground, two lands.
+
+North lie quay and beaches, from the quay a jetty runs out on tall piles; on the bed the old marks of the channel lead to the wreck,
+the sunken tower, the lighthouse on its island, and on to the lowest hollow."""
+import functools
+import math
+import os
+import random
+import sys
+
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
+import build
+import building
+import harbour
+import plants
+from ground import Land, Way, colour, mix, ripple, smooth
+
+SIZE, SHORE, LEVEL = 128, 13.0, 12.5
+QUAY, STEPS, JETTY = (44, 84), (53, 60), (61, 67, 58)   # from x to x; the jetty ends at z 58
+ISLAND, HOLLOW, MINT = (64, 29.5), (108, 12), (24, 84)
+CHANNEL = [Way((56.5, 105), (57, 96), (64, 84), (75, 73), (83, 62), (96, 59)), Way((83, 62), (76, 48), (66, 39), (64, 34)), Way((66, 39), (82, 30), (96, 22), (107, 13)),
+           Way((57, 96), (44, 92), (30, 86), (23, 82)), Way((64, 36), (46, 36), (30, 42), (18, 41)), Way((104, 112), (99, 102), (90, 88), (75, 73))]
+ROADS = [Way((64, 170), (64, 128), (64, 114)), Way((104, 170), (104, 128), (104, 112)), Way((64, 121), (86, 119), (104, 119)), Way((64, 121), (42, 119), (20, 114))]
+
+
+@functools.cache
+def trail(x, z):
+    return min(way.far(x, z) for way in CHANNEL) + 0.5 * ripple(x, z, 2.2)
+
+
+@functools.cache
+def road(x, z):
+    return min(way.far(x, z) for way in ROADS) + 0.4 * ripple(x, z, 1.8)
+
+
+def at_quay(x):
+    """1 where the shore is a wall, 0 where it is a beach."""
+    return smooth(QUAY[0] - 3, QUAY[0], x) * smooth(QUAY[1] + 3, QUAY[1], x)
+
+
+def rim(x, z):
+    """Distance from the bank that closes the lake in the west, south and east."""
+    return min(x, SIZE - x, z + 1) - 3.2 + 1.4 * ripple(x, z, 7, 3)
+
+
+@functools.cache
+def height(x, z):
+    bed = 10.1 + 0.34 * ripple(x, z, 15) + 0.13 * ripple(x, z, 4, 2) - 0.10 * (1 - smooth(0.6, 2.0, trail(x, z)))
+    bed -= 0.85 * (1 - smooth(2, 12, math.hypot(x - HOLLOW[0], z - HOLLOW[1])))
+    bed += (13.1 - bed) * (1 - smooth(5.5, 11.5, math.hypot(x - ISLAND[0], z - ISLAND[1]) + 0.8 * ripple(x, z, 4, 6)))
+    bed += (13.3 - bed) * (1 - smooth(-2.5, 1.5, rim(x, z))) * (1 - smooth(100, 106, z))
+    land = SHORE + 0.15 * ripple(x, z, 9, 4) + 0.9 * smooth(2.5, 6, road(x, z)) * smooth(121, 127, z)
+    beach = bed + (land - bed) * smooth(88, 106, z + 1.5 * ripple(x, z, 8, 5))
+    wall = land if z >= 110 else bed
+    if STEPS[0] <= x <= STEPS[1] and 104 < z < 110:
+        wall = bed + (SHORE - bed) * (z - 104) / 6
+    return beach + (wall - beach) * at_quay(x)
+
+
+CLAY, PALE, DAMP, CRUST = colour("#c79c78"), colour("#dcbd96"), colour("#8d6657"), colour("#efe0c4")
+SAND, GRASS, DRY, LUSH = colour("#dcc08c"), colour("#8fa04c"), colour("#c0b060"), colour("#5f9068")
+STONE, EARTH, MUD, DEEP = colour("#b9a68c"), colour("#b98f62"), colour("#5c5a52"), colour("#4b8a86")
+
+
+@functools.cache
+def paint_dry(x, z):
+    y = height(x, z)
+    bed = mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), CRUST, smooth(0.18, 0.5, ripple(x, z, 6, 8)) * 0.6)
+    bed = mix(bed, mix(DAMP, CLAY, 0.25 + 0.3 * ripple(x, z, 3, 5)), 1 - smooth(0.5, 1.5, trail(x, z)))
+    bed = mix(bed, LUSH, (1 - smooth(4, 11, math.hypot(x - MINT[0], z - MINT[1]) + 2 * ripple(x, z, 3, 9))) * 0.75)
+    bed = mix(bed, MUD, 1 - smooth(2, 11, math.hypot(x - HOLLOW[0], z - HOLLOW[1]) + 1.5 * ripple(x, z, 3, 9)))
+    return _shore(x, z, y, bed)
+
+
+@functools.cache
+def paint_wet(x, z):
+    return _shore(x, z, height(x, z), mix(SAND, DEEP, smooth(12.3, 10.8, height(x, z))))
+
+
+def _shore(x, z, y, bed):
+    green = mix(mix(GRASS, DRY, 0.5 + 1.3 * ripple(x, z, 7, 6)), LUSH, max(0, ripple(x, z, 3, 4)) * 0.5)
+    top = mix(SAND, green, smooth(12.75, 13.05, y + 0.25 * ripple(x, z, 3, 2)) * smooth(105, 112, z if at_quay(x) < 0.5 or z > 110 else 112))
+    ground = mix(bed, top, smooth(11.6, 12.5, y + 0.3 * ripple(x, z, 3, 9)))
+    if is_paved(x, z):
+        return mix(STONE, EARTH, 0.3 + 0.8 * ripple(x, z, 4, 3))
+    return mix(EARTH, ground, smooth(0.9, 1.5, road(x, z))) if z > 109 else ground
+
+
+def is_paved(x, z):
+    return z >= 110 and QUAY[0] + 0.4 < x < QUAY[1] - 0.4 and z < 117.5 + 0.7 * ripple(x, z, 2, 8)
+
+
+def far_height(x, z):
+    out = max(-x, x - SIZE, -z, z - SIZE, 0)
+    near = height(min(SIZE, max(0, x)), min(SIZE, max(0, z)))
+    return near + 15 * smooth(5, 90, out) * (0.6 + 0.8 * ripple(x, z, 35, 1)) + 1.2 * smooth(0, 12, out) * (0.6 + ripple(x, z, 12, 2))
+
+
+def is_open(x, z):
+    """Not too steep to stand on."""
+    return max(abs(height(x + 0.5, z) - height(x - 0.5, z)), abs(height(x, z + 0.5) - height(x, z - 0.5))) < 0.62
+
+
+def made(is_wet):
+    dice = random.Random(11)
+    build.start()
+    paint = paint_wet if is_wet else paint_dry
+    far_paint = lambda x, z: mix(paint(x, z), mix(colour("#8a9a58"), colour("#bca866"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(4, 24, max(-x, x - SIZE, -z, z - SIZE, 0)))
+    land = Land(height, paint, far_height, far_paint, SIZE)
+    land.tile = lambda x, z: "paving" if is_paved(x, z) else "clay" if not is_wet and height(x, z) < 12.2 else "detail"
+    land.is_wild = lambda x, z: road(x, z) > 4
+    prop, tree = lambda shape, name: build.mesh(shape, name), lambda shape, name: build.mesh(shape, name, sharp=80)
+
+    # the quay, its steps, and the jetty
+    walls = [prop(harbour.quay(seed=s), f"quay {s}") for s in (1, 2, 3)]
+    for i, x in enumerate([*range(QUAY[0], STEPS[0], 4), *range(STEPS[1], QUAY[1], 4)]):
+        long = min(4, (STEPS[0] if x < STEPS[0] else QUAY[1]) - x)
+        build.put(f"rock_quay_{i:02}", walls[i % 3], (-x, -109.6, SHORE), 180, (long / 4, 1, 1))
+    is_gap = lambda x: STEPS[0] <= x < STEPS[1] or is_wet and JETTY[0] <= x < JETTY[1]
+    land.blocks += [(x + 0.5, z, 0.4) for x in range(*QUAY) if not is_gap(x) for z in (109.4, 110.0)]
+    build.put("ground_steps", prop(harbour.steps(7, 6, 2.75), "steps"), (-56.5, -110, SHORE + 0.04), 180)
+    for side in STEPS:
+        land.blocks += [(side, 104.5 + k * 0.7, 0.35) for k in range(9)]
+    whole = [harbour.pier(seed=s) for s in (1, 2, 3)]
+    worn = whole if is_wet else [harbour.pier(seed=s, torn=0.62) for s in (1, 2, 3)]
+    decks, frames = [prop(deck, f"deck {i}") for i, (deck, _) in enumerate(worn)], prop(whole[0][1], "piles")
+    for i in range(13):
+        z = 110 - i * 4
+        build.put(f"{'ground_jetty' if is_wet else 'prop_jetty'}_{i:02}", decks[i % 3], (-64, -z, SHORE + 0.06), 180)
+        build.put(f"prop_piles_{i:02}", frames, (-64, -z, SHORE + 0.06), 180)
+        land.blocks += [(64 + side * 2.6, z - 0.2, 0.3) for side in (-1, 1)]
+    bollard, lamp = prop(harbour.bollard(), "bollard"), prop(building.lamp_post(), "lamp")
+    for x in (46, 50, 71, 76, 81):
+        land.put("prop_bollard", bollard, x, 111.2, 0, shade=0.6, block=0.35)
+    barrel, crate, bar = prop(building.barrel(), "barrel"), prop(building.crate("fruit green"), "crate"), prop(harbour.bar(5.4), "bar")
+    if not is_wet:
+        land.put("prop_bar", bar, 64, 110.9, 180, shade=1.2)
+        land.blocks += [(61.5 + k, 110.9, 0.5) for k in range(6)]
+    for x, z, thing, name in ((72.5, 115.6, barrel, "barrel"), (73.4, 115.2, barrel, "barrel"), (74.3, 116.0, crate, "crate"), (48.5, 115.8, crate, "crate"), (47.4, 116.2, crate, "crate"), (82.5, 113.4, barrel, "barrel")):
+        land.put("prop_" + name, thing, x, z, 31 * x, shade=0.8, block=0.5)
+    for x, z in ((60.2, 118.4), (90, 117), (38, 117), (101.6, 119)):
+        land.put("prop_lamp", lamp, x, z, 200, shade=0.7, block=0.3)
+    shed = build.mesh(building.house(5, 5.4, 4.2, walls="plank", cover="roof slate", porch=False, shutters="canvas blue", flowers="petal white"), "boat house")
+    land.put("house", shed, 78, 121.5, 190, up=-0.05, shade=4.5)
+    land.blocks += [(78 + dx, 121.5 + dz, 2.2) for dx in (-1.2, 1.2) for dz in (-0.6, 0.6)]
+
+    # what lies on the bed, or stands out of the water
+    tower = land.put("house_lighthouse", prop(harbour.lighthouse(), "lighthouse"), *ISLAND, 205, up=-0.05, shade=4, block=2.5)
+    tower.location.z = height(*ISLAND) - 0.05
+    land.put("prop_wreck", prop(harbour.wreck().turn(y=34), "wreck"), 72, 54.5, 118, up=-0.35, shade=4.2)
+    land.blocks += [(72 + k * 0.9, 54.5 - k * 0.48, 2.0) for k in range(-6, 7, 2)]
+    land.put("prop_tower", prop(harbour.sunken_roof(), "sunken tower"), 96.3, 67.6, 195, up=-0.2, shade=3.6, block=2.7)
+    if not is_wet:
+        on_the_bed(land, dice, prop, tree)
+    else:
+        for x, z, turn, paint_ in ((58.8, 103, 8, "canvas blue"), (69.3, 92, -6, "canvas red"), (69.4, 74, 4, "door"), (88.5, 101, 60, "canvas red"), (40, 102, 100, "canvas blue")):
+            afloat = build.put(f"prop_boat_{x}_{z}", prop(harbour.boat(int(x), paint_), f"boat {x}"), (-x, -z, LEVEL - 0.2), -turn)
+            afloat.name = f"prop_boat_{int(x)}"
+        lantern = prop(building.lantern(), "lantern")
+        for i in range(7):   # lamps along the jetty
+            for side in (-1, 1):
+                build.put(f"prop_lantern_{i}_{side + 1}", lantern, (-(64 + side * 2.62), -(106 - i * 8 + 0.2), SHORE + 0.75))
+
+    # behind the quay the wood begins
+    kinds = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold"), tree(plants.birch(1), "birch 1"), tree(plants.birch(4), "birch 2"), tree(plants.pine(1), "pine 1")]
+    bushes, stones = [tree(plants.bush(1), "bush 1"), tree(plants.bush(2, "oak leaf", "petal red"), "bush 2")], [prop(plants.rocks(1), "rocks 1"), prop(plants.rocks(4, top=None), "rocks 2")]
+    for name, things, count, room, block, low in (("tree", kinds, 30, 2.0, 0.5, 122.5), ("tree_bush", bushes, 22, 1.0, 0.6, 119.5), ("rock", stones, 12, 1.2, 0.9, 106)):
+        for _ in range(1500):
+            x, z = dice.uniform(2, 126), dice.uniform(low, 127)
+            if land.counts.get(name, 0) < count and road(x, z) > 2.6 and not is_paved(x, z) and at_quay(x) in (0, 1) and (z > 119 or at_quay(x) == 0) and land.is_free(x, z, room):
+                land.put(name, dice.choice(things), x, z, dice.uniform(0, 360), dice.uniform(0.7, 1.15), shade=2.6 if name == "tree" else 1.4, block=block)
+
+    def growth(x, z):
+        if z > 108 and road(x, z) > 1.3 and not is_paved(x, z) and height(x, z) > 12.8:
+            if dice.random() > 0.5 + 0.9 * ripple(x, z, 6, 11):
+                return None
+            return "hay" if ripple(x, z, 9, 6) > 0.1 else "grass", 0.4, "petal white" if dice.random() < 0.12 else None
+        if not is_wet and math.hypot(x - MINT[0], z - MINT[1]) < 11 and trail(x, z) > 1.2 and dice.random() < 0.8:
+            return "fern", 0.4, "petal violet" if dice.random() < 0.15 else None
+        if not is_wet and rim(x, z) < 2.2 and dice.random() < 0.55:
+            return "reed", 0.7, None
+        return None
+
+    land.grass(dice, 0.6, growth)
+    if is_wet:
+        land.water(0, 0, 128, 112, LEVEL, 2.0, shown=lambda x, z: min(height(x + a, z + b) for a in (-1, 1) for b in (-1, 1)) < LEVEL + 0.1, shallow="#bfe6d4", deep="#3f93a4")
+    land.ground()
+    land.hills()
+    land.far_trees(random.Random(5), 420)
+    name = "mere" if is_wet else "dry_mere"
+    on_jetty = lambda x, z: JETTY[0] < x < JETTY[1] and JETTY[2] + 0.5 < z < 112
+    behind = lambda x, z: z < 121.5 or road(x, z) < 2.4
+    if is_wet:
+        land.map(f"land/{name}.txt", lambda x, z: on_jetty(x, z) or z > 96 and height(x, z) > LEVEL + 0.12 and is_open(x, z) and behind(x, z) and 2 < x < 126)
+    else:
+        land.map(f"land/{name}.txt", lambda x, z: (is_open(x, z) or STEPS[0] < x < STEPS[1] and 103 < z < 111) and behind(x, z) and rim(x, z) > 0.4)
+    build.save(f"land/{name}.glb")
+
+
+def on_the_bed(land, dice, prop, tree):
+    marks = [prop(harbour.channel_mark(s, ramp), f"mark {s}") for s, ramp in ((1, "canvas red"), (2, "canvas red"), (3, "canvas blue"))]
+    for number, way in enumerate(CHANNEL):   # from each mark the next one can be seen
+        gone, side = 4.0, 1
+        for (ax, az), (bx, bz) in zip(way.line, way.line[1:]):
+            gone += math.hypot(bx - ax, bz - az)
+            if gone > 8.5:
+                long = math.hypot(bx - ax, bz - az) + 1e-6
+                x, z = bx + (bz - az) / long * 2.1 * side, bz - (bx - ax) / long * 2.1 * side
+                if land.is_free(x, z, 0.6) and trail(x, z) > 1.2 and z < 103:
+                    land.put("prop_mark", marks[2 if number in (3, 4) else (side + 1) // 2], x, z, dice.uniform(150, 250), shade=0.7, block=0.3)
+                gone, side = 0, -side
+    boats = [prop(harbour.boat(s, ramp).turn(y=lean).move(0, 0, 0.1), f"boat {s}") for s, ramp, lean in ((1, "canvas red", 38), (2, "canvas blue", -42), (3, "door", 30))]
+    for i, (x, z, turn) in enumerate(((51, 106, 80), (70.5, 105.5, 120), (77.5, 98.5, 20), (44.5, 94.5, 150), (60.5, 90.5, 60), (86, 78, 100), (35, 74, 40), (87.5, 46, 170), (48, 60, 100), (110, 88, 30), (52, 27, 60))):
+        land.put("prop_boat", boats[i % 3], x, z, turn, up=-0.16, shade=2.0, block=1.2)
+    anchor, bones, crate = prop(harbour.anchor(), "anchor"), prop(harbour.fish_bones(), "fish bones"), prop(building.barrel(), "barrel")
+    for x, z in ((79.4, 56.5), (58, 71), (34, 56), (100.5, 76)):
+        land.put("prop_anchor", anchor, x, z, x * 37, 1.2, shade=1.2, block=0.7)
+    for x, z in ((81.5, 64.4), (82.3, 63.6), (67.5, 62)):
+        land.put("prop_barrel", crate, x, z, x * 31, shade=0.8, block=0.5)
+    fire = prop(building.campfire(), "campfire")
+    land.put("prop_fire", fire, 78.2, 63.8, shade=1.0, block=0.75)
+    reeds, stones = prop(plants.reeds(1), "reeds"), [prop(plants.rocks(s, top=None), f"bare rocks {s}") for s in (3, 6)]
+    posts = prop(harbour.pier(2.0, 2.4, 1.6, 5, 0.8)[1], "old posts")
+    fits = (("prop_bones", [bones], 22, 0, lambda x, z: True), ("rock_bare", stones, 46, 0.9, lambda x, z: ripple(x, z, 14, 4) > -0.1), ("prop_posts", [posts], 9, 0.9, lambda x, z: z > 66),
+            ("grass_reeds", [reeds], 60, 0, lambda x, z: rim(x, z) < 2.5 or math.hypot(x - MINT[0], z - MINT[1]) < 12))
+    for name, things, count, block, where in fits:
+        for _ in range(4000):
+            x, z = dice.uniform(2, 126), dice.uniform(3, 103)
+            if land.counts.get(name, 0) < count and trail(x, z) > 2.4 and where(x, z) and height(x, z) < 12.6 and math.hypot(x - HOLLOW[0], z - HOLLOW[1]) > 7 and land.is_free(x, z, 1.3):
+                land.put(name, dice.choice(things), x, z, dice.uniform(0, 360), dice.uniform(0.6, 1.2), up=1.2 if name == "prop_posts" else 0, shade=1.3 if block else 0, block=block)
+
+
+for is_wet in (False, True):
+    made(is_wet)

@@ -1,0 +1,122 @@
+using System.Xml.Linq;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Walks through the maps as a player would, and finds where he could not stand, where he never comes, and from where he finds no way back.</summary>
+internal sealed class MapCheck(SourceFolder content, BuildReport report)
+{
+    private const int Cell = 100, FoundFrom = 400, NearTheGate = 1200;
+
+    private readonly Dictionary<string, LandCells?> _lands = [];
+
+    /// <summary>False when the map has no row in Settings, or no drawing of its cells.</summary>
+    public bool Knows(string map) => Land(map) != null;
+
+    public void Check(string file)
+    {
+        var map = Path.GetFileNameWithoutExtension(file);
+        var things = content.Read($"maps/{map}.xml")!;
+        foreach (var thing in things.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster" or "Teleport"))
+            if (PlaceOf(file, thing, "X", "Y", map) is { } place && thing.Name == "Monster")
+                CheckRoom(file, thing, map, place);
+        foreach (var gate in things.Descendants("Teleport"))
+            if ((string?)gate.Attribute("To") is { } target && Knows(target) && PlaceOf(file, gate, "ToX", "ToY", target) is { } arrival && target != map)
+                CheckReturn(file, gate, map, target, arrival);
+    }
+
+    /// <summary>A quest that sends somebody to a place must not ask for the impossible.</summary>
+    public void CheckQuests()
+    {
+        foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
+            foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
+                if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
+                    && Land(map) is { } land && !land.Around(int.Parse(x), int.Parse(y), FoundFrom).Any())
+                    report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
+    }
+
+    /// <summary>The place that two columns name, if one can stand there and come there.</summary>
+    private (int X, int Y)? PlaceOf(string file, XElement thing, string columnX, string columnY, string map)
+    {
+        if (!int.TryParse((string?)thing.Attribute(columnX), out var x) || !int.TryParse((string?)thing.Attribute(columnY), out var y))
+            report.Error(file, thing, $"{columnX} and {columnY} are centimetres");
+        else if (Land(map) is not { } land)
+            return null;
+        else if (!land.IsFree(x, y))
+            report.Error(file, thing, $"nobody can stand at {x}, {y} of the map {map}");
+        else if (!land.IsReached(x, y))
+            report.Error(file, thing, $"no way leads to {x}, {y} of the map {map}");
+        else
+            return (x, y);
+        return null;
+    }
+
+    private void CheckRoom(string file, XElement camp, string map, (int X, int Y) place)
+    {
+        var (count, radius) = ((int?)camp.Attribute("Num") ?? 1, (int?)camp.Attribute("Radius") ?? 0);
+        var room = Land(map)!.Around(place.X, place.Y, Math.Max(radius, Cell)).Count();
+        if (room < 2 * count)
+            report.Error(file, camp, $"{count} monsters have no room on {room} cells");
+    }
+
+    /// <summary>Who has gone through a gate finds the way back beside him, but does not stand in it.</summary>
+    private void CheckReturn(string file, XElement gate, string map, string target, (int X, int Y) arrival)
+    {
+        var back = (content.Read($"maps/{target}.xml")?.Descendants("Teleport") ?? []).Where(other => (string?)other.Attribute("To") == map)
+            .Select(other => (Far: double.Hypot((double)other.Attribute("X")! - arrival.X, (double)other.Attribute("Y")! - arrival.Y), Radius: (int?)other.Attribute("Radius") ?? 0))
+            .OrderBy(static other => other.Far).FirstOrDefault((Far: double.MaxValue, Radius: 0));
+        if (back.Far > NearTheGate)
+            report.Error(file, gate, $"the map {target} has no gate back to {map} near {arrival.X}, {arrival.Y}");
+        else if (back.Far < back.Radius)
+            report.Error(file, gate, $"whoever arrives at {arrival.X}, {arrival.Y} of the map {target} stands in the gate back");
+    }
+
+    private LandCells? Land(string map)
+    {
+        if (_lands.TryGetValue(map, out var known))
+            return known;
+        var name = content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value;
+        var file = content.At($"models/land/{Path.GetFileNameWithoutExtension(name)}.txt");
+        return _lands[map] = name != null && File.Exists(file) ? new LandCells(File.ReadAllLines(file)) : null;
+    }
+
+    /// <summary>The cells of a land and the largest part of them that hangs together: all its gates, people and camps belong there.</summary>
+    private sealed class LandCells
+    {
+        private readonly string[] _rows;
+        private readonly HashSet<(int X, int Y)> _reached = [];
+
+        /// <param name="rows">The northern one first.</param>
+        public LandCells(string[] rows)
+        {
+            _rows = rows;
+            var left = Enumerable.Range(0, rows.Length).SelectMany(y => Enumerable.Range(0, rows[rows.Length - 1 - y].Length).Select(x => (X: x, Y: y))).Where(IsFree).ToHashSet();
+            while (left.Count > _reached.Count)
+                if (TakePart(left) is var part && part.Count > _reached.Count)
+                    _reached = part;
+        }
+
+        public bool IsFree(int x, int y) => x >= 0 && y >= 0 && IsFree((x / Cell, y / Cell));
+
+        public bool IsReached(int x, int y) => _reached.Contains((x / Cell, y / Cell));
+
+        /// <summary>The cells within a circle to which one can come.</summary>
+        public IEnumerable<(int X, int Y)> Around(int x, int y, int radius) =>
+            _reached.Where(cell => double.Hypot(cell.X * Cell + Cell / 2 - x, cell.Y * Cell + Cell / 2 - y) <= radius);
+
+        private bool IsFree((int X, int Y) cell) => _rows.ElementAtOrDefault(_rows.Length - 1 - cell.Y)?.ElementAtOrDefault(cell.X) is not (null or '\0' or '#');
+
+        private static HashSet<(int X, int Y)> TakePart(HashSet<(int X, int Y)> left)
+        {
+            var (part, edge) = (new HashSet<(int X, int Y)>(), new Stack<(int X, int Y)>([left.First()]));
+            left.Remove(edge.Peek());
+            while (edge.TryPop(out var cell))
+            {
+                part.Add(cell);
+                foreach (var next in (ReadOnlySpan<(int X, int Y)>)[(cell.X + 1, cell.Y), (cell.X - 1, cell.Y), (cell.X, cell.Y + 1), (cell.X, cell.Y - 1)])
+                    if (left.Remove(next))
+                        edge.Push(next);
+            }
+            return part;
+        }
+    }
+}
