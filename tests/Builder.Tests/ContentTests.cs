@@ -90,7 +90,8 @@ public sealed class ContentTests
         foreach (var map in ConfigSettings.GetSettingsMapVODict().Values)
         {
             var grid = Bundle.Open($"{Device.StreamingAssetsPath}/MapConfig/MapConfig{map.PicCode}.awb")!;
-            Assert.Equal(9 + 64 * 64, grid.Load<TextAsset>("obs.bytes")!.Bytes.Length);
+            var cells = grid.Load<TextAsset>("obs.bytes")!.Bytes;
+            Assert.Equal(9 + BitConverter.ToInt32(cells) * BitConverter.ToInt32(cells, 4), cells.Length);
             grid.Unload(withLoadedAssets: true);
             Assert.NotEmpty(XmlManager.GetGameMapSettingsXml(map.Code, "teleports.xml")!.ElementEx("Teleports")!.Elements());
             var scenery = Bundle.Open($"{Device.StreamingAssetsPath}/Map/{map.ResName}")!;
@@ -129,29 +130,5 @@ public sealed class ContentTests
             Super.GetTaskTargetID(quest, 1, out _, out var map, out _, out _, out _, true, out _, out _);
             Assert.True(map == quest.TargetMapCode1 || gates.Exists(gate => gate.MapCode == map && gate.To == quest.TargetMapCode1), $"{quest.ID} leads to map {map}");
         });
-    }
-
-    /// <summary>Played in order, with the strongest common monster of one's level as prey whenever a quest asks for a higher level.</summary>
-    [Fact]
-    public void Nobody_has_to_fight_for_long_without_a_quest()
-    {
-        var (level, experience) = (1, 0L);
-        foreach (var quest in ConfigTasks.GetTaskVOList())
-        {
-            var kills = 0;
-            for (; level < quest.MinLevel; kills++)
-                Gain(ConfigMonsters.MonsterXmlNode.Values.Where(monster => monster.MonsterType == 101 && monster.Level <= level).Max(static monster => monster.Experience));
-            Assert.True(kills <= 10, $"{kills} kills before quest {quest.ID}");
-            if (quest.TargetType1 == 1)
-                Gain(ConfigMonsters.GetMonsterXmlNodeByID(quest.TargetNPC1)!.Experience * quest.TargetNum1);
-            Gain(quest.Experienceaward);
-        }
-        Assert.Equal(10, level);
-
-        void Gain(int amount)
-        {
-            for (experience += amount; experience >= ConfigLevelUp.GetExperienceByLevel(level); level++)
-                experience -= ConfigLevelUp.GetExperienceByLevel(level);
-        }
     }
 }

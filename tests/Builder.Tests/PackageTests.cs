@@ -141,7 +141,7 @@ public sealed class PackageTests : IDisposable
         Write("tables/npcs.xml", "<NPCs><NPC ID='5'/></NPCs>");
         Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/></Monsters>");
         Write("tables/Decorations.xml", "<Decorations><Deco Code='1'/></Decorations>");
-        Write("models/land/isle.txt", "......#...\n......#...\n");
+        Write("models/land/isle.txt", string.Concat(Enumerable.Repeat("##########\n", 8)) + "......#...\n......#...\n");
         Write("maps/isle.scene", "<Object name='isle'/>");
         Write("maps/1.xml", $"<Map>\n\n{thing}\n</Map>");
         Write("maps/2.xml", $"<Map>\n\n{other}\n</Map>");

@@ -1,0 +1,186 @@
+using Dawnmere.Realms.World;
+using Xunit;
+using Quest = Dawnmere.Realms.World.Quest;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Plays the whole story with a pencil, as the built tables tell it.</summary>
+public sealed class StoryTests
+{
+    private readonly Atlas _atlas;
+
+    public StoryTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        _atlas = Atlas.Read(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_story_leads_a_newcomer_to_level_15_in_three_hours_and_never_leaves_him_without_a_quest(int occupation)
+    {
+        var newcomer = new Newcomer(_atlas, occupation);
+        foreach (var quest in Line())
+        {
+            Assert.True(newcomer.FightUntil(quest.Level) <= 10, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
+            newcomer.Do(quest);
+        }
+        Assert.InRange(newcomer.Level, 15, 16);
+        Assert.InRange(newcomer.HoursAt[15], 2.5, 3.4);
+    }
+
+    [Fact]
+    public void Nothing_costs_more_than_one_has_earned_by_the_time_one_can_use_it()
+    {
+        var newcomer = new Newcomer(_atlas, 0);
+        foreach (var quest in Line())
+            newcomer.Do(quest);
+        var taught = 0;
+        foreach (var lesson in _atlas.Lessons.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.Level))
+            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.Level), $"lessons up to the skill {lesson.Skill} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.Level)}");
+        Assert.All(_atlas.Offers.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Things[offer.Pile.Thing].Level)));
+    }
+
+    /// <summary>The main quests one after another. Each must name the next.</summary>
+    private IEnumerable<Quest> Line()
+    {
+        var before = 0;
+        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.Line == 0 && Math.Max(0, quest.Before) == before) is { } quest)
+        {
+            yield return quest;
+            before = quest.ID;
+        }
+        Assert.Equal(_atlas.Quests.Values.Where(static quest => quest.Line == 0).Max(static quest => quest.ID), before);
+    }
+
+    /// <summary>Reads, looks round, and is half as fast again as somebody who knows the way.</summary>
+    private sealed class Newcomer(Atlas atlas, int occupation)
+    {
+        private const double Slowness = 1.5, Speed = 6, Detour = 4 / 3.0, Gate = 4, Talk = 11, Work = 3, NextFoe = 5.5, Blow = 1, Dressing = 40;
+
+        /// <summary>What skills add to plain blows.</summary>
+        private const double Skills = 1.15;
+
+        private static readonly int[] Attack = [7, 9, 47];
+
+        private readonly Dictionary<int, double> _earned = [];
+        private int _map = 1, _experience;
+        private Place _place = new(3250, 1450);
+        private double _seconds, _coins, _weapon = 10.5;
+
+        public int Level { get; private set; } = 1;
+
+        /// <summary>Monsters that had to fall while there was no quest to take.</summary>
+        public int Idle { get; private set; }
+
+        public Dictionary<int, double> HoursAt { get; } = [];
+
+        /// <summary>All coins that have come in before one leaves a level.</summary>
+        public int EarnedBy(int level) => (int)_earned.GetValueOrDefault(Math.Max(1, level), _coins);
+
+        public int FightUntil(int level)
+        {
+            for (Idle = 0; Level < level; Idle++)
+                Fight(atlas.Kinds.Values.Where(kind => kind.CanFight && kind.Rest.TotalSeconds < 60 && kind.Level <= Level).MaxBy(static kind => kind.Level)!);
+            return Idle;
+        }
+
+        public void Do(Quest quest)
+        {
+            FightUntil(quest.Level);
+            GoTo(quest.Giver);
+            foreach (var goal in (Goal[])[quest.First, quest.Second])
+                Reach(goal);
+            GoTo(quest.Ender);
+            _coins += quest.Coins;
+            foreach (var thing in quest.Goods.Select(pile => atlas.Things[pile.Thing]).Where(thing => thing.Occupation == occupation && thing.IsGear))
+                _weapon = Math.Max(_weapon, (thing.Attributes[Attack[occupation]] + thing.Attributes[Attack[occupation] + 1]) / 2);
+            Gain(quest.Experience);
+        }
+
+        private void Reach(Goal goal)
+        {
+            switch (goal.Kind)
+            {
+                case Goal.Talk when goal.Count > 0:
+                    GoTo(goal.About);
+                    break;
+                case Goal.Find:
+                    Walk(goal.Map, goal.At);
+                    break;
+                case Goal.Light:
+                    GoTo(goal.About);
+                    _seconds += Work;
+                    break;
+                case Goal.Defeat or Goal.Bring when goal.Count > 0:
+                    var kind = atlas.Kinds[goal.About];
+                    Walk(goal.Map, atlas.Lands[goal.Map].Spawns.Find(spawn => spawn.Kind == goal.About)!.At);
+                    for (var i = goal.Kind == Goal.Bring && kind.CanFight ? 2 * goal.Count : goal.Count; i > 0; i--)
+                        if (kind.CanFight) Fight(kind);
+                        else _seconds += Work + NextFoe / 2;
+                    break;
+            }
+        }
+
+        private void Fight(Kind kind)
+        {
+            var damage = Math.Max(1, 6 + 2 * Level + _weapon - kind.Strength.Defence.Least) * Skills;
+            _seconds += Math.Ceiling(kind.MaxLife / damage) * Blow + NextFoe;
+            _coins += kind.Falls.Where(static fall => fall.Things.Contains(Thing.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
+            Gain(kind.Experience);
+        }
+
+        private void Gain(int experience)
+        {
+            _experience += experience;
+            while (_experience >= atlas.Levels[Level])
+            {
+                _earned[Level] = _coins;
+                _experience -= atlas.Levels[Level++];
+                _seconds += Dressing;
+                HoursAt[Level] = _seconds * Slowness / 3600;
+            }
+        }
+
+        private void GoTo(int villager)
+        {
+            var land = atlas.Lands.Values.First(land => land.Villagers.Exists(one => one.ID == villager));
+            Walk(land.Code, land.Villagers.Find(one => one.ID == villager)!.At);
+            _seconds += Talk / 2;
+        }
+
+        /// <summary>Through as few gates as possible, and only through those that open at this level.</summary>
+        private void Walk(int map, Place place)
+        {
+            foreach (var gate in Way(map))
+            {
+                Stroll(gate.At);
+                _seconds += Gate;
+                (_map, _place) = (gate.To, gate.Arrival);
+            }
+            Stroll(place);
+        }
+
+        private void Stroll(Place place)
+        {
+            _seconds += _place.To(place) / 100 * Detour / Speed;
+            _place = place;
+        }
+
+        private List<Gate> Way(int map)
+        {
+            var ways = new Queue<(int Map, List<Gate> Gates)>([(_map, [])]);
+            var seen = new HashSet<int> { _map };
+            while (ways.TryDequeue(out var way))
+            {
+                if (way.Map == map)
+                    return way.Gates;
+                foreach (var gate in atlas.Lands[way.Map].Gates.Values.Where(gate => atlas.Lands[gate.To].Level <= Level && seen.Add(gate.To)))
+                    ways.Enqueue((gate.To, [.. way.Gates, gate]));
+            }
+            throw new InvalidOperationException($"at level {Level} no way leads from the map {_map} to {map}");
+        }
+    }
+}
