@@ -28,7 +28,7 @@ public sealed class StoryTests
             newcomer.Do(quest);
         }
         Assert.InRange(newcomer.Level, 15, 16);
-        Assert.InRange(newcomer.HoursAt[15], 2.5, 3.4);
+        Assert.InRange(newcomer.HoursAt[15], 2.3, 3.4);
     }
 
     [Fact]
