@@ -103,6 +103,13 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             _unwanted.Add(bundleId);
     }
 
+    /// <summary>Loads end with the manager: whoever asks the next one must not wait for them.</summary>
+    protected override void OnDestroyed()
+    {
+        mLoaderWaitingQueue.Clear();
+        DownloadingWWWs.Clear();
+    }
+
     protected override void OnUpdate()
     {
         if (mLoaderWaitingQueue.Count > 0)
