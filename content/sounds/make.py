@@ -234,6 +234,43 @@ def warcry():
     return room(together(1.1, (0, 1, shout), (0, .22, horn), (0, .9, drum)), .8, .25, 3500)
 
 
+# Roles. Each calling has a voice of its own, for a man and for a woman: its pitch, and how long its throat is.
+
+VOICES = {'nan_ZS': (112, .94), 'nv_ZS': (205, 1.12), 'nan_FS': (138, 1.0), 'nv_FS': (238, 1.2),
+          'nan_YX': (126, .98), 'nv_YX': (222, 1.16), 'nan_LM': (148, 1.03), 'nv_LM': (252, 1.22)}
+
+
+def vowel(size, first, second):
+    """A throat that is open for a sound between "oh" and "ah"."""
+    return [(first * size, 110, 1), (second * size, 150, .7), (2600 * size, 320, .28), (3500 * size, 420, .12)]
+
+
+@sound(-18, **{f'injured_{voice}0{number}': (voice, number) for voice in VOICES for number in (1, 2, 3)})
+def injured(who):
+    """Short and pressed, as when a blow drives the air out."""
+    pitch, size = VOICES[who[0]]
+    length, top, first, second = [(.26, 1.5, 640, 1150), (.2, 1.28, 520, 960), (.32, 1.7, 720, 1280)][who[1] - 1]
+    cry = throat(curve(length, (0, pitch * 1.1), (.05, pitch * top), (length, pitch * .82)), vowel(size, first, second), .3, .25) * swell(length, .035, 1.3)
+    breath = band(noise(.12), 900 * size, 3800) * swell(.12, .02)
+    return room(together(length + .1, (0, 1, cry), (length * .7, .05, breath)), .15, .08)
+
+
+@sound(-17, **{f'death_{voice}': voice for voice in VOICES})
+def death(who):
+    """A cry that sinks and runs out of breath."""
+    pitch, size = VOICES[who]
+    cry = throat(curve(.9, (0, pitch * 1.2), (.1, pitch * 1.75), (.4, pitch * 1.4), (.9, pitch * .7)), vowel(size, 680, 1180), .3, .3) * swell(.9, .09, 1.2)
+    sigh = band(noise(.5), 500 * size, 2600) * swell(.5, .1)
+    return room(together(1.3, (0, 1, cry), (.7, .06, sigh)), .3, .12)
+
+@sound(-17, qianggong_nan=VOICES['nan_ZS'], qianggong_nv=VOICES['nv_ZS'])
+def effort(voice):
+    """The warrior puts his weight into a blow."""
+    pitch, size = voice
+    cry = throat(curve(.34, (0, pitch), (.09, pitch * 1.6), (.34, pitch * 1.2)), vowel(size, 700, 1220), .2, .3) * swell(.34, .06, 1.2)
+    return room(cry, .2, .1)
+
+
 # Magic.
 
 def crackle(length, count, spread=None):

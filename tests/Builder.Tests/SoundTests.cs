@@ -30,6 +30,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("cleave")]
     [InlineData("wolf_die")]
     [InlineData("PickItem_Gold")]
+    [InlineData("death_nv_LM")]
     public void ASoundIsHeardOnceItIsThere(string name)
     {
         Sounds.PlaySound(name);
@@ -59,6 +60,38 @@ public sealed class SoundTests : IDisposable
         Assert.False(music.IsPlaying());
         Sounds.PlayBackgroundSound("Town");
         Assert.True(WaitFor(music.IsPlaying));
+    }
+
+    [Fact]
+    public void ALandHasItsAirAsLongAsItIsThere()
+    {
+        var land = new SceneObject("land");
+        land.AddComponent(new AmbientSound { Sound = "ambience_birds" });
+        Assert.True(WaitFor(() => land.GetComponent<AudioSource>() is { IsPlaying: true }));
+        Sounds.AudioMixer.BattleSoundMute = true;
+        Assert.True(WaitFor(() => land.GetComponent<AudioSource>()!.Volume == 0));
+    }
+
+    [Fact]
+    public void AnEffectIsSilentWhileSoundsAreOffAndThenAsLoudAsBefore()
+    {
+        var effect = new SceneObject("effect");
+        var source = effect.AddComponent(new AudioSource { Clip = new AudioClip("blow", new float[44100], 1, 44100), Volume = 0.4f });
+        var sound = effect.AddComponent(new FxDelayPlaySound());
+        Assert.True(source.IsPlaying);
+        sound.SetState(true);
+        effect.SetActive(false);
+        effect.SetActive(true);
+        sound.SetState(true);
+        Assert.Equal(0, source.Volume);
+        sound.SetState(false);
+        Assert.Equal(0.4f, source.Volume);
+        source.Enabled = false;
+        effect.AddComponent(new DelayPlaySound { SoundSource = source, DelaySeconds = 0.5f });
+        GameLoop.Step(0.3);
+        Assert.False(source.Enabled);
+        GameLoop.Step(0.3);
+        Assert.True(source.Enabled);
     }
 
     [Fact]

@@ -69,6 +69,13 @@ public sealed partial class KyAudioManager
             PlaySoundClip("Role", NetClipLoadType.Dynamic, soundID, "Battle", volume, delay, AudioMixerGroupEnum.SkillEffect);
     }
 
+    /// <summary>For whoever plays a sound of the table by himself.</summary>
+    internal void FetchSound(string soundID, Action<AudioClip> then)
+    {
+        if (_host.Exists() && ConfigSounds.AudioClips?.GetValueOrDefault(soundID) is { } row)
+            Fetch(row, then);
+    }
+
     public bool IsPlaying(string soundID) =>
         AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID);
 

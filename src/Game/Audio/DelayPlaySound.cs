@@ -1,0 +1,26 @@
+namespace KyAudio;
+
+/// <summary>Holds a source back for a while. It waits as long as the game's sounds are off.</summary>
+public sealed class DelayPlaySound : Behaviour
+{
+    public AudioSource? SoundSource;
+    public float DelaySeconds;
+    [NotBound] public float TheTimer;
+
+    internal static bool IsSilent => Global.Data?.SysSetting is { CloseGameAudio: true };
+
+    protected override void OnCreated() => Allow(DelaySeconds <= 0 && !IsSilent);
+
+    protected override void OnUpdate()
+    {
+        if (!IsSilent && TheTimer < DelaySeconds)
+            TheTimer += GameTime.Delta;
+        Allow(!IsSilent && TheTimer >= DelaySeconds);
+    }
+
+    private void Allow(bool allowed)
+    {
+        if (SoundSource.Exists() && SoundSource.Enabled != allowed)
+            SoundSource.Enabled = allowed;
+    }
+}
