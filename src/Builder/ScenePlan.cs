@@ -8,7 +8,7 @@ internal sealed class ScenePlan(SourceFolder content)
 {
     public IEnumerable<BuildItem> Items() =>
     [
-        .. Folder("maps", "*.scene", "Map/", "models/land"),
+        .. Folder("maps", "*.scene", "Map/", "models/land", "maps/moves", "effects/materials", "pictures/effects"),
         .. Folder("effects", "*.prefab", "Decoration/", "effects/materials", "models/effects", "pictures/effects"),
     ];
 

@@ -52,7 +52,10 @@ internal sealed class Tour
             Press(Key.Tab);
             Type("secret");
             Press(Key.Enter);
-            Wait("the making of a hero", static () => Open(UIDefine.eRoleCreator) && !Open(UIDefine.UserLogin), 3);
+            Wait("the servers", static () => !Open(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
+            Station("before the gate");
+            Press(Key.Enter);
+            Wait("the making of a hero", static () => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled, 1);
             Station("new hero");
             Press(Key.Enter);
             Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);

@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Content;
 using Dawnmere.Realms.Desks;
+using Dawnmere.Realms.Platform;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
 
@@ -27,6 +28,7 @@ public sealed class Realm : IDisposable
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
     private readonly ContentServer? files;
+    private readonly Services platform;
     private int stopped;
 
     private Realm(RealmOptions options)
@@ -38,7 +40,7 @@ public sealed class Realm : IDisposable
         {
             life = new Life(Atlas.Read(options.WorldFile), time);
             registry = Registry.Open(options.RolesFile, time);
-            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort) { GamePort = Address.Port };
+            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort, AskPlatform) { GamePort = Address.Port };
         }
         catch
         {
@@ -46,10 +48,12 @@ public sealed class Realm : IDisposable
             throw;
         }
         thread = new RealmThread(time);
+        platform = new Services(registry, crowd, options, Address.Port);
 
         new AccountDesk(registry, time).Open(commands);
         new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
-        var roles = new RoleDesk(registry, time);
+        var room = new WaitingRoom(crowd, options.Places);
+        var roles = new RoleDesk(registry, room, time);
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
         world.Open(commands);
@@ -66,6 +70,7 @@ public sealed class Realm : IDisposable
         thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
         thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
         thread.Every(KeepAliveSpan, SendStrangersAway);
+        thread.Every(KeepAliveSpan, room.Step);
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
@@ -88,6 +93,14 @@ public sealed class Realm : IDisposable
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
         PlatformTicket.Issue(registry.Seal, userID, name, time.GetUtcNow());
 
+    /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
+    public Task<bool> Ban(string loginName, DateTimeOffset until) => Ask(() =>
+    {
+        if (registry.FindByLoginName(loginName) is not { } account) return false;
+        account.BannedUntil = until;
+        return registry.Save();
+    });
+
     /// <summary>Sends everybody away and writes down all roles.</summary>
     public void Stop()
     {
@@ -103,6 +116,26 @@ public sealed class Realm : IDisposable
     }
 
     public void Dispose() => Stop();
+
+    /// <summary>Questions come on threads of their own.</summary>
+    private Task<byte[]?> AskPlatform(string service, byte[] question) => Ask(() => platform.Answer(service, question));
+
+    private Task<T> Ask<T>(Func<T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        thread.Post(() =>
+        {
+            try
+            {
+                answer.SetResult(question());
+            }
+            catch (Exception error)
+            {
+                answer.SetException(error);
+            }
+        });
+        return answer.Task;
+    }
 
     private void SendStrangersAway()
     {

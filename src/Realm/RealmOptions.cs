@@ -18,6 +18,15 @@ public sealed class RealmOptions
     /// <summary>Where they are served; 0 takes any port that is free.</summary>
     public int PackagePort { get; init; }
 
+    /// <summary>The servers that players choose from.</summary>
+    public IReadOnlyList<RealmServer> Servers { get; init; } = [new(1, "晨曦湖") { IsRecommended = true }, new(2, "灯火港") { IsNew = true }];
+
+    /// <summary>How many may play at once; whoever comes later waits. 0 for any number.</summary>
+    public int Places { get; init; }
+
+    /// <summary>With this clients sign what they ask the platform.</summary>
+    public string PlatformKey { get; init; } = "";
+
     /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
     public bool OwnKeys { get; init; }
 

@@ -13,8 +13,8 @@ public sealed class GamePanelTests : IDisposable
 {
     private const int Openings = 100;
 
-    /// <summary>These show what the game does, and take no clicks.</summary>
-    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame, UIDefine.eLoadingGame];
+    /// <summary>These show what the game does, or are empty until the roles are there: they take no clicks.</summary>
+    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame, UIDefine.eLoadingGame, UIDefine.eRoleSelector];
 
     public GamePanelTests(GamePackage package)
     {
@@ -68,15 +68,7 @@ public sealed class GamePanelTests : IDisposable
             return;
         UIManager.Instance.OpenUI(panel);
         Step(60);
-        var thing = UIManager.Instance.AllPanels[0].GetObj();
-        var tabs = thing.GetComponent<UserLogin>()?.Tabs ?? [];
-        CheckControls(thing);
-        foreach (var tab in tabs)
-        {
-            tab.OnClick!(tab.Host);
-            Step(2);
-            CheckControls(thing);
-        }
+        CheckControls(UIManager.Instance.AllPanels[0].GetObj());
     }
 
     [Fact]

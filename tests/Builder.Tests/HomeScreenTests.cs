@@ -59,6 +59,32 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_finds_his_hero_and_can_part_with_it_and_change_his_mind()
+    {
+        LogIn("anna");
+        var name = Global.Data.RoleName;
+        Super.BackToLogin();
+        var login = Wait<UserLogin>();
+        (login.Account.Text, login.Password.Text) = ("anna", "secret");
+        login.LoginBtn.Press();
+        var roles = Wait<RoleSelector>();
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        Assert.Equal(name, roles.RoleNameTextBlock.text);
+        roles.DeleteBtn.Press();
+        var dialog = Wait<DeleteRolePart>();
+        dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
+        dialog.m_BtnSure.Press();
+        Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
+        Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
+        roles.CancleDelBtn.Press();
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        roles.EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame);
+        Assert.Equal(name, Global.Data.RoleName);
+        Assert.Empty(_said);
+    }
+
+    [Fact]
     public void A_hero_who_greets_is_seen_to_do_it_once()
     {
         LogIn("anna");
@@ -328,8 +354,9 @@ public sealed class HomeScreenTests : IDisposable
         (login.Account.Text, login.Password.Text) = (name, "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
-        creator.Occupations[OccType.Warrior].Press();
-        creator.CreateBtn.Press();
+        // The first to come to the front is a warrior.
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
+        creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
             && BodyOf(Global.Data.GameScene!.Leader!) != null);
         Step(30);

@@ -32,6 +32,7 @@ public sealed class GameHost : Behaviour
     public static void End()
     {
         UIManager.Instance.DestroyAll();
+        Super.LeaveLoginMap();
         HotfixManager.Clear();
         GameLoader.Instance.UnLoadAll();
         World.Clear(survivorsToo: true);

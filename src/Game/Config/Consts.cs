@@ -19,4 +19,7 @@ public static class Consts
     public const string ISOLATE_RES_NAME_VO = "IsolateRes_VO";
     public const string GAME_PROTORES_FILE = "GameProtoRes.awb";
     public const string GAME_PROTORES_NAME = "GameProtoRes";
+
+    /// <summary>Signs requests to the platform, which knows it too. Whoever starts the game sets it; it belongs in no log.</summary>
+    public static string HTTP_MD5_KEY { get; set; } = "";
 }

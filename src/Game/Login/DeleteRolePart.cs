@@ -1,5 +1,52 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks before a character is deleted.</summary>
-[Pending]
-public partial class DeleteRolePart : DefaultPanel;
+/// <summary>The role that somebody wants to be rid of.</summary>
+public sealed class RoleInfo
+{
+    public int nID, nLevel, OccupType, nChangeLifeCount, hasSecondPassword;
+    public string strName = "";
+}
+
+/// <summary>Asks before a role is deleted: whoever means it types four letters.</summary>
+public sealed class DeleteRolePart : DefaultPanel
+{
+    /// <summary>Without letters that look like others. The first is never drawn.</summary>
+    private const string Letters = "ABCDEFGHJKMNPQRSTUXYZ23456789";
+
+    private const int Length = 4;
+
+    public TextBox m_InPut = null!;
+    public UILabel m_LblYanZhengMa = null!, staticTitle = null!, warningTips = null!, m_RoleName = null!, m_RoleOccups = null!, m_RolLevel = null!;
+    public GButton m_BtnSure = null!, m_BtnCancel = null!, m_BtnClose = null!;
+
+    [NotBound] public DPSelectedItemEventHandler? ItemEventHandler;
+    [NotBound] public RoleInfo? m_RoleInfo;
+
+    public static string MakeYanZhengMa() => string.Concat(Enumerable.Range(0, Length).Select(static _ => Letters[Random.Shared.Next(1, Letters.Length)]));
+
+    public override void OnEnter(object?[] args)
+    {
+        if (args is not [RoleInfo role, DPSelectedItemEventHandler handler, ..])
+            return;
+        (m_RoleInfo, ItemEventHandler) = (role, handler);
+        m_RoleName.text = role.strName;
+        m_RoleOccups.text = Global.GetOccupationStr(role.OccupType);
+        m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel) + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");
+        warningTips.text = string.Format(Global.GetLang("是否删除{0}?一旦删除将不可恢复，请三思啊！"), role.strName);
+        m_InPut.Focus();
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        (m_BtnSure.Text, m_BtnCancel.Text) = (Global.GetLang("狠心删除"), Global.GetLang("手下留情"));
+        (m_InPut.Text, m_InPut.placeholder) = ("", Global.GetLang("请输入验证码"));
+        staticTitle.text = Global.GetLang("删除角色");
+        m_LblYanZhengMa.text = MakeYanZhengMa();
+        m_BtnSure.OnClick = _ => Answer(0);
+        m_BtnCancel.OnClick = m_BtnClose.OnClick = _ => Answer(1);
+        Global.PlayOpenAnim(Host);
+    }
+
+    private void Answer(int id) => ItemEventHandler?.Invoke(this, new DPSelectedItemEventArgs { ID = id });
+}

@@ -1,5 +1,233 @@
+using System.Collections;
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
-/// <summary>The login.</summary>
-[Pending]
-public partial class PlatformUserLogin : DefaultPanel;
+/// <summary>The page before the gate: the server on which the player goes on, what is new, and the button that leads in.</summary>
+public partial class PlatformUserLogin : DefaultPanel
+{
+    internal const string PlainColor = "3A1D12";
+
+    private const int ZoneCycle = 10000, Maintenance = 7, ToBeOpened = 8, LongText = 619457, CleanTitle = 1604, CleanText = 1605;
+    private const string AgreementKey = "AGREEMENT_CHECK_STATUS";
+
+    /// <summary>What the shop offers at its own door.</summary>
+    public static bool IsShowSwitchAccount, s_Logout;
+
+    /// <summary>The server of the last login, -1 before the first.</summary>
+    public static int RecordSelectServerID = -1;
+
+    public SceneObject RootObj = null!, WeiHuContainer = null!, AgreementArea = null!;
+    public GButton EnterGameBtn = null!, GongGaoBtn = null!, ShiLingBtn = null!, ChangeIDBtn = null!, LoginOutBtn = null!, ClearResBtn = null!;
+    public GButton ChangeMusicBG = null!, SpriteChangeServer = null!, OptionsBtn = null!, QuitBtn = null!;
+    public UISprite PINGSignSp = null!, MusicSign = null!;
+    public GCheckBox AgreementCheckBox = null!;
+    public GButton[] Agreements = [];
+    public UILabel TextServerRegion = null!, TextServerName = null!, TextChangeServerHint = null!, TextTitle = null!, TextStartTime = null!, TextEndTime = null!;
+    public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!, TextAccount = null!;
+    public GButton? AppPublishNum;
+
+    private bool _isShowAgreements;
+
+    public bool CanShowGongGao { get; private set; }
+
+    /// <summary>The server that is chosen.</summary>
+    public BuffServerInfo? CurServerInfoVO { get; private set; }
+
+    public FrameTask? mAllServerDataReqeust { get; private set; }
+
+    public FrameTask? m_RequestRecommendAndLastSeverData { get; private set; }
+
+    public override void OnEnter(object?[] args)
+    {
+        if (args.Length == 0)
+        {
+            OBDebug.LogError("OnEnter param.Length is 0");
+            return;
+        }
+        RegisterUIEvent(EventType.LoginResult, OnLoginSuccessed);
+        CanShowGongGao = args[0] is true;
+        if (args is [_, true, ..]) StartTask(ShowAccount());
+        RootObj.SetActive(true);
+        RequestRecommendAndLastSeverData();
+        if (CanShowGongGao) StartTask(ShowNews());
+        InitAgreements();
+    }
+
+    public override void OnExit()
+    {
+        Global.LanguageChanged -= ShowTexts;
+        HangUp();
+    }
+
+    public void RequestRecommendAndLastSeverData()
+    {
+        m_RequestRecommendAndLastSeverData?.Stop();
+        m_RequestRecommendAndLastSeverData = StartTask(RequestRecommendAndLastServerData(true));
+    }
+
+    public void InitAllServersData() => mAllServerDataReqeust = StartTask(RequestAllServersData());
+
+    /// <summary>Chooses a server; without one the last, else the best.</summary>
+    public void UpdateSelectedServerInfo(BuffServerInfo? serverVO)
+    {
+        serverVO ??= Global.Data.ServerData.LastServer ?? Global.Data.ServerData.RecommendServer;
+        if (serverVO == null)
+            return;
+        CurServerInfoVO = serverVO;
+        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), serverVO.nServerID % ZoneCycle);
+        TextServerName.text = Global.GetLang(serverVO.strServerName);
+        WeiHuContainer.SetActive(serverVO.nStatus == Maintenance);
+        if (serverVO.nStatus == Maintenance)
+            ShowMaintenance(serverVO.strMaintainTxt, serverVO.strMaintainStarTime, serverVO.strMaintainTerminalTime);
+        UpdateSelectedServerStateIcon(serverVO.nStatus);
+    }
+
+    public void UpdateSelectedServerStateIcon(int state) => ShowLamp(PINGSignSp, state);
+
+    /// <summary>All servers are closed for a while.</summary>
+    public void ShowWeiHuWindows(BuffServerListData data)
+    {
+        WeiHuContainer.SetActive(true);
+        ShowMaintenance(data.strMaintainTxt, data.strMaintainStarTime, data.strMaintainTerminalTime);
+    }
+
+    public void ShowSelectServerWindow()
+    {
+        if (UIManager.Instance.Execute<XuanFuPart>(null) || mAllServerDataReqeust is { IsDone: false })
+            return;
+        UIManager.Instance.OpenUI(UIDefine.eXuanFuPart, Global.Data.ServerData);
+    }
+
+    public void HandleSelectServerBtnClick()
+    {
+        if (HasAccount) ShowSelectServerWindow();
+        else PlatSDKMgr.Login();
+    }
+
+    public void OnLoginSuccessed(EventObject result)
+    {
+        if (result is DefaultEventObject { Param: [true, ..] }) Close();
+        else RootObj.SetActive(true);
+    }
+
+    /// <summary>Green with room, amber when many play, red when closed; other states change nothing.</summary>
+    internal static void ShowLamp(UISprite lamp, int state)
+    {
+        if (state is >= 1 and <= 8) lamp.spriteName = state switch { <= 4 => "xf_deng_03", <= 6 => "xf_deng_02", _ => "xf_deng_01" };
+    }
+
+    internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
+
+    internal static void Tell(string text) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), null);
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        ShowMusic();
+        ChangeMusicBG.OnClick = _ =>
+        {
+            SystemSettingData.CloseLoginBGMusic = !SystemSettingData.CloseLoginBGMusic;
+            ShowMusic();
+            RoleSceneMgr.Instance?.SetAudioMute(SystemSettingData.CloseLoginBGMusic);
+            Global.SaveBGMusic();
+        };
+        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount);
+        ChangeIDBtn.OnClick = static _ => PlatSDKMgr.ReLogin();
+        LoginOutBtn.Host.SetActive(s_Logout);
+        LoginOutBtn.OnClick = static _ => PlatSDKMgr.LoginOut("");
+        EnterGameBtn.OnClick = _ => HandleEnterGameBtnClick();
+        GongGaoBtn.OnClick = static _ =>
+        {
+            if (UIGlobal.GongGaoOpen) UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+            else Super.HintMainText(Global.GetLang("暂未开启"));
+        };
+        ShiLingBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "AgeTipUrl"));
+        ClearResBtn.OnClick = static _ => AskToClean();
+        SpriteChangeServer.OnClick = _ => HandleSelectServerBtnClick();
+        OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        QuitBtn.OnClick = static _ => UserLogin.AskToQuit();
+        ShowTexts();
+        Global.LanguageChanged += ShowTexts;
+    }
+
+    private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";
+
+    private void ShowTexts()
+    {
+        TextChangeServerHint.text = Global.GetLang("换区");
+        (TextServerRegion.text, TextServerName.text) = ("", Global.GetLang("无"));
+        textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
+        TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
+        TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
+        TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version, Context.MainExeVer, Context.ResSwfVer);
+        UpdateSelectedServerInfo(CurServerInfoVO);
+    }
+
+    private void ShowMaintenance(string? text, string? start, string? end)
+    {
+        TextTitle.text = Global.GetLang(text ?? "");
+        TextStartTime.text = Line("{1}维护开始时间:[-]{2}   {0}[-]", start);
+        TextEndTime.text = Line("{1}维护结束时间:[-]{2}   {0}[-]", end);
+
+        static string Line(string format, string? time) => string.Format(Global.GetLang(format), time, "[C5A688]", "[FFE19F]");
+    }
+
+    private IEnumerator ShowAccount()
+    {
+        yield return new WaitForSeconds(1);
+        Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+        PlatSDKMgr.Login();
+    }
+
+    /// <summary>The announcements open by themselves when the control file asks for it.</summary>
+    private static IEnumerator ShowNews()
+    {
+        var path = PathUtils.WebPath("GongGaoControl.xml");
+        using var request = WebRequest.Get(path);
+        yield return request;
+        if (request.Error != null)
+            OBDebug.Log("公告显示配置不存在! 路径:", path, request.Error);
+        else if (XElement.Parse(request.Bytes)?.ElementEx("GongGao")?.GetAttributeInt("GongGaoPush", -1) == 1)
+            UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+    }
+
+    private void InitAgreements()
+    {
+        var look = UIGlobalPlat.GetPlatData();
+        AgreementArea.SetActive(look.AgreementShow);
+        if (AppPublishNum.Exists())
+        {
+            AppPublishNum.Host.SetActive(look.AppPublishInfo.Length > 0);
+            AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
+            AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
+        }
+        _isShowAgreements = look.AgreementShow;
+        if (!_isShowAgreements)
+            return;
+        AgreementCheckBox.Check = DeviceStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
+        AgreementCheckBox.CheckChanged = (_, _) =>
+        {
+            DeviceStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
+            DeviceStore.Save();
+        };
+        Show(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
+        Show(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);
+
+        static void Show(GButton link, string title, string page)
+        {
+            link.Text = Global.GetLang(title);
+            link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
+        }
+    }
+
+    /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
+    private static void AskToClean() =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, LangVO.GetContent(CleanTitle)), Colors.Bracket(PlainColor, LangVO.GetContent(CleanText)), static (answer, _) =>
+        {
+            if (answer != MyMessageBoxPart.Ok)
+                return;
+            DownloadedFiles.DeleteAll();
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
+        });
+}

@@ -1,86 +1,259 @@
+using System.Globalization;
+using System.Text;
+
 namespace Dawnmere.Game;
 
-/// <summary>The making of a hero: a calling, man or woman, and a name.</summary>
-public class RoleCreator : DefaultPanel
+/// <summary>The making of a hero. Six of them stand around, a man and a woman of each calling; the one in front gets a name.</summary>
+public sealed partial class RoleCreator : DefaultPanel
 {
-    private const int LongestName = 6;
+    private const int Longest = 6, Shortest = 2, NameTries = 20, PressPause = 2000, AnySex = 2;
+    private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
+        Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, NoConnection = 210041, Refused = 600, PendingStep = 7;
 
-    /// <summary>What a new hero of each calling holds, and what it wears in the picture.</summary>
-    private static readonly int[] Weapons = [2001, 2002, 2003], Clothes = [3003, 3003, 3002];
+    /// <summary>-1 for a closed calling, 2 for both sexes, else the only one.</summary>
+    private static readonly int[] openSex = [AnySex, AnySex, AnySex, AnySex];
 
-    private static readonly string[] Callings =
-    [
-        "站在最前面，用剑开路。", "呼唤火焰与寒冰，最好离远一点。", "弓不离手，也懂得治疗。",
-    ];
+    public TextBox textBox1 = null!;
+    public GButton CreateRoleBtn = null!, RandomNameBtn = null!, GoBackBtn = null!, PreBtn = null!, NextBtn = null!;
+    public SceneObject RootObj = null!, SelecetButtonsObj = null!;
+    public UILabel ProfessionName = null!, ProfessionInfo = null!;
+    public UISprite ProfessionIconImg = null!;
+    public RoleCreatorListItem[] mOccButtons = [];
+    public GButton[] SexButtons = [];
 
-    public GButton[] Occupations = [], Sexes = [];
-    public TextBox RoleName = null!;
-    public UILabel Description = null!;
-    public GButton CreateBtn = null!, BackBtn = null!, RandomBtn = null!;
+    private long mLastClickCreateRoleTime;
+    private string m_InviteCode = "";
 
-    private int _occupation, _sex, _others;
+    /// <summary>-1 while nobody is chosen.</summary>
+    public int mCurOcc { get; private set; } = -1;
+
+    public int mCurSex { get; private set; } = -1;
+
+    /// <summary>Whether there is a list to go back to.</summary>
+    public bool HasRoleInfo { get; private set; }
+
+    public static string GetNameServer(string configName) =>
+        Global.ReadXmlConfigStr(Global.NetVersionXML, "NameServer", configName) is { Length: > 0 } address ? address
+            : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
+
+    public static string GetCreateRoleRequestURL() => GetNameServer("CreateRoleRequestURL");
+
+    /// <summary>Asks the service of names. It answers "name,true,..." for one that may be used.</summary>
+    public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
+    {
+        if (GetCreateRoleRequestURL() is not { Length: > 0 } address)
+        {
+            // Without such a service the game server alone decides.
+            callback(new HttpRespond { text = name + ",true," });
+            return;
+        }
+        var sum = new Vrel.Contract.Crypt.CRCGetName();
+        sum.update(Encoding.UTF8.GetBytes(name));
+        HttpHelper.HttpPost(address, new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum.getValue().ToString(CultureInfo.InvariantCulture) }, null, callback);
+    }
+
+    /// <summary>What the service has agreed to; null for a refusal.</summary>
+    internal static string? Accepted(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
 
     public override void OnEnter(object?[] args)
     {
-        _others = args is [int count, ..] ? count : 0;
-        _sex = Random.Shared.Next(2);
-        BackBtn.Text = Global.GetLang(_others > 0 ? "返回" : "退出登录");
-        ChooseName();
-        Choose(Random.Shared.Next(Occupations.Length), _sex);
+        var (type, count) = args is [int mode, int roles, ..] ? (mode, roles) : (1, 0);
+        SetWindowType(type);
+        GoBackBtn.Text = Global.GetLang(count > 0 ? "返回" : "退出登录");
+    }
+
+    /// <param name="nType">1 for an account without roles.</param>
+    public void SetWindowType(int nType) => HasRoleInfo = nType != 1;
+
+    public void SetRoleName(string name) => textBox1.Text = name;
+
+    /// <summary>The player may try again.</summary>
+    public void PlayAginAnim()
+    {
+        CreateRoleBtn.isEnabled = true;
+        RootObj.SetActive(true);
+        SelecetButtonsObj.SetActive(true);
+    }
+
+    /// <summary>A name without words that nobody wants to read.</summary>
+    public static string GetRandomCreatorRoleName(int sex)
+    {
+        for (var i = 0; i < NameTries; i++)
+            if (ConfigName.Instance.GetRandomName(sex) is var name && !Global.IncludeReplaceFilterFileds(name))
+                return name;
+        return "";
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        for (var i = 0; i < Occupations.Length; i++)
+        textBox1.placeholder = LangVO.GetContent(Prompt);
+        CreateRoleBtn.OnClick = _ => CreateRoleNow();
+        RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
+        GoBackBtn.OnClick = _ => GoBack();
+        PreBtn.OnClick = _ => Turn(-1);
+        NextBtn.OnClick = _ => Turn(1);
+        foreach (var item in mOccButtons) item.Button.OnClick = _ => HandleOccButtonClick(item.Occupation);
+        for (var i = 0; i < SexButtons.Length; i++)
         {
-            var number = i;
-            Occupations[i].OnClick = _ => Choose(number, _sex);
+            var sex = i;
+            SexButtons[i].OnClick = _ => HandleSexButtonClick(sex);
         }
-        for (var i = 0; i < Sexes.Length; i++)
-        {
-            var number = i;
-            Sexes[i].OnClick = _ => Choose(_occupation, number);
-        }
-        RandomBtn.OnClick = _ => ChooseName();
-        CreateBtn.OnClick = _ => Create();
-        BackBtn.OnClick = _ =>
-        {
-            if (_others > 0) RoleManager.ShowRoles(Super.roleManager!.mRoleDatas);
-            else Super.OnExitRoleManagerEnterLogin();
-        };
+        RootObj.SetActive(false);
+        SelecetButtonsObj.SetActive(false);
+        ListenToStage();
+        Show3DObjects();
+        PlatSDKMgr.hideFloatWindow();
+        Global.LanguageChanged += ShowCalling;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (Super.roleManager == null) RoleStage.Close();
+        Global.LanguageChanged -= ShowCalling;
+        LeaveStage();
     }
-
-    private void Create()
-    {
-        var name = RoleName.Text.Trim();
-        if (name.Length is < 2 or > LongestName)
-            RoleManager.Tell(Global.GetLang("名字要有二到六个字"));
-        else
-            GameInstance.Game.CreateRole(_sex, _occupation, name, Global.Data.GameServerID, "");
-    }
-
-    private void ChooseName() => RoleName.Text = ConfigName.Instance.GetRandomName(_sex);
 
     private void Choose(int occupation, int sex)
     {
-        (_occupation, _sex) = (occupation, sex);
-        for (var i = 0; i < Occupations.Length; i++) Occupations[i].Pressed = i == occupation;
-        for (var i = 0; i < Sexes.Length; i++) Sexes[i].Pressed = i == sex;
-        Description.text = Global.GetLang(Callings[occupation]);
-        RoleStage.Instance.Show(new GSprite
+        var isOther = sex != mCurSex || textBox1.Text.Length == 0;
+        (mCurOcc, mCurSex) = (occupation, sex);
+        if (isOther) SetRoleName(GetRandomCreatorRoleName(sex));
+        ShowCalling();
+    }
+
+    private void ShowCalling()
+    {
+        if (mCurOcc < 0)
+            return;
+        foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == mCurOcc;
+        for (var i = 0; i < SexButtons.Length; i++) SexButtons[i].Pressed = i == mCurSex;
+        (ProfessionName.text, ProfessionInfo.text) = (Global.GetOccupationStr(mCurOcc), Callings.Describe(mCurOcc));
+    }
+
+    private void HandleOccButtonClick(int occupation)
+    {
+        if (openSex[occupation] != -1 && occupation != mCurOcc) TurnTo(occupation * 2 + Math.Max(0, mCurSex));
+    }
+
+    private void HandleSexButtonClick(int sex)
+    {
+        if (sex != mCurSex && mCurOcc >= 0 && openSex[mCurOcc] is var allowed && (allowed == AnySex || allowed == sex)) TurnTo(mCurOcc * 2 + sex);
+    }
+
+    private void CreateRoleNow()
+    {
+        var now = Global.GetCorrectLocalTime();
+        if (now - mLastClickCreateRoleTime < PressPause || mCurOcc < 0)
+            return;
+        mLastClickCreateRoleTime = now;
+        if (openSex[mCurOcc] is not AnySex and var only && only != mCurSex)
         {
-            Name = "New hero",
-            SpriteType = GSpriteTypes.Other,
-            RoleSex = sex,
-            Occupation = occupation,
-            Wears = [Weapons[occupation], Clothes[occupation]],
-        });
+            Super.HintMainText(LangVO.GetContent(WrongSex));
+            return;
+        }
+        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
+        var name = string.Concat(textBox1.Text.Where(static letter => letter is not ('\'' or '|' or '$' or ':')));
+        if (Fault(name) is { } fault)
+        {
+            mLastClickCreateRoleTime = 0;
+            RoleManager.Tell(LangVO.GetContent(fault));
+            return;
+        }
+        CreateRoleBtn.isEnabled = false;
+        if (Super.roleManager?.IsVerifyInviteCode != 1)
+        {
+            AskForName(name);
+            return;
+        }
+        UIManager.Instance.OpenUI(UIDefine.InviteActivityMessageBoxPart, (Action<bool, string>)((isAccepted, code) =>
+        {
+            if (isAccepted)
+            {
+                m_InviteCode = code;
+                AskForName(name);
+            }
+            else if (code.Length == 0)
+                CreateRoleBtn.isEnabled = true;
+            else
+                Super.roleManager?.HandleRoleCreatorGoBackServerList();
+        }));
+    }
+
+    /// <summary>The number of the text that tells what is wrong with a name.</summary>
+    private static int? Fault(string name) => name switch
+    {
+        _ when name.Contains('｛') || name.Contains('｝') => Forbidden,
+        _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPrompt) => Empty,
+        { Length: < Shortest } => TooShort,
+        { Length: > Longest } => TooLong,
+        _ when name.Contains(' ') => Blank,
+        _ when Global.IncludeReplaceFilterFileds(name) => Filtered,
+        _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServer,
+        _ => null,
+    };
+
+    private void AskForName(string name) => JudgeIsNameLegal(name, answer =>
+    {
+        if (!this.Exists())
+            return;
+        if (Accepted(answer) != null)
+        {
+            Create(name.Trim());
+            return;
+        }
+        CreateRoleBtn.isEnabled = true;
+        RoleManager.Tell(LangVO.GetContent(Refused));
+    });
+
+    private void Create(string name)
+    {
+        RootObj.SetActive(false);
+        SelecetButtonsObj.SetActive(false);
+        var code = m_InviteCode;
+        m_InviteCode = "";
+        if (GameInstance.Game.CreateRole(mCurSex, mCurOcc, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, code))
+        {
+            PlatSDKMgr._lastCreateRole = name;
+            return;
+        }
+        PlayAginAnim();
+        Super.OnExitRoleManagerEnterLogin();
+        Super.HideNetWaiting();
+        RoleManager.Tell(LangVO.GetContent(NoConnection));
+    }
+
+    private void GoBack()
+    {
+        if (!HasRoleInfo)
+        {
+            Super.roleManager?.HandleRoleCreatorGoBack(true);
+            return;
+        }
+        Host.SetActive(false);
+        (mCurOcc, mCurSex) = (-1, -1);
+        UIManager.Instance.Execute<RoleSelector>(static panel => panel?.Show3DObjects());
+        Super.roleManager?.HandleRoleCreatorGoBack(false);
+    }
+}
+
+/// <summary>The button of a calling.</summary>
+public class RoleCreatorListItem : UserControl
+{
+    public GButton Button = null!;
+    public SceneObject SelectObj = null!;
+    public int Occupation;
+
+    private bool _isSelected;
+
+    public bool ItemSelected
+    {
+        get => _isSelected;
+        set
+        {
+            _isSelected = value;
+            SelectObj.SetActive(value);
+            Button.Pressed = value;
+        }
     }
 }

@@ -1,64 +1,147 @@
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
 // What the server says while the player chooses.
 public sealed partial class RoleManager
 {
-    private const int NoNewName = -4;
+    private const int InQueue = -1, Silent = -2, KickedOut = 449;
 
     private void Hear(SVSocketConnectEventArgs e)
     {
-        if (e.CmdID != (int)TCPGameServerCmds.CMD_INIT_GAME) Super.HideNetWaiting();
+        var fields = e.SVFields ?? [];
+        if (e.CmdID is not ((int)TCPGameServerCmds.CMD_INIT_GAME or (int)TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO)) Super.HideNetWaiting();
         switch ((TCPGameServerCmds)e.CmdID)
         {
+            case TCPGameServerCmds.CMD_ROLE_LIST:
+                if (fields.Length > 1 && int.TryParse(fields[0], CultureInfo.InvariantCulture, out var code)) TakeOldList(code);
+                break;
             case TCPGameServerCmds.CMD_ROLE_LIST_NEW:
                 TakeList(e.GetObject<RoleList4Selector>());
                 break;
             case TCPGameServerCmds.CMD_CREATE_ROLE:
                 TakeNew(e.GetObject<S2C_CMD_CREATE_ROLE>());
                 break;
-            case TCPGameServerCmds.CMD_PREREMOVE_ROLE:
-                Change(e.SVFields, static (role, fields) => role.deleteTick = fields.Length > 1 ? ConvertExt.SafeConvertToInt32(fields[1]) : 0);
+            case TCPGameServerCmds.CMD_REMOVE_ROLE when fields is [var id, ..]:
+                Selector(panel => panel.RemoveRole(id));
                 break;
-            case TCPGameServerCmds.CMD_UNREMOVE_ROLE:
-                Change(e.SVFields, static (role, _) => role.deleteTick = -1);
+            case TCPGameServerCmds.CMD_PREREMOVE_ROLE when fields is [var id, ..]:
+                Selector(panel => panel.UnRemoveRole(id, fields.Length > 1 ? fields[1] : ""));
                 break;
-            case TCPGameServerCmds.CMD_REMOVE_ROLE:
-                Change(e.SVFields, (role, _) => mRoleDatas.Remove(role));
+            case TCPGameServerCmds.CMD_UNREMOVE_ROLE when fields is [var id, ..]:
+                Selector(panel => panel.CancelUnRemoveRole(id));
+                break;
+            case TCPGameServerCmds.CMD_SPR_GETROLEUSINGGOODSDATALIST:
+                var look = e.GetObject<RoleData4Selector>();
+                Selector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
+                break;
+            case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
+                var result = Global.SafeConvertToInt32(fields[2]);
+                Selector(panel => panel.ChangeName(Global.SafeConvertToInt32(fields[0]), fields[1], result));
+                if (result > 0) UIManager.Instance.CloseUIById(UIDefine.eRoleChangeNamePart);
+                break;
+            case TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO when HasFields(e, fields, 2):
+                TakePlace(Global.SafeConvertToInt32(fields[0]), Global.SafeConvertToInt32(fields[1]));
+                break;
+            case TCPGameServerCmds.CMD_GETRANDOMNAME when fields is [_, var name, ..]:
+                UIManager.Instance.Execute<RoleCreator>(panel => panel?.SetRoleName(name));
+                break;
+            case TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE:
+                UIManager.Instance.Execute<InviteActivityMessageBoxPart>(panel => panel?.Recv(e));
+                break;
+            case TCPGameServerCmds.CMD_SPR_GVOICE_SCENE_DATA:
+                if (e.GetObject<GVoiceSceneData>() is { } voice) (Global.VoiceAPP_ID, Global.VoiceAPP_Key) = (voice.SDKGameID ?? "", voice.SDKKey ?? "");
                 break;
             case TCPGameServerCmds.CMD_INIT_GAME:
                 TakeRole(e.GetObject<RoleData>());
                 break;
             case TCPGameServerCmds.CMD_SYNC_TIME:
-                // The server's clock counts from now on.
-                if (TimeManager.Learn(e.SVFields)) Super.OnExitRoleManagerEnterGame();
+                TakeTime(fields);
                 break;
         }
     }
 
+    private static void Selector(Action<RoleSelector> action)
+    {
+        if (UIManager.Instance.TryGetUI<RoleSelector>(out var panel)) action(panel);
+    }
+
+    private static bool HasFields(SVSocketConnectEventArgs e, string[] fields, int count)
+    {
+        if (fields.Length >= count)
+            return true;
+        OBDebug.LogError(StringUtil.substitute(Global.GetLang("命令参数个数错误: {0}, 命令: {1}"), fields.Length, (TCPGameServerCmds)e.CmdID));
+        return false;
+    }
+
+    private void TakeOldList(int code)
+    {
+        if (code < 0)
+        {
+            RefuseList(code);
+            if (code is not (InQueue or Silent)) Tell("进入游戏失败:" + code);
+        }
+        else
+            ShowRoles();
+    }
+
     private void TakeList(RoleList4Selector? list)
     {
-        if (list is not { retCode: >= 1 })
+        if (list == null)
         {
             OBDebug.LogError("服务器返回角色列表异常");
             return;
         }
+        if (list.retCode < 1)
+        {
+            RefuseList(list.retCode);
+            return;
+        }
         Global.ClearStaticData();
+        IsVerifyInviteCode = list.IsVerifyInviteCode;
+        // A list that comes again, after the queue, holds all of them.
         mRoleDatas.Clear();
-        foreach (var role in list.roleSelectorList ?? [])
-            mRoleDatas.Add(new SelectRoleData
-            {
-                roleID = role.RoleID,
-                sex = role.RoleSex,
-                occ = ViceOccUtils.GetRoleCurrentOcc_RoleSelector(role),
-                name = role.RoleName,
-                level = role.Level,
-                shenGe = role.ChangeLifeCount,
-                deleteTick = role.PreDelLeftSeconds,
-                Selector = role,
-            });
+        ParseRoleList(list.roleSelectorList);
+        ShowRoles();
+    }
+
+    private void RefuseList(int code)
+    {
+        UIEventCenter.Instance.Execute(EventType.LoginResult, false);
+        if (code == InQueue) ShowWaitingQueue();
+    }
+
+    private void ShowRoles()
+    {
+        UIManager.Instance.CloseUIById(UIDefine.eWaitingQueue);
+        UIEventCenter.Instance.Execute(EventType.LoginResult, true);
         UIManager.Instance.CloseUIById(UIDefine.UserLogin);
-        if (mRoleDatas.Count == 0) ShowCreateRolePanel();
-        else ShowRoles(mRoleDatas);
+        if (mRoleDatas.Count == 0)
+        {
+            ShowCreateRolePanel(1);
+            return;
+        }
+        if (UIManager.Instance.TryGetUI<RoleSelector>(out var open))
+        {
+            open.Show3DObjects();
+            Fill(open);
+        }
+        else
+            UIManager.Instance.OpenUIByAction<RoleSelector>((int)UIDefine.eRoleSelector, static panel => Fill(panel!));
+
+        static void Fill(RoleSelector panel)
+        {
+            panel.ReInit();
+            panel.OnRoleListChange(true);
+        }
+    }
+
+    private static void TakePlace(int ahead, int seconds)
+    {
+        if (!UIManager.Instance.TryGetUI<WaitingQueue>(out var queue))
+            return;
+        if (ahead < 1) queue.Close();
+        else queue.RefreshWaitingQueue(ahead, seconds);
     }
 
     /// <summary>A new role enters the world at once.</summary>
@@ -66,12 +149,19 @@ public sealed partial class RoleManager
     {
         if (answer is { Err: > 0 })
         {
-            var role = new SelectRoleData { roleID = answer.RoleID, sex = answer.Sex, occ = answer.Occup, name = answer.Rolename ?? "", level = answer.Level };
-            mRoleDatas.Add(role);
-            Enter(role);
+            ParseRoleList(answer);
+            var (session, role) = (GameInstance.Game.CurrentSession, mRoleDatas[^1]);
+            (session.RoleID, session.RoleSex, session.RoleName) = (role.roleID, role.sex, role.name);
+            Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
+            Super.PreParseConfigs();
+            GameInstance.Game.InitPlayGame();
+            PlatSDKMgr.OnCreateRole(PlatSDKMgr._lastCreateRole, Global.GetTimeStamp().ToString(CultureInfo.InvariantCulture));
         }
         else if (answer is { Err: < 0 })
+        {
             Tell(Refusal(answer));
+            UIManager.Instance.Execute<RoleCreator>(static panel => panel?.PlayAginAnim());
+        }
     }
 
     private static string Refusal(S2C_CMD_CREATE_ROLE answer) => answer.Err switch
@@ -82,35 +172,67 @@ public sealed partial class RoleManager
         -5 => Global.GetLang("创建角色失败, 名字长度太长, 请换个名称后创建"),
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
-        _ => Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
+        _ => answer.Err != -4 && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, answer.Err, out var text) ? text
+            : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
     };
-
-    private void Change(string[]? fields, Action<SelectRoleData, string[]> change)
-    {
-        if (fields is not [var id, ..] || mRoleDatas.Find(role => role.roleID == ConvertExt.SafeConvertToInt32(id)) is not { } role)
-            return;
-        change(role, fields);
-        UIManager.Instance.Execute<RoleSelector>(static panel => panel?.Refresh());
-    }
 
     private void TakeRole(RoleData? role)
     {
+        Global.g_nLoginTime = (long)Math.Ceiling(GameTime.RealTime * 1000);
         Global.Data.WaitingForMapChange = false;
+        if (role is { RoleID: -70 })
+        {
+            Super.HideNetWaiting();
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, LangVO.GetContent(KickedOut)), static (_, _) =>
+            {
+                UIGlobal.BackLogin = true;
+                KuaFuLoginManager.ClearKuaFuData();
+                Super.OnExitRoleManagerEnterLogin();
+            });
+            return;
+        }
+        if (role is { RoleID: -60 })
+        {
+            Super.HideNetWaiting();
+            ClosedBySDK();
+            return;
+        }
         if (role is not { RoleID: >= 0 })
         {
             Super.HideNetWaiting();
-            Tell(Global.GetLang(role?.RoleID switch
-            {
-                null => "初始化游戏登陆数据时失败 error:role mgr!",
-                -10 => "你已经被游戏管理员禁止登陆",
-                _ => "初始化游戏登陆数据时失败 :" + role.RoleID,
-            }));
-            return;
+            Tell(Refusal(role));
         }
-        GameInstance.Game.CurrentSession.roleData = role;
-        GameInstance.Game.TimeSynchronization();
+        else
+        {
+            KuaFuLoginManager.OnChangeServerComplete();
+            GameInstance.Game.CurrentSession.roleData = role;
+            GameInstance.Game.TimeSynchronization();
+        }
+        if (role == null)
+            return;
         Global.LoadSystemSettings();
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
+        Global.Data.CurrentCopyTeamData = null;
+    }
+
+    private static string Refusal(RoleData? role) => role?.RoleID switch
+    {
+        null => Global.GetLang("初始化游戏登陆数据时失败 error:role mgr!"),
+        -80 => Global.GetLang("您的账号存在异常交易行为，已被管理人员封停，如有疑问可联系客服咨询"),
+        -50 => string.Format(Global.GetLang("系统检测您的角色使用外挂,已被系统封号, 离解封还剩余: {0} 分钟"), role.BodyCode / 60),
+        -30 => Global.GetLang("二级密码尚未验证"),
+        -20 => string.Format(Global.GetLang("系统检测您的角色使用加速,已被系统封号, 离解封还剩余: {0} 分钟"), role.BodyCode / 60),
+        -10 => Global.GetLang("你已经被游戏管理员禁止登陆"),
+        _ => Global.GetLang("初始化游戏登陆数据时失败 :") + role.RoleID,
+    };
+
+    /// <summary>The server's clock counts from now on.</summary>
+    private void TakeTime(string[] fields)
+    {
+        if (!TimeManager.Learn(fields))
+            return;
+        Unsubscribe();
+        Super.OnExitRoleManagerEnterGame();
     }
 }

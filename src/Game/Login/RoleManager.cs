@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Dawnmere.Game;
 
 /// <summary>A role as the list shows it.</summary>
@@ -15,9 +17,28 @@ public sealed class SelectRoleData
 /// the map.</summary>
 public sealed partial class RoleManager
 {
-    private const string PlainColor = "3A1D12";
-
     public RoleManager()
+    {
+        if (!Global.g_bReconnRoleManager)
+            InitRoleManager();
+        else if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port))
+            TcpReLoadProcInit(ip, port);
+        else
+            TcpReLoadProcInit();
+    }
+
+    public List<SelectRoleData> mRoleDatas { get; } = [];
+
+    /// <summary>1 when a new role needs an invitation.</summary>
+    public int IsVerifyInviteCode { get; private set; }
+
+    /// <summary>Enters at once with the role that the session knows.</summary>
+    public bool DirectLogin { get; set; }
+
+    public bool ConnectFailed { get; set; }
+
+    /// <summary>Connects to the server that was chosen, or to the one that the role visits.</summary>
+    public void InitRoleManager()
     {
         var game = GameInstance.Game;
         game.SocketFailed += GameSocketFailed;
@@ -26,43 +47,91 @@ public sealed partial class RoleManager
         if (Global.CurrentListData is not { } line)
             return;
         Super.ShowNetWaiting(Global.GetLang("正在连接游戏服务器..."));
-        game.Connect(line.GameServerIP, line.GameServerPort);
+        if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
+        else game.Connect(line.GameServerIP, line.GameServerPort);
     }
-
-    public List<SelectRoleData> mRoleDatas { get; } = [];
 
     /// <summary>Lets go of the connection and closes its panels.</summary>
     public void Release()
     {
         Unsubscribe();
-        foreach (var panel in new[] { UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart })
+        foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart, UIDefine.eRoleChangeNamePart })
             UIManager.Instance.CloseUIById(panel);
     }
 
-    /// <summary>Enters the world with a role of the list.</summary>
-    public static void Enter(SelectRoleData role)
+    /// <param name="nType">1 for an account without roles.</param>
+    public void ShowCreateRolePanel(int nType)
     {
-        var session = GameInstance.Game.CurrentSession;
-        (session.RoleID, session.RoleSex, session.RoleName) = (role.roleID, role.sex, role.name);
-        Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
-        Super.PreParseConfigs();
-        GameInstance.Game.InitPlayGame();
+        if (UIManager.Instance.TryGetUI<RoleSelector>(out var selector)) selector.Host.SetActive(false);
+        if (!UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
+        {
+            UIManager.Instance.OpenUI(UIDefine.eRoleCreator, nType, mRoleDatas.Count);
+            return;
+        }
+        creator.OnEnter([nType, mRoleDatas.Count]);
+        creator.Show3DObjects();
     }
 
-    public void ShowCreateRolePanel()
+    /// <summary>Back to the choice of a server.</summary>
+    public void HandleRoleCreatorGoBackServerList()
     {
-        UIManager.Instance.CloseUIById(UIDefine.eRoleSelector);
-        UIManager.Instance.OpenUI(UIDefine.eRoleCreator, mRoleDatas.Count);
+        HandleRoleCreatorGoBack(true);
+        UIManager.Instance.Execute<PlatformUserLogin>(static panel => panel?.ShowSelectServerWindow());
     }
 
-    public static void ShowRoles(List<SelectRoleData> roles)
+    public void HandleRoleCreatorGoBack(bool isRet)
     {
-        UIManager.Instance.CloseUIById(UIDefine.eRoleCreator);
-        UIManager.Instance.OpenUI(UIDefine.eRoleSelector, roles);
+        if (isRet) Super.OnExitRoleManagerEnterLogin();
     }
 
-    internal static void Tell(string text) =>
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), null);
+    public static void CloseDeleteRoleWindow() => UIManager.Instance.CloseUIById(UIDefine.eDeleteRolePart);
+
+    public void ClosedBySDK()
+    {
+        Unsubscribe();
+        Super.OnExitRoleManagerEnterLogin();
+    }
+
+    /// <summary>Another server was chosen in place of the full one.</summary>
+    public static void ClosedByWaitingQueue() => Super.OnExitRoleManagerEnterLogin();
+
+    public void ShowWaitingQueue() => UIManager.Instance.Execute<WaitingQueue>(panel =>
+    {
+        if (panel != null) panel.buttonClick = (_, _) => ClosedBySDK();
+    }, openIfClosed: true);
+
+    public void ParseRoleList(S2C_CMD_CREATE_ROLE? role)
+    {
+        if (role != null)
+            mRoleDatas.Add(new SelectRoleData
+            {
+                roleID = role.RoleID,
+                sex = role.Sex,
+                occ = role.Occup,
+                name = role.Rolename ?? "",
+                level = role.Level,
+                shenGe = role.ShenGe,
+                deleteTick = role.LeftTime,
+            });
+    }
+
+    public void ParseRoleList(List<RoleData4Selector>? roles)
+    {
+        foreach (var role in roles ?? [])
+            mRoleDatas.Add(new SelectRoleData
+            {
+                roleID = role.RoleID,
+                sex = role.RoleSex,
+                occ = ViceOccUtils.GetRoleCurrentOcc_RoleSelector(role),
+                name = role.RoleName,
+                level = role.Level,
+                shenGe = role.ChangeLifeCount,
+                deleteTick = role.PreDelLeftSeconds,
+                Selector = role,
+            });
+    }
+
+    internal static void Tell(string text) => PlatformUserLogin.Tell(text);
 
     private void Unsubscribe()
     {
@@ -72,20 +141,60 @@ public sealed partial class RoleManager
         game.SocketCommand -= GameSocketCommand;
     }
 
-    private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => GameLoop.Post(static () =>
-        GameInstance.Game.GetRoleList(Global.Data.GameServerID));
-
-    private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => GameLoop.Post(() =>
+    private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
-        if (Super.roleManager != this)
+        if (!DirectLogin)
+        {
+            GameInstance.Game.GetRoleList(Global.Data.GameServerID);
             return;
+        }
+        Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
+        Super.PreParseConfigs();
+        GameInstance.Game.InitPlayGame();
+    });
+
+    private void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
+
+    private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    {
+        if (KuaFuLoginManager.DirectLogin() && TryAgain(e))
+            return;
+        ConnectFailed = true;
         Super.HideNetWaiting();
         Super.OnExitRoleManagerEnterLogin();
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
     });
 
-    private void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => GameLoop.Post(() =>
+    /// <summary>Events come on the thread that reads, and may be meant for one who has gone.</summary>
+    private void Do(Action work) => GameLoop.Post(() =>
     {
-        if (Super.roleManager == this) Hear(e);
+        if (Super.roleManager == this) work();
     });
+
+    /// <summary>A server that is visited may not have heard yet that the role has left the other one.</summary>
+    private bool TryAgain(SVSocketConnectEventArgs e)
+    {
+        const int stillOnline = -2, tooOften = -2005, goHome = -11007;
+        var refusal = e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON ? e.GetObject<SC_CMD_LOGIN_ON>()?.errorCode : null;
+        float? seconds = refusal switch { stillOnline => 1.3f, tooOften => 2, goHome => 0.2f, _ => null };
+        if (seconds is not { } wait)
+            return false;
+        if (refusal == tooOften) OBDebug.LogError("频繁切换跨服本服");
+        if (refusal == goHome) KuaFuLoginManager.ChangeToOriginalServer();
+        Unsubscribe();
+        GameInstance.Game.Disconnect();
+        (MainGame._current ?? (Behaviour)RoleSceneMgr.Instance).StartTask(Reconnect(wait));
+        return true;
+    }
+
+    public IEnumerator Reconnect(float waitTime)
+    {
+        yield return new WaitForSeconds(waitTime);
+        if (Super.roleManager != this)
+            yield break;
+        Release();
+        Super.roleManager = null;
+        GameInstance.Game = new TCPGame { CurrentSession = GameInstance.Game.CurrentSession };
+        Super.ShowRoleManager();
+    }
 }

@@ -1,94 +1,288 @@
+using System.Collections;
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
-/// <summary>The choice of a hero. The one that is chosen stands in the town.</summary>
-public class RoleSelector : DefaultPanel
+/// <summary>The choice of a hero: the account's roles in four rows, and on the pillars behind them.</summary>
+public sealed partial class RoleSelector : DefaultPanel
 {
-    private const int MostRoles = 4;
+    private const int MostRoles = 4, NoConnection = 210041, PendingStep = 7;
 
-    public GButton[] Rows = [];
-    public UILabel RoleNameTextBlock = null!, Calling = null!;
-    public GButton EnterGameBtn = null!, CreateRoleBtn = null!, DeleteRoleBtn = null!, CancleDel = null!, BackBtn = null!;
+    /// <summary>The emblem of each calling, and the words about it.</summary>
+    private static readonly string[] zhiYeSpriteNames = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
 
-    private List<SelectRoleData> _roles = [];
-    private SelectRoleData? _chosen;
+    public RoleSelectorListItem[] m_ListItems = [];
+    public SceneObject RootObj = null!, SelecetButtonsObj = null!;
+    public GButton EnterGameBtn = null!, GoBackBtn = null!, DeleteBtn = null!, CancleDelBtn = null!, EditBtn = null!, PreBtn = null!, NextBtn = null!;
+    public GButton CreateRoleBtn = null!;
+    public UISprite ProfessionIconImg = null!;
+    public UILabel RoleNameTextBlock = null!, RoleLevelBlock = null!, ProfessionInfo = null!, CancleDelCDLabel = null!;
 
-    public override void OnEnter(object?[] args)
+    private readonly List<SelectRoleData> _roles = [];
+    private RoleSelectorListItem? m_SelectItem;
+    private DispatcherTimer? m_Timer;
+    private int m_Index;
+
+    /// <summary>The role that is to be deleted.</summary>
+    public RoleInfo? DeleteRoleInfo { get; private set; }
+
+    public int GetRolesCount() => _roles.Count;
+
+    public RoleSelectorListItem? GetRoleById(int id) => m_ListItems.FirstOrDefault(item => item.RoleID == id);
+
+    /// <summary>Makes ready for a new list.</summary>
+    public void ReInit()
     {
-        _roles = args is [List<SelectRoleData> roles, ..] ? roles : [];
-        Refresh();
-        Choose(_roles.FirstOrDefault());
+        RootObj.SetActive(false);
+        SelecetButtonsObj.SetActive(false);
+        ListenToStage();
+        if (Host.ActiveInHierarchy) RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Select);
+        PlatSDKMgr.hideFloatWindow();
     }
 
-    /// <summary>Shows what has become of the roles.</summary>
-    public void Refresh()
+    public void Show3DObjects()
     {
-        for (var i = 0; i < Rows.Length; i++)
+        Host.SetActive(true);
+        if (_roles.Count > 0) RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Select);
+    }
+
+    public void OnRoleListChange(bool canChangeIndex)
+    {
+        _roles.Clear();
+        _roles.AddRange(Super.roleManager?.mRoleDatas ?? []);
+        if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
+        if (canChangeIndex) ShowRoleListBox(-1);
+        StartTimer();
+        // Without the place behind there is nothing to wait for.
+        if (!RoleSceneMgr.Instance.SceneObj.Exists()) ShowRoot();
+    }
+
+    /// <summary>A role is gone. Without any, a new one is made.</summary>
+    public void RemoveRole(string id)
+    {
+        if (TellRefusal(id) || _roles.FindIndex(role => role.roleID == Global.SafeConvertToInt32(id)) is not (>= 0 and var index))
+            return;
+        foreach (var item in m_ListItems)
+            if (_roles.Find(role => role.roleID == item.RoleID) is { } role) role.deleteTick = item.DeleteDeltaTicks;
+        Super.roleManager?.mRoleDatas.Remove(_roles[index]);
+        _roles.RemoveAt(index);
+        RemoveModel(index);
+        ShowRoleListBox(Math.Max(0, index - 1));
+        if (_roles.Count == 0) CreateRole();
+    }
+
+    /// <summary>A role will be gone after so many seconds.</summary>
+    public void UnRemoveRole(string id, string time)
+    {
+        if (TellRefusal(id))
+            return;
+        if (time.Length > 0 && GetRoleById(Global.SafeConvertToInt32(id)) is { RoleID: > 0 } item)
+            item.DeleteDeltaTicks = int.TryParse(time, CultureInfo.InvariantCulture, out var seconds) ? seconds : (int)ConfigSystemParam.GetSystemParamIntByName("DeleteRoleNeedTime");
+        RefreshInfo();
+    }
+
+    public void CancelUnRemoveRole(string id)
+    {
+        if (GetRoleById(Global.SafeConvertToInt32(id)) is { RoleID: > 0 } item) item.DeleteDeltaTicks = -1;
+        RefreshInfo();
+    }
+
+    public void ChangeName(int roleid, string name, int result)
+    {
+        if (result < 1)
         {
-            var (row, role) = (Rows[i], i < _roles.Count ? _roles[i] : null);
-            row.Host.SetActive(role != null);
-            if (role == null)
-                continue;
-            row.Text = role.name;
-            row.LabelOther!.text = role.deleteTick >= 0
-                ? string.Format(Global.GetLang("{0}后删除"), Global.GetTimeStrBySecEx(role.deleteTick))
-                : $"{string.Format(Global.GetLang("{0}级"), role.level)} {Global.GetOccupationStr(role.occ)}";
+            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(406), Colors.Bracket(PlatformUserLogin.PlainColor, result switch
+            {
+                -10 => LangVO.GetContent(601),
+                -7 => LangVO.GetContent(402),
+                -5 => LangVO.GetContent(403),
+                -4 => LangVO.GetContent(404),
+                -3 => LangVO.GetContent(405),
+                _ => LangVO.GetContent(602, result),
+            }), null);
+            return;
         }
-        if (_chosen != null && !_roles.Contains(_chosen)) Choose(_roles.FirstOrDefault());
-        else ShowButtons();
+        if (_roles.Find(role => role.roleID == roleid) is { } role) role.name = name;
+        if (GetRoleById(roleid) is not { } item)
+            return;
+        item.RoleName.text = name;
+        if (item == m_SelectItem) RoleNameTextBlock.text = name;
+    }
+
+    /// <summary>Kept for scripts: there is no second password.</summary>
+    public void VerifySecondPasswordInfo(int roleID, Action? noVerifyCallBack)
+    {
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        for (var i = 0; i < Rows.Length; i++)
+        EnterGameBtn.OnClick = _ => EnterGame();
+        DeleteBtn.OnClick = _ => AskToDelete();
+        CancleDelBtn.OnClick = _ =>
         {
-            var number = i;
-            Rows[i].OnClick = _ => Choose(_roles[number]);
-        }
-        EnterGameBtn.OnClick = _ =>
-        {
-            if (_chosen is { deleteTick: < 0 } role) RoleManager.Enter(role);
+            if (m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
         };
-        CreateRoleBtn.OnClick = _ => Super.roleManager?.ShowCreateRolePanel();
-        BackBtn.OnClick = _ => Super.OnExitRoleManagerEnterLogin();
-        CancleDel.OnClick = _ => GameInstance.Game.CancelUnRemoveRole(_chosen!.roleID);
-        DeleteRoleBtn.OnClick = _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("删除角色"),
-            string.Format(Global.GetLang("确定要删除{0}吗？十二小时内可以反悔。"), _chosen!.name), (answer, _) =>
+        EditBtn.OnClick = _ => Rename();
+        GoBackBtn.OnClick = static _ => Super.OnExitRoleManagerEnterLogin();
+        PreBtn.OnClick = _ => Turn(-1);
+        NextBtn.OnClick = _ => Turn(1);
+        CreateRoleBtn.OnClick = _ => CreateRole();
+        foreach (var item in m_ListItems)
+        {
+            item.Button.OnClick = _ =>
             {
-                if (answer == 0) GameInstance.Game.UnRemoveRole(_chosen!.roleID);
-            });
+                if (item.HintToCreate) CreateRole();
+                else Select(item, turns: true);
+            };
+        }
+        Global.LanguageChanged += ShowTexts;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (Super.roleManager == null) RoleStage.Close();
+        Global.LanguageChanged -= ShowTexts;
+        StopTimer();
+        LeaveStage();
     }
 
-    private void Choose(SelectRoleData? role)
+    private void ShowTexts()
     {
-        _chosen = role;
-        for (var i = 0; i < Rows.Length; i++) Rows[i].Pressed = role != null && _roles.IndexOf(role) == i;
-        RoleNameTextBlock.text = role?.name ?? "";
-        Calling.text = role == null ? "" : $"{string.Format(Global.GetLang("{0}级"), role.level)} {Global.GetOccupationStr(role.occ)}";
-        ShowButtons();
-        RoleStage.Instance.Show(role == null ? null : new GSprite
+        foreach (var item in m_ListItems) item.Refresh(item == m_SelectItem);
+        if (m_SelectItem is { RoleID: > 0 } chosen) ShowRole(chosen);
+    }
+
+    private void ShowRoleListBox(int toSelectIndex)
+    {
+        m_SelectItem = null;
+        if (_roles.Count == 0) RoleNameTextBlock.text = "";
+        for (var i = 0; i < m_ListItems.Length; i++)
         {
-            Name = "Chosen",
-            SpriteType = GSpriteTypes.Other,
-            RoleID = role.roleID,
-            RoleSex = role.sex,
-            Occupation = role.occ,
-            Wears = [.. (role.Selector?.GoodsDataList ?? []).Select(static item => item.GoodsID)],
-        });
+            m_ListItems[i].Take(i < _roles.Count ? _roles[i] : null);
+            m_ListItems[i].Refresh(false);
+        }
+        if (_roles.Count > 0) Select(m_ListItems[Math.Max(0, toSelectIndex)], turns: true);
     }
 
-    private void ShowButtons()
+    /// <param name="turns">Brings the role's pillar to the front too.</param>
+    private void Select(RoleSelectorListItem item, bool turns)
     {
-        var isLeaving = _chosen is { deleteTick: >= 0 };
-        EnterGameBtn.Host.SetActive(_chosen != null && !isLeaving);
-        DeleteRoleBtn.Host.SetActive(_chosen != null && !isLeaving);
-        CancleDel.Host.SetActive(isLeaving);
+        if (_roles.Count == 0 || m_SelectItem == item)
+            return;
+        m_SelectItem?.Refresh(false);
+        m_SelectItem = item;
+        item.Refresh(true);
+        if (!item.HintToCreate) ShowRole(item);
+        RefreshInfo();
+        if (turns) TurnTo(Array.IndexOf(m_ListItems, item));
+    }
+
+    private void ShowRole(RoleSelectorListItem item)
+    {
+        ProfessionIconImg.spriteName = zhiYeSpriteNames[item.Occupation];
+        ProfessionInfo.text = Callings.Describe(item.Occupation);
+        (RoleNameTextBlock.text, RoleLevelBlock.text) = (item.RoleName.text, $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}");
+    }
+
+    private void StartTimer()
+    {
+        m_Timer?.Dispose();
+        m_Timer = new DispatcherTimer("RoleSelector_Timer") { Interval = TimeSpan.FromSeconds(0.5), Tick = (_, _) => UpdateCancleDelCD() };
+        m_Timer.Start();
+    }
+
+    private void StopTimer()
+    {
+        m_Timer?.Dispose();
+        m_Timer = null;
+    }
+
+    private void UpdateCancleDelCD()
+    {
+        if (m_Index == 1)
+            foreach (var item in m_ListItems)
+                if (item.DeleteDeltaTicks >= 1) item.DeleteDeltaTicks--;
+        m_Index = 1 - m_Index;
+        foreach (var item in m_ListItems) item.ShowLeaving();
+        RefreshInfo();
+    }
+
+    private void RefreshInfo()
+    {
+        var (isRole, left) = (m_SelectItem is { RoleID: > 0 }, m_SelectItem?.DeleteDeltaTicks ?? -1);
+        EnterGameBtn.Host.SetActive(isRole && left < 0);
+        DeleteBtn.Host.SetActive(isRole && left < 0);
+        EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
+        CancleDelBtn.Host.SetActive(isRole && left > 0);
+        CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         CreateRoleBtn.Host.SetActive(_roles.Count < MostRoles);
+        if (left >= 0)
+            CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "A8896B");
+    }
+
+    private static bool TellRefusal(string id)
+    {
+        var text = id switch { "-20" => "你尚未验证二级密码", "-21" => "[3a1d12]请离婚后再删除角色", _ => null };
+        if (text != null) RoleManager.Tell(Global.GetLang(text));
+        return text != null || id.Length == 0;
+    }
+
+    private void AskToDelete()
+    {
+        if (m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
+            return;
+        DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
+        UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
+    }
+
+    private void DeleteRolePart_ItemEventHandler(object? sender, DPSelectedItemEventArgs e)
+    {
+        if (e.ID == 0 && sender is DeleteRolePart dialog)
+        {
+            if (!dialog.m_InPut.Text.Trim().Equals(dialog.m_LblYanZhengMa.text, StringComparison.OrdinalIgnoreCase))
+            {
+                RoleManager.Tell(Global.GetLang("验证码错误！！！"));
+                return;
+            }
+            GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
+        }
+        RoleManager.CloseDeleteRoleWindow();
+    }
+
+    private void Rename()
+    {
+        if (m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
+    }
+
+    private void CreateRole()
+    {
+        if (_roles.Count >= MostRoles)
+        {
+            RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
+            return;
+        }
+        foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(false);
+        Super.roleManager?.ShowCreateRolePanel(_roles.Count == 0 ? 1 : 0);
+    }
+
+    private void EnterGame()
+    {
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
+        if (_roles.Find(role => role.roleID == m_SelectItem?.RoleID) is not { } chosen || m_SelectItem!.DeleteDeltaTicks >= 0)
+            return;
+        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
+        var session = GameInstance.Game.CurrentSession;
+        (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
+        OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
+        Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
+        Super.PreParseConfigs();
+        if (!GameInstance.Game.InitPlayGame())
+        {
+            Super.OnExitRoleManagerEnterLogin();
+            Super.HideNetWaiting();
+            RoleManager.Tell(LangVO.GetContent(NoConnection));
+        }
+        PlatSDKMgr._bReConnect = 1;
     }
 }

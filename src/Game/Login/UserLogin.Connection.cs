@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // The talk with the login server.
 public partial class UserLogin
 {
-    private const int WrongPassword = -10007;
+    private const int WrongPassword = -10007, Banned = -10009;
 
     private TCPClient? tcpClient;
 
@@ -44,15 +44,13 @@ public partial class UserLogin
 
     private void Take(SC_CMD_LOGIN_ON1? answer)
     {
-        if (answer is not { result: >= 0, UserToken.Length: > 0 })
+        if (answer is { result: >= 0, UserToken.Length: > 0 }) Succeed(answer);
+        else Refuse(answer?.result switch
         {
-            Refuse(answer?.result == WrongPassword ? "密码不正确，或者这个账号已被使用" : "服务器拒绝了登录，请稍后再试");
-            return;
-        }
-        var session = GameInstance.Game.CurrentSession;
-        (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken, answer.UserIsAdult);
-        HangUp();
-        Super.OnExitLoginState();
+            WrongPassword => "密码不正确，或者这个账号已被使用",
+            Banned => "这个账号已被封停",
+            _ => "服务器拒绝了登录，请稍后再试",
+        });
     }
 
     private void Refuse(string reason)

@@ -1,90 +1,75 @@
+using System.Text.Json;
+
 namespace Dawnmere.Game;
 
-/// <summary>The first page: the player types a name and a password, and the login server says whether they fit. A name that
-/// nobody has yet makes a new account.</summary>
-public partial class UserLogin : DefaultPanel
+/// <summary>The player's name and password, for the login server. A name that nobody has yet makes a new account. Where the game has no shop
+/// behind it, the roles follow at once; else whoever asked hears who has logged in.</summary>
+public sealed partial class UserLogin : DefaultPanel
 {
-    private const string RememberedName = "userName", FirstServer = "晨曦湖";
+    private const string RememberedName = "userName", OldPassword = "password";
 
-    public GButton[] Tabs = [];
-    public SceneObject[] Pages = [];
+    /// <summary>Picture and logo, where no other page lies behind.</summary>
+    public SceneObject Own = null!;
 
     public TextBox Account = null!, Password = null!;
-    public GCheckBox Remember = null!, Music = null!;
-    public UISlider Volume = null!;
-    public AudioSource Tune = null!;
-    public ChoiceBox ServerChoice = null!;
-    public GImgProgressBar Load = null!;
-    public UILabel Players = null!;
+    public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
-    protected override void InitializeComponent()
+    private Action<string>? _asked;
+
+    /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
+    public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
+
+    public static void AskToQuit() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang("确定要离开晨曦之境吗？"), static (answer, _) =>
     {
-        for (var i = 0; i < Tabs.Length; i++)
-        {
-            var page = i;
-            Tabs[i].OnClick = _ => ShowPage(page);
-        }
-        Account.Text = LocalStorage.GetString(RememberedName);
-        Remember.Check = Account.Text.Length > 0;
-        ServerChoice.Choices = [FirstServer];
-        LoginBtn.OnClick = _ => EnterGame();
-        OptionsBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
-        QuitBtn.OnClick = _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang("确定要离开晨曦之境吗？"), (answer, _) =>
-        {
-            if (answer == 0)
-                Device.Quit();
-        });
-        Tune.Group = KyAudioManager.Instance.AudioMixerBGM;
-        Tune.Enabled = Music.Check = !SystemSettingData.CloseLoginBGMusic;
-        Music.CheckChanged = (_, _) =>
-        {
-            Tune.Enabled = Music.Check;
-            SystemSettingData.CloseLoginBGMusic = !Music.Check;
-            Global.SaveBGMusic();
-        };
-        ShowVolume();
-        Volume.onChange.Add((Action)(() => Preferences.MusicVolume = Volume.value));
-        Preferences.MusicChanged += ShowVolume;
-        Global.LanguageChanged += ShowServer;
-    }
+        if (answer == MyMessageBoxPart.Ok)
+            Device.Quit();
+    });
 
     public override void OnEnter(object?[] args)
     {
-        ShowPage(0);
-        ShowServer();
+        _asked = args is [Action<string> loggedIn, ..] ? loggedIn : null;
+        Super.HideNetWaiting();
+        Own.SetActive(_asked == null);
         (Account.Text.Length > 0 ? Password : Account).Focus();
     }
 
     public override void OnExit()
     {
-        Global.LanguageChanged -= ShowServer;
-        Preferences.MusicChanged -= ShowVolume;
         HangUp();
         KeepName();
         DeviceStore.Save();
     }
 
+    protected override void InitializeComponent()
+    {
+        // Older versions kept it where others could read it.
+        DeviceStore.Delete(OldPassword);
+        Account.Text = LocalStorage.GetString(RememberedName);
+        Remember.Check = Account.Text.Length > 0;
+        LoginBtn.OnClick = _ => EnterGame();
+        OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        QuitBtn.OnClick = static _ => AskToQuit();
+    }
+
     /// <summary>The window keeps the settings after this; panels are not closed first.</summary>
     protected override void OnQuit() => KeepName();
 
-    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Account.Text : "");
+    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Plain(Account) : "");
 
-    private void ShowVolume() => Volume.value = Preferences.MusicVolume;
-
-    private void ShowPage(int page)
+    private void Succeed(SC_CMD_LOGIN_ON1 answer)
     {
-        for (var i = 0; i < Tabs.Length; i++)
+        HangUp();
+        Super.HideNetWaiting();
+        if (_asked is { } asked)
         {
-            Tabs[i].Pressed = i == page;
-            Pages[i].SetActive(i == page);
+            Close();
+            asked(JsonSerializer.Serialize(new { userId = answer.UserID, account = answer.UserName, token = answer.UserToken }));
+            return;
         }
-    }
-
-    private void ShowServer()
-    {
-        Players.text = Global.GetLang("畅通");
-        Load.Percent = 0.15;
-        ((UISprite)Load.foregroundWidget!).spriteName = "progress_green";
+        var session = GameInstance.Game.CurrentSession;
+        (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken ?? "", answer.UserIsAdult);
+        (Global.g_strUserName, Global.g_strPassWord) = (Plain(Account), Plain(Password));
+        Super.OnExitLoginState();
     }
 }

@@ -1,5 +1,189 @@
 namespace Dawnmere.Game;
 
-/// <summary>The choice of a server.</summary>
-[Pending]
-public partial class XuanFuPart : DefaultPanel;
+/// <summary>The choice of a server: groups on the left, the servers of one of them on the right, and a box for who knows the number.</summary>
+public class XuanFuPart : DefaultPanel
+{
+    private const int GroupSize = 10, Recommended = -1, Mine = -1000, ZoneCycle = 10000;
+    private const int AskForNumber = 1600, NoSuchServer = 1601, InMaintenance = 1602;
+
+    public UIGrid m_ListTotalServerItem = null!;
+    public UIGrid m_ListEachServerItem = null!;
+    public UIScrollView GroupScroll = null!, ServerScroll = null!;
+    public XuanFuTotalServerItem TotalServerTemplate = null!;
+    public XuanFuServerItem ServerTemplate = null!;
+    public TextBox ServerTextBox = null!;
+    public GButton m_EnterServer = null!, CloseBtn = null!;
+    public UILabel m_ServerInfoLabel = null!, EmptyHint = null!;
+
+    [NotBound] public List<XuanFuTotalServerItem> m_listTotalServerItemForIndex = [];
+
+    private XuanFuTotalServerItem? m_currentSelectedItem;
+
+    public XuanFuServerData? ServerData { get; private set; }
+
+    public int CurTotalServerIndex { get; private set; }
+
+    public override void OnEnter(object?[] args)
+    {
+        ServerData = args is [XuanFuServerData data, ..] ? data : null;
+        NewinitDataFromServer();
+    }
+
+    /// <summary>Closes with a choice (2) or without one (1).</summary>
+    public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e)
+    {
+        var chosen = e.ID == 2 ? e.Data as BuffServerInfo : null;
+        UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(chosen));
+        Close();
+    }
+
+    /// <summary>By the number that players see.</summary>
+    public BuffServerInfo? FindServerInfo(int serverID) => ServerData?.ServerInfos?.Find(server => server.nServerID % ZoneCycle == serverID);
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        m_EnterServer.OnClick = _ => EnterNumber();
+        CloseBtn.OnClick = _ => DPSelectedItem(this, new DPSelectedItemEventArgs { ID = 1 });
+        TotalServerTemplate.Host.SetActive(false);
+        ServerTemplate.Host.SetActive(false);
+    }
+
+    /// <summary>Those recommended and the player's own come first, then all in tens, the newest on top.</summary>
+    private void NewinitDataFromServer()
+    {
+        foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
+        m_listTotalServerItemForIndex.Clear();
+        (m_currentSelectedItem, CurTotalServerIndex) = (null, 0);
+        if (ServerData == null)
+            return;
+        AddGroup(Global.GetLang("推荐服务器"), Recommended, Recommended);
+        AddGroup(Global.GetLang("我的服务器"), Mine, Mine);
+        var count = ServerData.ServerInfos?.Count ?? 0;
+        for (var group = (count + GroupSize - 1) / GroupSize - 1; group >= 0; group--)
+        {
+            var (from, to) = (group * GroupSize, Math.Min(count, (group + 1) * GroupSize));
+            var item = AddGroup(string.Format(Global.GetLang("{0}-{1}区"), from + 1, to), Recommended, group);
+            (item.StartIndex, item.EndIndex) = (from, to - 1);
+        }
+        m_ListTotalServerItem.Reposition();
+        GroupScroll.ResetPosition();
+        RefreshEachServerItems(Recommended, Recommended);
+    }
+
+    private XuanFuTotalServerItem AddGroup(string title, int first, int index)
+    {
+        var item = SceneObject.Instantiate(TotalServerTemplate.Host, m_ListTotalServerItem.Host).GetComponent<XuanFuTotalServerItem>()!;
+        item.Host.SetActive(true);
+        (item.FirsSeverIndex, item.Index) = (first, index);
+        item.Show(title);
+        item.DPSelectedItem = (_, _) => RefreshEachServerItems(first, index);
+        m_listTotalServerItemForIndex.Add(item);
+        return item;
+    }
+
+    private void RefreshEachServerItems(int first, int index)
+    {
+        if (index == CurTotalServerIndex && m_currentSelectedItem != null)
+            return;
+        CurTotalServerIndex = index;
+        foreach (var child in m_ListEachServerItem.Host.GetComponentsInChildren<XuanFuServerItem>()) DestroyNow(child.Host);
+        if (m_listTotalServerItemForIndex.Find(item => item.Index == index && item.FirsSeverIndex == first) is not { } group)
+            return;
+        m_currentSelectedItem?.ChangeBtnBg(false);
+        group.ChangeBtnBg(true);
+        m_currentSelectedItem = group;
+        m_ServerInfoLabel.text = group.m_Title.text;
+        var all = ServerData!.ServerInfos ?? [];
+        List<BuffServerInfo> servers = index switch
+        {
+            Recommended => [.. (ServerData.RecommendServerInfos ?? []).Take(GroupSize)],
+            Mine => [.. (ServerData.RecordServerInfos ?? []).Take(GroupSize)],
+            _ => group.EndIndex < all.Count ? all[group.StartIndex..(group.EndIndex + 1)] : [],
+        };
+        foreach (var server in servers)
+        {
+            var item = SceneObject.Instantiate(ServerTemplate.Host, m_ListEachServerItem.Host).GetComponent<XuanFuServerItem>()!;
+            item.Host.SetActive(true);
+            item.RefreshUI(server);
+            item.DPSelectedItem = (_, e) => Choose((BuffServerInfo)e.Data!);
+        }
+        EmptyHint.Host.SetActive(servers.Count == 0);
+        m_ListEachServerItem.Reposition();
+        ServerScroll.ResetPosition();
+    }
+
+    private void Choose(BuffServerInfo server)
+    {
+        if (server.nStatus == 8) PlatformUserLogin.Tell(PlatformUserLogin.Opening(server));
+        else if (server.nStatus != 7) DPSelectedItem(this, new DPSelectedItemEventArgs { ID = 2, Data = server });
+    }
+
+    private void EnterNumber()
+    {
+        if (ServerTextBox.Text.Length == 0)
+            PlatformUserLogin.Tell(LangVO.GetContent(AskForNumber));
+        else if (FindServerInfo(Global.SafeConvertToInt32(ServerTextBox.Text)) is not { } server)
+            PlatformUserLogin.Tell(LangVO.GetContent(NoSuchServer));
+        else if (server.nStatus == 7)
+            PlatformUserLogin.Tell(LangVO.GetContent(InMaintenance));
+        else
+            Choose(server);
+    }
+}
+
+/// <summary>A group of servers.</summary>
+public class XuanFuTotalServerItem : UserControl
+{
+    public GButton m_BtnServerInfo = null!;
+    public UILabel m_Title = null!;
+    public SceneObject m_SeleceGign = null!;
+
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+    [NotBound] public int StartIndex, EndIndex, FirsSeverIndex, Index;
+
+    public void Show(string title)
+    {
+        m_Title.text = title;
+        ChangeBtnBg(false);
+        m_BtnServerInfo.OnClick = _ => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = 1, Index = Index });
+    }
+
+    public void ChangeBtnBg(bool chosen)
+    {
+        m_BtnServerInfo.SetDisplaySpriteName(chosen ? "xf_kuang01_xuanzhong" : "xf_kuang01");
+        m_Title.color = chosen ? new Color(1, 0.8f, 0.42f) : new Color(0.96f, 0.93f, 0.83f);
+        m_SeleceGign.SetActive(chosen);
+    }
+}
+
+/// <summary>A server, with its lamp and what is special about it.</summary>
+public class XuanFuServerItem : UserControl
+{
+    private const int ToBeOpened = 8;
+
+    public UILabel m_txtServerName = null!, m_txtStartTime = null!, m_txtState = null!, LabTuiJian = null!, m_LabNew = null!;
+    public UISprite m_StateSP = null!, m_BackNormal = null!;
+    public SceneObject m_PeopleSp = null!, spr_ToBeOpen = null!, m_SprTuiJian = null!, m_SpriteNew = null!;
+    public GButton m_SelfBtn = null!;
+
+    [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
+
+    public BuffServerInfo? ServerInfo { get; private set; }
+
+    public void RefreshUI(BuffServerInfo server)
+    {
+        ServerInfo = server;
+        var isClosed = server.nStatus == ToBeOpened;
+        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {Global.GetLang(server.strServerName)}";
+        m_txtState.text = Global.GetLang(server.nStatus switch { 7 => "维护", ToBeOpened => "即将开启", 6 => "爆满", 5 => "繁忙", _ => "流畅" });
+        PlatformUserLogin.ShowLamp(m_StateSP, server.nStatus);
+        if (isClosed) m_BackNormal.spriteName = "xf_kuang03";
+        spr_ToBeOpen.SetActive(isClosed);
+        m_txtStartTime.text = isClosed ? server.strStartTime.Replace('-', '.') : "";
+        m_SprTuiJian.SetActive(server.suggeststatus == "1" && !isClosed);
+        m_SpriteNew.SetActive(server.newstatus == "1" && !isClosed);
+        m_PeopleSp.SetActive(Global.Data.ServerData.ServerRoleInfos?.GetValueOrDefault(server.nServerID)?.roleIDs is { Count: > 0 });
+        m_SelfBtn.OnClick = _ => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = 1, Data = server });
+    }
+}

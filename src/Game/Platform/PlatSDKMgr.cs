@@ -1,21 +1,81 @@
 namespace Dawnmere.Game;
 
-/// <summary>The shop the game came from.</summary>
-[Pending]
+/// <summary>Through this the game reaches the shop that sells it: who it is, how players log in there, and where its services are.</summary>
 public static partial class PlatSDKMgr
 {
-    /// <summary>Channel code of this edition.</summary>
-    public static string PlatName => "";
+    /// <summary>The channel of our own that has no shop: players log in with a name and a password at once.</summary>
+    public const string DirectChannel = "own";
 
-    /// <summary>What the shop calls this edition; names folders and pictures.</summary>
-    public static string GetServiceId() => "";
+    private const string DefaultPackage = "org.dawnmere.game";
+    private const int LettersBeforeServiceId = 8;
 
-    /// <summary>Whether players log in with a name and password of ours.</summary>
-    public static bool IsOwnChannel { get; set; } = true;
+    private static string m_platName = "", m_GameId = "", m_version = "", m_buildTime = "";
+    private static int m_platform = -1;
 
     /// <summary>1 once a role has entered the world.</summary>
     public static int _bReConnect;
 
     /// <summary>Whether the shop counts the player among its best customers.</summary>
     public static string isBvtkVip = "";
+
+    /// <summary>The channel's code.</summary>
+    public static string PlatName { get => Known(ref m_platName, AndroidSDKPlugin.PlatName); set => m_platName = value; }
+
+    public static string GetGameId { get => Known(ref m_GameId, AndroidSDKPlugin.GameId); set => m_GameId = value; }
+
+    public static string GetChannelId => AndroidSDKPlugin.Channel;
+
+    /// <summary>Whether players log in with a name and password of ours.</summary>
+    public static bool IsOwnChannel => PlatName == DirectChannel;
+
+    /// <summary>The version of the channel's file; the login shows it.</summary>
+    public static string Version => FromFile(ref m_version);
+
+    public static string BuildTime => FromFile(ref m_buildTime);
+
+    public static int Platform
+    {
+        get
+        {
+            if (m_platform == -1) ReadChannelFile();
+            return m_platform;
+        }
+    }
+
+    /// <summary>What the shop calls this edition; names folders and pictures.</summary>
+    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > LettersBeforeServiceId } id ? id[LettersBeforeServiceId..] : "";
+
+    public static string GetServiceCode() => AndroidSDKPlugin.GetServiceCode();
+
+    public static string GetAndriodPackName()
+    {
+        var name = !IsOwnChannel && AndroidSDKPlugin.GetPackageName() is { Length: > 0 } package ? package : DefaultPackage;
+        OBDebug.Log("GetAndriodPackName=" + name);
+        return name;
+    }
+
+    internal static bool Has(ChannelFeature feature) => Shop.Features.Contains(feature);
+
+    private static string Known(ref string known, string asked) => known.Length > 0 ? known : known = asked;
+
+    private static string FromFile(ref string known)
+    {
+        if (known.Length == 0) ReadChannelFile();
+        return known;
+    }
+
+    /// <summary>The file that some editions carry. Without one the shop's word holds; a channel's name in it is newer than the shop's.</summary>
+    private static void ReadChannelFile()
+    {
+        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
+        {
+            m_platform = 0;
+            return;
+        }
+        m_platform = Global.SafeConvertToInt32(root.GetAttributeStr("platID"));
+        m_platName = root.GetAttributeStr("platName");
+        m_version = root.GetAttributeStr("version") is { Length: > 0 } version ? version : "1.0.1";
+        m_buildTime = root.GetAttributeStr("buildTime") is { Length: > 0 } time ? time : "2014-10-10";
+        OBDebug.Log("platconfig", m_platform, m_platName, m_version, m_buildTime);
+    }
 }

@@ -1,14 +1,128 @@
+using System.Globalization;
+
 namespace Dawnmere.Game;
 
-/// <summary>What the platform knows about this installation.</summary>
-[Pending]
+/// <summary>What the platform knows about this installation, as far as others need it: nothing that names the device or its owner.</summary>
 public static partial class ZPWXJava
 {
-    public static int TestServerId() => 1;
+    private const string Desktop = "3";
+
+    private static int _testServerId;
+
+    /// <summary>The server of those who log in without a shop.</summary>
+    public static int TestServerId()
+    {
+        if (_testServerId == 0) int.TryParse(Shop.Ask("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
+        return _testServerId;
+    }
 
     /// <summary>Whether there is a place for downloads.</summary>
     public static bool CheckSDCard() => true;
 
+    /// <summary>Room for downloads, in megabytes.</summary>
+    public static long GetLeftAvailableMemery() => Device.FreeStorageMegabytes;
+
+    public static long GetLeftMemery() => Device.MemoryMegabytes;
+
+    public static int GetMobileScreenSize() => Screen.WindowWidth;
+
+    public static int GetMobileScreenWidth() => GetMobileScreenSize();
+
+    public static int GetScreenHeight() => Screen.WindowHeight;
+
+    public static bool AssetsfileExist(string path, string filename) =>
+        SafePath.Join(Device.StreamingAssetsPath, path + "/" + filename) is { } file && File.Exists(file);
+
+    /// <summary>A desktop installs nothing that a game hands to it.</summary>
+    public static void LaunchAPK(string path)
+    {
+    }
+
+    public static string GetAndroidMobileType() => AndroidSDKPlugin.MODEL.Trim();
+
+    public static int GetAndroidMobileGHz() => 0;
+
+    public static int GetAndroidMobileMemorySize() => (int)Device.MemoryMegabytes;
+
+    public static string GetSystemVersion() => Device.OperatingSystem.Trim();
+
+    public static string NetWorkType => AndroidSDKPlugin.NetworkType;
+
+    public static string EnCodeMd5(string str) => MD5Helper.md5_string(str);
+
     /// <summary>The device as servers want it described.</summary>
-    public static CSSystemInfo GetSystermInfo() => new();
+    public static CSSystemInfo GetSystermInfo() => new()
+    {
+        GetServiceId = PlatSDKMgr.GetServiceId(),
+        Version = PlatSDKMgr.Version,
+        GetSystemVersion = GetSystemVersion(),
+        GetAndroidMobileType = GetAndroidMobileType(),
+        Telcomoper = PlatSDKMgr.Telcomoper,
+        NetWorkType = PlatSDKMgr.NetWorkType,
+        width = Screen.WindowWidth,
+        height = Screen.WindowHeight,
+        Density = PlatSDKMgr.Density,
+        CPUInfo = $"{System.Runtime.InteropServices.RuntimeInformation.ProcessArchitecture},{GetAndroidMobileGHz()},{Device.ProcessorCount}",
+        systemMemorySize = GetAndroidMobileMemorySize(),
+        GetDeviceID = GetDeviceID(),
+        Idfa = PlatSDKMgr.Idfa,
+        GetServiceCode = PlatSDKMgr.GetServiceCode(),
+        IMEIOne = PlatSDKMgr.IMEIOne,
+        IMEITwo = PlatSDKMgr.IMEITwo,
+        packageName = AndroidSDKPlugin.GetPackageName(),
+        os = Desktop,
+    };
+
+    /// <summary>How to reach those who help, where a channel has somebody.</summary>
+    public static void Feedback()
+    {
+        if (PlatSDKMgr.Has(ChannelFeature.FeedbackShowsSupportContact))
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("请联系官方QQ：") + Global.CustomServiceQQ, null);
+    }
+
+    public static string GetPushServerClientID() => "";
+
+    public static string GetDeviceID() => "";
+
+    public static string encrypt(string idfa, string strdata) => "";
+
+    public static void SuperVipFunc(string text, string openAppName)
+    {
+    }
+
+    public static void UploadCpuMem()
+    {
+    }
+
+    public static void Cpumemcrash()
+    {
+    }
+
+    public static void DoDestroy()
+    {
+    }
+
+    public static void SendMsg(string number, string msg)
+    {
+    }
+
+    public static void InitGexin()
+    {
+    }
+
+    public static void UploadFPS()
+    {
+    }
+
+    public static void ShowLogo()
+    {
+    }
+
+    public static void UploadError(string content)
+    {
+    }
+
+    public static void ScreenShot(string path)
+    {
+    }
 }

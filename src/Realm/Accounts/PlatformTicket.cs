@@ -7,7 +7,15 @@ internal static class PlatformTicket
 {
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(1);
 
-    public static ServerVerifySIDData Issue(Seal seal, string userID, string name, DateTimeOffset now)
+    /// <summary>The player's account is one of another platform, or one of ours with a password: neither can pass for the other.</summary>
+    private const string Foreign = "platform", Own = "account";
+
+    public static ServerVerifySIDData Issue(Seal seal, string userID, string name, DateTimeOffset now) => Issue(seal, Foreign, userID, name, now);
+
+    /// <summary>For somebody who has shown his password.</summary>
+    public static ServerVerifySIDData Issue(Seal seal, Account account, DateTimeOffset now) => Issue(seal, Own, account.ID, account.Name, now);
+
+    private static ServerVerifySIDData Issue(Seal seal, string kind, string userID, string name, DateTimeOffset now)
     {
         var ticket = new ServerVerifySIDData
         {
@@ -16,12 +24,13 @@ internal static class PlatformTicket
             lTime = now.ToUnixTimeSeconds(),
         };
         var time = ticket.lTime.ToString(CultureInfo.InvariantCulture);
-        ticket.strToken = seal.Of("platform", userID, name, time, ticket.strCM);
+        ticket.strToken = seal.Of(kind, userID, name, time, ticket.strCM);
         return ticket;
     }
 
-    public static bool IsGenuine(Seal seal, CS_CMD_LOGIN_ON2 login) => seal.Fits(login.token,
-        "platform", login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
+    /// <param name="isOwn">Whether the account has a password.</param>
+    public static bool IsGenuine(Seal seal, CS_CMD_LOGIN_ON2 login, bool isOwn) => seal.Fits(login.token,
+        isOwn ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
 
     /// <summary>Asked of a genuine ticket only: its time is a number.</summary>
     public static bool IsTooOld(CS_CMD_LOGIN_ON2 login, DateTimeOffset now) =>

@@ -25,6 +25,9 @@ internal sealed class Account
     /// <summary>Salted and hashed; none when a platform vouches for the player.</summary>
     public string? Password { get; init; }
 
+    /// <summary>Until then nobody logs in with it.</summary>
+    public DateTimeOffset? BannedUntil { get; set; }
+
     public List<Role> Roles { get; init; } = [];
 
     public Role? FindRole(int id) => Roles.Find(role => role.Data.RoleID == id);

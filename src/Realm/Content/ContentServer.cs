@@ -9,17 +9,19 @@ namespace Dawnmere.Realms.Content;
 /// </summary>
 public sealed class ContentServer : IDisposable
 {
-    private const int Attempts = 20;
+    private const int Attempts = 20, LargestQuestion = 1 << 16;
     private const string VersionName = "version.xml";
 
     private readonly string folder;
     private readonly HttpListener listener;
+    private readonly Func<string, byte[], Task<byte[]?>>? services;
 
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    public ContentServer(string folder, int port = 0)
+    /// <param name="services">Answers what is posted, by the last part of the address; null for a service that there is not.</param>
+    public ContentServer(string folder, int port = 0, Func<string, byte[], Task<byte[]?>>? services = null)
     {
-        this.folder = folder;
+        (this.folder, this.services) = (folder, services);
         (listener, Address) = Listen(port);
         _ = Welcome();
     }
@@ -93,6 +95,11 @@ public sealed class ContentServer : IDisposable
 
     private async Task Answer(HttpListenerRequest request, HttpListenerResponse answer)
     {
+        if (request.HttpMethod == "POST" && services != null)
+        {
+            await AnswerService(request, answer).ConfigureAwait(false);
+            return;
+        }
         if (request.HttpMethod is not ("GET" or "HEAD"))
         {
             answer.StatusCode = (int)HttpStatusCode.MethodNotAllowed;
@@ -133,6 +140,24 @@ public sealed class ContentServer : IDisposable
                 throw new IOException($"{path} became shorter while it was sent");
             await answer.OutputStream.WriteAsync(buffer.AsMemory(0, read)).ConfigureAwait(false);
         }
+    }
+
+    private async Task AnswerService(HttpListenerRequest request, HttpListenerResponse answer)
+    {
+        if (request.ContentLength64 is < 0 or > LargestQuestion)
+        {
+            answer.StatusCode = (int)HttpStatusCode.RequestEntityTooLarge;
+            return;
+        }
+        var question = new byte[request.ContentLength64];
+        await request.InputStream.ReadExactlyAsync(question).ConfigureAwait(false);
+        if (await services!(request.Url!.Segments[^1], question).ConfigureAwait(false) is not { } reply)
+        {
+            answer.StatusCode = (int)HttpStatusCode.NotFound;
+            return;
+        }
+        answer.ContentLength64 = reply.Length;
+        await answer.OutputStream.WriteAsync(reply).ConfigureAwait(false);
     }
 
     /// <summary>Clients join addresses with one slash too many, and ask for the version in a folder of their own edition.</summary>

@@ -17,6 +17,10 @@ internal static class VersionAnswer
             foreach (var name in new[] { "loginport", "gameport" })
                 info.SetAttributeValue(name, gamePort);
             info.SetAttributeValue("serverip", asked.Host);
+            // The realm is the platform too: it checks accounts and knows the servers.
+            info.SetAttributeValue("login", 1);
+            info.SetAttributeValue("verifyaccountserverip", server + "account");
+            info.SetAttributeValue("serverlisturl", server);
         }
         using var answer = new MemoryStream();
         version.Save(answer);

@@ -10,6 +10,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const int OldVersion = -10002;
     private const int NotWritten = -10004;
     private const int WrongPassword = -10007;
+    private const int Banned = -10009;
     private const int ForgedTicket = -30002;
     private const int OldTicket = -30003;
     private const int OldVersionOfPlatform = -30004;
@@ -39,7 +40,8 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
-                : await Task.Run(() => Password.Fits(password, account.Password!)) ? Accepted : WrongPassword;
+                : !await Task.Run(() => Password.Fits(password, account.Password!)) ? WrongPassword
+                : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
             if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account!.ID, IssueToken(account));
         }
         visitor.Send((int)CMD_LOGIN_ON1, answer);
@@ -53,7 +55,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         {
             answer.result = OldVersionOfPlatform;
         }
-        else if (!PlatformTicket.IsGenuine(registry.Seal, login) || registry.Find(login.uid)?.Password != null)
+        else if (!PlatformTicket.IsGenuine(registry.Seal, login, isOwn: registry.Find(login.uid)?.Password != null))
         {
             answer.result = ForgedTicket;
         }

@@ -10,6 +10,7 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider tim
     private const int TokenExpired = -1;
     private const int AlreadyOnline = -2;
     private const int OldVersion = -3;
+    private const int Banned = -10;
 
     /// <summary>How long a client that has just closed may need to be gone.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
@@ -24,6 +25,8 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider tim
             Refuse(visitor, OldVersion);
         else if (account is null || !UserToken.IsValid(registry.Seal, login.UserToken, account.ID, time.GetUtcNow()))
             Refuse(visitor, TokenExpired);
+        else if (account.BannedUntil > time.GetUtcNow())
+            Refuse(visitor, Banned);
         else if (!await MakeRoom(account, login.RoleRandToken))
             Refuse(visitor, AlreadyOnline);
         else if (visitor.Stage != Stage.Gone)

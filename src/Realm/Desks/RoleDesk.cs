@@ -4,7 +4,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
-internal sealed class RoleDesk(Registry registry, TimeProvider time)
+internal sealed class RoleDesk(Registry registry, WaitingRoom room, TimeProvider time)
 {
     private const int MostRoles = 4;
     private const int OtherServer = -1001;
@@ -12,6 +12,7 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
     private const int Closed = -2;
     private const int Done = 1;
     private const int NotDeleted = -1;
+    private const int InQueue = -1;
 
     /// <summary>What to answer about a role that is not one of the account's: no client has a row for it.</summary>
     private const string NoRole = "-1";
@@ -42,6 +43,12 @@ internal sealed class RoleDesk(Registry registry, TimeProvider time)
     {
         var fields = Own(visitor, body, 2);
         visitor.Zone = Body.Number(fields[1]);
+        if (room.TryEnter(visitor, () => ShowRoles(visitor))) ShowRoles(visitor);
+        else visitor.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
+    }
+
+    private void ShowRoles(Visitor visitor)
+    {
         registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow());
         visitor.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector
         {

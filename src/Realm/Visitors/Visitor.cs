@@ -38,6 +38,9 @@ internal sealed class Visitor
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }
 
+    /// <summary>One of the places that a full realm has only so many of.</summary>
+    public bool HasPlace { get; set; }
+
     /// <summary>The role in the world.</summary>
     public Role? Role { get; set; }
 
@@ -85,7 +88,7 @@ internal sealed class Visitor
     public void Leave()
     {
         if (Stage == Stage.Gone) return;
-        Stage = Stage.Gone;
+        (Stage, HasPlace) = (Stage.Gone, false);
         Leaving?.Invoke();
         left.TrySetResult();
     }

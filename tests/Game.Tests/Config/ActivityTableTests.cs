@@ -123,7 +123,7 @@ public sealed class ActivityTableTests : RuleStage
     }
 
     [Theory]
-    [InlineData("", 12, "6")]
+    [InlineData("desktop", 12, "6")]
     [InlineData("other", 0, "")]
     public void Only_the_prices_of_this_edition_count(string edition, int price, string product)
     {

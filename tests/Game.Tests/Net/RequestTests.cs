@@ -116,9 +116,11 @@ public sealed class RequestTests : IDisposable
             (() => _game.SpriteUpdateRolePositon(new SpcPushResult { roleid = 12, toGridX = 3 }), "210 =080C 2803"),
             (() => _game.Request_CMD_SPR_USE_WALLET(6, "42", 7), "1952 =0806 102A 1807"),
             (() => _game.SpriteSendChat(2, "Ann", "", "hi", "", 0, 13), "159 =080C 1203416E6E 2200 2802 32026869 8A0100 98010D"),
-            (() => _game.TestToolRequest(new ChangeOccReq { Rid = 1 }, 9), "9 =0801"),
-            (() => _game.InitPlayGame(), "104 =0A0137 100C 1A00 2A00"));
+            (() => _game.TestToolRequest(new ChangeOccReq { Rid = 1 }, 9), "9 =0801"));
         Assert.True(Global.Data.WaitingForMapChange);
+        // Behind the role stands what the machine is.
+        Assert.True(_game.InitPlayGame());
+        Assert.StartsWith("104=0A0137100C1A", Next().Replace(" ", ""));
     }
 
     [Fact]

@@ -10,7 +10,6 @@ public sealed class GDataTests : IDisposable
     {
         _folders.Dispose();
         Global.RootParams.Remove("login");
-        PlatSDKMgr.IsOwnChannel = true;
         GameInstance.Game = new TCPGame();
         LocalUserData.OnDestory();
     }
@@ -23,7 +22,6 @@ public sealed class GDataTests : IDisposable
     public void TheServerIsTheOneChosenLast(string? stored, int server)
     {
         Global.RootParams["login"] = "1";
-        PlatSDKMgr.IsOwnChannel = false;
         if (stored != null) DeviceStore.SetString("NewLastServerInfoID", stored);
         Assert.Equal(server, new GData().GameServerID);
     }

@@ -33,9 +33,13 @@ public static class Scenery
 
     public static void Clear()
     {
-        EngineObject.Destroy(_scene);
-        EngineObject.Destroy(Global.MainCamera.OrNull()?.Host);
-        (_scene, Global.MainCamera) = (null, null);
+        if (_scene.Exists())
+        {
+            EngineObject.Destroy(_scene);
+            EngineObject.Destroy(Global.MainCamera.OrNull()?.Host);
+            Global.MainCamera = null;
+        }
+        _scene = null;
         Global.CurrentTerrainLoader.OrNull()?.Unload(withLoadedAssets: true);
         Global.CurrentTerrainLoader = null;
     }

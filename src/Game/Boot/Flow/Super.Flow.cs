@@ -7,9 +7,6 @@ public static partial class Super
 
     public static PlayZone? Zone { get; private set; }
 
-    /// <summary>Everything is loaded: the player may come in.</summary>
-    public static void OnLoadingGameComplete() => ShowUserLogin();
-
     /// <summary>The account is known: on to its roles.</summary>
     public static void OnExitLoginState()
     {
@@ -23,13 +20,21 @@ public static partial class Super
         ShowRoleManager();
     }
 
-    public static void ShowRoleManager() => roleManager ??= new RoleManager();
+    public static void ShowRoleManager()
+    {
+        if (roleManager != null)
+            return;
+        roleManager = new RoleManager { DirectLogin = KuaFuLoginManager.DirectLogin() };
+        PlatSDKMgr._hasEntergame = false;
+    }
 
     /// <summary>A role is chosen and its server has let it in.</summary>
     public static void OnExitRoleManagerEnterGame()
     {
         LeaveRoles();
         UIManager.Instance.DestroyAll();
+        RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
+        LeaveLoginMap();
         ShowLoadingMap(LoadingType.EnterGame);
     }
 
@@ -52,10 +57,8 @@ public static partial class Super
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
         HideNetWaiting();
-        ShowUserLogin();
+        OnEnterLoginState(false);
     }
-
-    public static void ShowUserLogin() => UIManager.Instance.OpenUI(UIDefine.UserLogin);
 
     public static void ShowLoadingMap(LoadingType type) => UIManager.Instance.OpenUI(UIDefine.eLoadingMap, type);
 

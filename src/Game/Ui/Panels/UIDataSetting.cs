@@ -83,6 +83,7 @@ public class UIDataSetting
     {
         Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak), Shade(0.5f));
         Add((int)UIDefine.UserLogin, Row<UserLogin>("Login", UIData.UI_MASK_SINGLE), Shade(0));
+        Add((int)UIDefine.eWaitingQueue, Row<WaitingQueue>("Login", UIData.UI_MASK_SINGLE), Shade(0.5f));
     }
 
     private static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);

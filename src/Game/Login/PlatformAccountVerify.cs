@@ -1,0 +1,230 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Dawnmere.Game;
+
+/// <summary>Has the platform check whom the shop has logged in. What it answers is shown to the login server: number, name and a token that
+/// no log may see.</summary>
+public static class PlatformAccountVerify
+{
+    private const int MostRequests = 5, AnswerSeconds = 3, ShortestUid = 6;
+    private const string Unreadable = "-999", ErrorCount = "loginErrorCount", ErrorTime = "loginErrortime";
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    private static string _lastSession = "";
+    private static int _requestCount;
+    private static Action? mCallBack;
+
+    /// <summary>Numbers under which channels stand in reports of logins; an edition fills them in.</summary>
+    public static Dictionary<string, int> ChannelAccountTypeDict { get; } = [];
+
+    public static void GetPlatformUID(string strSession)
+    {
+        _requestCount++;
+        _lastSession = strSession;
+        if (strSession.Length == 0)
+            return;
+        Super.ShowNetWaiting(Global.GetLang("正在进行帐号验证..."));
+        var session = Complete(strSession, withChannel: true);
+        Post(session, Answered);
+        TakeOwnValues(session);
+    }
+
+    /// <summary>The same player once more, for a fresh token. The action follows in any case.</summary>
+    public static void GetPlatFormUID(Action? callBack)
+    {
+        mCallBack = callBack;
+        Post(Complete(_lastSession, withChannel: false), static answer =>
+        {
+            if (string.IsNullOrEmpty(answer.error))
+            {
+                _requestCount = 0;
+                if (answer.bytes is { Length: > 0 } body && Decode<ServerVerifySIDData>(body) is { } data)
+                    Keep(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
+            }
+            var next = mCallBack;
+            mCallBack = null;
+            next?.Invoke();
+        });
+    }
+
+    /// <summary>Tells the shop who plays now.</summary>
+    public static void LoginEventDataCollect()
+    {
+        var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
+            : ChannelAccountTypeDict.GetValueOrDefault(PlatSDKMgr.PlatName);
+        Shop.Tell("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
+    }
+
+    /// <summary>An object of JSON; null for any other text.</summary>
+    internal static Dictionary<string, object?>? Read(string text)
+    {
+        try
+        {
+            return OBJson.jsonDecode(text) as Dictionary<string, object?>;
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+
+    private static Dictionary<string, object?> Complete(string text, bool withChannel)
+    {
+        var session = Read(text) ?? [];
+        session.TryAdd("strPlatName", PlatSDKMgr.PlatName);
+        session.TryAdd("strAppId", PlatSDKMgr.GetGameId);
+        if (withChannel) session.TryAdd("strChannelId", PlatSDKMgr.GetChannelId);
+        return session;
+    }
+
+    private static void Post(Dictionary<string, object?> session, HttpRespondHandler answered)
+    {
+        var (sid, time) = (OBJson.jsonEncode(session)!, Global.GetTimeStamp());
+        var request = new ClientVerifySIDData
+        {
+            strSID = sid,
+            lTime = time,
+            strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, sid, time.ToString(CultureInfo.InvariantCulture)),
+        };
+        if (!IsSafe(PlatSDKMgr.GetPlatVerifyURL()))
+        {
+            OBDebug.LogError("there is no safe address to check accounts at");
+            answered(new HttpRespond { text = "", bytes = Encoding.UTF8.GetBytes("{") });
+            return;
+        }
+        HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, Fields), answered, AnswerSeconds);
+    }
+
+    /// <summary>A session goes out encrypted, or stays on this machine.</summary>
+    private static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback);
+
+    private static void Answered(HttpRespond answer)
+    {
+        ZPWXJava.VrelReport(5, PlatSDKMgr._uid, default);
+        if (PlatSDKMgr.Has(ChannelFeature.TokenLogin))
+        {
+            TakeToken(answer);
+            return;
+        }
+        if (!string.IsNullOrEmpty(answer.error))
+        {
+            OBDebug.LogError("账号验证 网络连接错误 error=", answer.error);
+            Super.HideNetWaiting();
+            return;
+        }
+        if (answer.bytes is not { Length: > 0 } body)
+        {
+            if (_requestCount < MostRequests)
+            {
+                GetPlatformUID(_lastSession);
+                return;
+            }
+            OBDebug.LogError("账号验证 网络连接错误 error=", "");
+            CountFailure();
+            return;
+        }
+        var uid = Unreadable;
+        if (ReadAnswer(body) is { } data)
+        {
+            uid = data.strPlatformUserID;
+            Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
+            Global.CustomServiceQQ = data.QQ;
+            PlatSDKMgr.FangChenMi();
+            PlatSDKMgr.TencentNotice(1);
+            AnswerShop(data);
+        }
+        _requestCount = 0;
+        if (uid.Length < ShortestUid) CountFailure();
+        else DeviceStore.SetInt(ErrorCount, 0);
+        PlatSDKMgr.PlatVerifyResult(uid);
+    }
+
+    private static void TakeToken(HttpRespond answer)
+    {
+        var uid = Unreadable;
+        if (string.IsNullOrEmpty(answer.error) && answer.bytes is { Length: > 0 } body && Decode<ServerVerifySIDDataToken>(body) is { } data)
+        {
+            uid = data.strPlatformUserID;
+            Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
+            (PlatSDKMgr._platToken, Global.CustomServiceQQ) = (data.strPlatformToken, data.QQ);
+        }
+        PlatSDKMgr.PlatVerifyResult(uid);
+    }
+
+    private static T? Decode<T>(byte[] body) where T : class
+    {
+        try
+        {
+            return DataHelper.BytesToObject<T>(body, 0, body.Length);
+        }
+        catch (Exception error) when (error is ProtoBuf.ProtoException or EndOfStreamException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    private static ServerVerifySIDData? ReadAnswer(byte[] body)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static void Keep(string uid, string name, long time, string adult, string token)
+    {
+        var values = Global.RootParams;
+        (values["uid"], values["n"], values["t"]) = (uid, name, time.ToString(CultureInfo.InvariantCulture));
+        (values["cm"], values["token"]) = (adult, token);
+    }
+
+    private static void CountFailure()
+    {
+        DeviceStore.SetInt(ErrorCount, DeviceStore.GetInt(ErrorCount) + 1);
+        DeviceStore.SetString(ErrorTime, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>What some shops tell of a player beside the session.</summary>
+    private static void TakeOwnValues(Dictionary<string, object?> session)
+    {
+        if (PlatSDKMgr.Has(ChannelFeature.PhoneSession))
+        {
+            if (session.TryGetValue("isVip", out var vip)) PlatSDKMgr.isBvtkVip = $"{vip}";
+            if (session.TryGetValue("phoneNumber", out var phone)) PlatSDKMgr._BindNumber = $"{phone}";
+            if (session.TryGetValue("account", out var account)) PlatSDKMgr.isOtherLogin = $"{account}".StartsWith("WECHAT", StringComparison.Ordinal);
+        }
+        if (PlatSDKMgr.Has(ChannelFeature.LoginUidSession) && session.TryGetValue("uid", out var uid)) PlatSDKMgr._SDKLoginUid = $"{uid}";
+        if (PlatSDKMgr.Has(ChannelFeature.SocialSession))
+            (PlatSDKMgr._openid, PlatSDKMgr._openkey, PlatSDKMgr._tencentPlatform) =
+                ($"{session.GetValueOrDefault("openid")}", $"{session.GetValueOrDefault("openkey")}", $"{session.GetValueOrDefault("platform")}");
+        if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
+    }
+
+    /// <summary>What some shops want to hear of the answer. Behind the account's name stands what is meant for them.</summary>
+    private static void AnswerShop(ServerVerifySIDData data)
+    {
+        if (PlatSDKMgr.Has(ChannelFeature.ReauthorisesRefused) && data.strPlatformUserID == PlatSDKMgr.NoAccount)
+            AndroidSDKPlugin.ZYReGetAuth();
+        var isOverseas = PlatSDKMgr.Has(ChannelFeature.OverseasGroup);
+        if (!isOverseas && !PlatSDKMgr.Has(ChannelFeature.AccountWithReply))
+            return;
+        var parts = data.strAccountName.Split('|');
+        Global.RootParams["n"] = parts[0];
+        var reply = parts.Length > 1 ? parts[1] : "";
+        if (!isOverseas)
+        {
+            AndroidSDKPlugin.JHLoginRep(reply);
+            return;
+        }
+        if (reply is "0" or "1" or "2") AndroidSDKPlugin.AccountRegister();
+        AndroidSDKPlugin.AccountLogin();
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Dawnmere.Game;
+
+// Which servers there are, and where the player was last.
+public partial class PlatformUserLogin
+{
+    private const int RecentServers = 5;
+    private const string LastServerKey = "NewLastServerInfoID", LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    /// <summary>The number that the platform knows the player by; none while nobody is logged in.</summary>
+    internal static string Uid => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");
+
+    private static bool HasAccount => Uid is not ("" or PlatSDKMgr.NoAccount);
+
+    /// <summary>Asks the service of servers something; the names say which list is meant.</summary>
+    internal static WebRequest AskServers(string list) => WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(
+        new ClientServerListData { AreaId = Global.AreaId, PtId = Global.PtId, strUID = Uid, AppLevelUpVerCode = Global.AppLevelUpVerCode, ServerIds = "" }, Fields));
+
+    /// <summary>Null for an answer that is none.</summary>
+    internal static T? ReadServers<T>(string text) where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, Fields);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Every server with its state.</summary>
+    public IEnumerator RequestAllServersData()
+    {
+        Super.ShowNetWaiting();
+        using var request = AskServers("serverList");
+        yield return request;
+        Super.HideNetWaiting();
+        mAllServerDataReqeust = null;
+        if (request.Error != null)
+        {
+            Leave("勇士,您的网络已断开连接,(GetServerList)请检查您的网络是否正常！");
+            yield break;
+        }
+        var data = Global.Data.ServerData;
+        if (ReadServers<BuffServerListData>(request.Text) is { } answer)
+        {
+            if (answer.IsAllPause)
+            {
+                ShowWeiHuWindows(answer);
+                yield break;
+            }
+            WeiHuContainer.SetActive(false);
+            if (answer.ListServerData.Count == 0) OBDebug.LogError("GetServerList.aspx 没有找到远程的ServerList.xml");
+            data.ServerInfos = answer.ListServerData;
+        }
+        foreach (var server in data.ServerInfos ?? [])
+            foreach (var known in (BuffServerInfo?[])[.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer])
+                if (known?.nServerID == server.nServerID) known.nStatus = server.nStatus;
+    }
+
+    /// <summary>The servers on which the account has played, and those that are worth choosing.</summary>
+    public IEnumerator RequestRecommendAndLastServerData(bool isRefreshUI)
+    {
+        if (!HasAccount)
+        {
+            Super.HideNetWaiting();
+            yield break;
+        }
+        Super.ShowNetWaiting();
+        using var request = AskServers("myServerList");
+        yield return request;
+        Super.HideNetWaiting();
+        if (request.Error != null)
+        {
+            Leave("勇士,您的网络已断开连接,(GetUserServerList)请检查您的网络是否正常！");
+            yield break;
+        }
+        var data = Global.Data.ServerData;
+        if (ReadServers<BuffServerListDataEx>(request.Text) is not { RecommendListServerData: [var best, ..] } answer)
+        {
+            OBDebug.LogError("没有找到远程的ServerList.xml");
+            data.ClientInfo = NoClientInfo;
+            yield break;
+        }
+        PlatSDKMgr.ServerListEvent();
+        (data.RecordServerInfos, data.RecommendServerInfos, data.RecommendServer) = (answer.ListServerData, answer.RecommendListServerData, best);
+        var last = LocalStorage.GetString(LastServerKey);
+        data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
+        TakeRoles(answer.LoginServerRoleInfo);
+        data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
+        if (isRefreshUI) UpdateSelectedServerInfo(null);
+    }
+
+    /// <summary>A list of servers with one moved to its front; five at most.</summary>
+    public static string GetOrderServerIDs(string serverIDs, BuffServerInfo infoVo)
+    {
+        var ids = serverIDs.Split(',').ToList();
+        if (ids.FindIndex(id => !id.Contains('|') && Global.SafeConvertToInt32(id) == infoVo.nServerID) is >= 0 and var at) ids.RemoveAt(at);
+        return string.Join(',', ids.Prepend(infoVo.nServerID.ToString(CultureInfo.InvariantCulture)).Take(RecentServers));
+    }
+
+    /// <summary>Several players on one machine each have a last server of their own.</summary>
+    public static IEnumerator GetLocalLastSeverData()
+    {
+        var uid = Uid;
+        if (!HasAccount)
+            yield break;
+        if (LocalStorage.GetIntValue(uid + ClearedKey) == 0)
+        {
+            LocalStorage.SetString(LastServersKey, "");
+            LocalStorage.SetInt(uid + ClearedKey, 1);
+        }
+        var last = LocalStorage.GetString(uid) is { Length: > 0 } own ? own : LocalStorage.GetString(LastServersKey);
+        if (last.Length == 0)
+            yield break;
+        LocalStorage.SetString(uid, last);
+        LocalStorage.SetString(LastServersKey, last);
+    }
+
+    public void RecordLoginServerIDs(bool isCreateRole)
+    {
+    }
+
+    private static void TakeRoles(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+        {
+            OBDebug.Log("没有最近登录的数据！");
+            return;
+        }
+        if (ReadServers<ClientLoginServerAllRoleInfo>(text)?.roleData is not { } servers)
+            return;
+        var roles = Global.Data.ServerData.ServerRoleInfos = [];
+        foreach (var server in servers)
+        {
+            if (server.roleIDs == null)
+                continue;
+            server.roleIDs.Sort(static (a, b) => a.Item4.CompareTo(b.Item4));
+            roles[server.serverID] = server;
+        }
+    }
+
+    /// <summary>Without servers there is nothing to choose.</summary>
+    private static void Leave(string reason) =>
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), static (_, _) => Device.Quit());
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// The roles themselves, in what they wear, on their pillars.
+public sealed partial class RoleSelector
+{
+    private const string Idle = "UIStand";
+
+    private static readonly string[] RoleShowSound =
+        ["Select_M_ZS", "Select_W_ZS", "Select_M_FS", "Select_W_FS", "Select_M_GS", "Select_W_GS", "Select_M_LM", "Select_W_LM"];
+
+    private readonly Dictionary<int, SceneObject> m_RoleModels = [];
+
+    /// <summary>One after the other, so that no frame is long.</summary>
+    public IEnumerator LoadRoleModel()
+    {
+        for (var i = 0; i < _roles.Count; i++)
+        {
+            if (_roles[i].Selector == null || m_RoleModels.ContainsKey(i))
+                continue;
+            yield return GetRoleUsingGoodsDataList(_roles[i].Selector, i);
+            yield return null;
+        }
+    }
+
+    /// <summary>Finds out what a role wears, and brings it to its pillar.</summary>
+    public IEnumerator GetRoleUsingGoodsDataList(RoleData4Selector? record, int index)
+    {
+        if (record == null)
+            yield break;
+        var (worn, wings) = (WornBy(record), (WingData?)null);
+        foreach (var id in record.ShiZhuangList ?? [])
+        {
+            var goods = ConfigShiZhuang.GetFshionVOByID(id)?.GoodsIDList.Select(ConfigGoods.GetGoodsXmlNodeByID).LastOrDefault(item =>
+                item != null && (item.ToSex == -1 || item.ToSex == record.RoleSex) && (item.ToOccupation == -1 || item.ToOccupation == record.Occupation));
+            if (goods?.Categoriy is (int)ItemCategories.ShiZhuang_Cloth or (int)ItemCategories.ShiZhuang_Weapon)
+                worn.Add(new GoodsData { GoodsID = goods.ID, Using = 1 });
+            else if (goods?.Categoriy == (int)ItemCategories.ShiZhuang_ChiBang)
+                wings = new WingData { GoodsId = goods.ID, Using = 1 };
+        }
+        yield return LoadRoleRes(record.Occupation, record.RoleSex, worn, wings, record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
+    }
+
+    public IEnumerator LoadRoleRes(int occupation, int sex, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,
+        Dictionary<int, RoleEquipData>? RoleEquipDir, Dictionary<int, byte>? TaoZhuangIDs, int roleIndex)
+    {
+        _ = new RoleResLoader(new RoleLoaderData
+        {
+            goodsDataList = goodsDataList,
+            skeletonName = Global.GetSkeletonNameByOccupation(occupation, sex),
+            occupation = occupation,
+            roleSex = sex,
+            wingData = MyWingData,
+            MyShieldData = MyShieldData,
+            RoleEquipDir = RoleEquipDir,
+            TaoZhuangIDs = TaoZhuangIDs,
+            Tag = roleIndex,
+        }, OnRoleLoadCompleted);
+        yield return null;
+    }
+
+    /// <summary>Every model stands on its own pillar again.</summary>
+    public void ResetHeroPos()
+    {
+        foreach (var (index, model) in m_RoleModels) PutOnPillar(model, index);
+    }
+
+    public static void ClearLastRole()
+    {
+    }
+
+    private static List<GoodsData> WornBy(RoleData4Selector record)
+    {
+        if (ViceOccUtils.GetRoleOriginalOcc_RoleSelector(record) != ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record))
+            return ViceOccUtils.GetRoleViceOccGoodsList(ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record), record.viceOcc?.ViceGoods) ?? [];
+        return (record.GoodsDataList ?? []).ConvertAll(static shown =>
+        {
+            var goods = shown.ToGoodsData(0);
+            goods.Using = 1;
+            return goods;
+        });
+    }
+
+    private void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? model)
+    {
+        if (!model.Exists())
+            return;
+        var index = (int)data.Tag!;
+        // Whoever has left, or has changed what he wears meanwhile, is shown no more.
+        if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !m_RoleModels.TryAdd(index, model))
+        {
+            ManagedObject.RemoveObject(model);
+            return;
+        }
+        PutOnPillar(model, index);
+        StageHero.Dress(model, data);
+        model.SetActive(Host.ActiveInHierarchy);
+        Stage.SetHeroIsShow(index, false);
+    }
+
+    private static void PutOnPillar(SceneObject model, int index)
+    {
+        if (Stage.StartCreater is not { } table)
+            return;
+        model.Transform.SetParent(table.creaters[index], keepWorld: false);
+        model.Transform.SetLocal(new Vector3(0, 0, 0), Angles.FromEuler(90, 0, 0), Vector3.One);
+    }
+
+    /// <summary>Those behind it move up.</summary>
+    private void RemoveModel(int index)
+    {
+        if (m_RoleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
+        for (var i = index + 1; i < MostRoles; i++)
+            if (m_RoleModels.Remove(i, out var next))
+            {
+                m_RoleModels[i - 1] = next;
+                PutOnPillar(next, i - 1);
+            }
+        ShowPillars();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Dawnmere.Game;
+
+/// <summary>A row of the list: a role, or a place for a new one.</summary>
+public class RoleSelectorListItem : UserControl
+{
+    private static readonly string[] CallingNames = ["zhanshi", "fashi", "daoshi", "liemoren"];
+
+    public GButton Button = null!;
+    public UISprite BackNorImage = null!;
+    public ShowNetImage Face = null!;
+    public UILabel Level = null!, RoleName = null!, Hint = null!;
+
+    private int m_LifeCount, m_Level;
+
+    public int RoleID { get; private set; } = -1;
+
+    public int Occupation { get; private set; }
+
+    /// <summary>Nobody is here yet.</summary>
+    public bool HintToCreate { get; private set; }
+
+    /// <summary>Seconds until the role is gone, -1 when it stays.</summary>
+    public int DeleteDeltaTicks { get; set; } = -1;
+
+    public string LevelText => m_LifeCount < 1 ? string.Format(Global.GetLang("{0}级"), m_Level)
+        : string.Format(Global.GetLang("{0}转"), m_LifeCount) + string.Format(Global.GetLang("{0}级"), m_Level);
+
+    public static bool CanRename => ConfigSystemParam.GetSystemParamByName("ReNameOpen") != "0";
+
+    internal void Take(SelectRoleData? role)
+    {
+        HintToCreate = role == null;
+        (RoleID, DeleteDeltaTicks, Occupation) = (role?.roleID ?? -1, role?.deleteTick ?? -1, role?.occ ?? 0);
+        (m_LifeCount, m_Level, RoleName.text) = (role?.shenGe ?? 0, role?.level ?? 0, role?.name ?? "");
+        if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
+    }
+
+    public void Refresh(bool isSelected)
+    {
+        Button.Pressed = isSelected && !HintToCreate;
+        BackNorImage.alpha = HintToCreate ? 0 : 1;
+        Face.Host.SetActive(!HintToCreate);
+        Hint.Host.SetActive(HintToCreate);
+        Level.text = HintToCreate ? "" : $"{LevelText}  {Global.GetOccupationStr(Occupation)}";
+        ShowLeaving();
+    }
+
+    /// <summary>Who is about to go is grey.</summary>
+    public void ShowLeaving()
+    {
+        RoleName.alpha = DeleteDeltaTicks >= 0 ? 0.45f : 1;
+        if (Face.Texture.Exists()) Face.Texture.alpha = RoleName.alpha;
+    }
+}

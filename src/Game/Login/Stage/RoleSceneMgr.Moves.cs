@@ -1,0 +1,136 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+// How the place changes when the player goes on or back.
+public sealed partial class RoleSceneMgr
+{
+    private const float DoorSeconds = 6, FlatDoorSeconds = 0.5f;
+
+    /// <summary>What the wings of the gate do.</summary>
+    private const string Open = "open", Shut = "shut";
+
+    private static bool IsSilent => SystemSettingData.CloseLoginBGMusic;
+
+    public IEnumerator PlayStatusAni(RoleSceneStatus from, RoleSceneStatus to)
+    {
+        if (!IsLoaded)
+            yield break;
+        OnPlayStart?.Invoke(from, to);
+        if (StartCreater.Exists()) StartCreater.IsEnable = false;
+        if (to != RoleSceneStatus.Main) InitCameraAni();
+        var move = from switch
+        {
+            RoleSceneStatus.Login when to != RoleSceneStatus.Login => ThroughTheGate(to),
+            RoleSceneStatus.Select => FromSelect(to),
+            RoleSceneStatus.Create => FromCreate(to),
+            RoleSceneStatus.Main => FromMain(to),
+            _ => null,
+        };
+        if (move == null) Rest();
+        else yield return move;
+        if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
+        OnPlayEnd?.Invoke(from, to);
+        yield return null;
+    }
+
+    /// <summary>Before the closed gate.</summary>
+    private void Rest()
+    {
+        SceneCameraAni.OrNull()?.Jump("guding");
+        DoorAni.OrNull()?.Play(Shut);
+    }
+
+    private IEnumerator ThroughTheGate(RoleSceneStatus to)
+    {
+        // The login may have opened it already.
+        if (DoorAni is { Current.Name: not Open } door) door.Play(Open);
+        if (!IsSilent) KyAudioManager.Instance.PlaySound("DL_KM_voice");
+        if (to is RoleSceneStatus.Create or RoleSceneStatus.Select)
+        {
+            ShowFour();
+            Raise("kaishi", "zhuanpan_kaishi");
+        }
+        yield return null;
+        SceneCameraAni.OrNull()?.SetBool("kaishi", false);
+        yield return new WaitForSeconds(Is2D ? FlatDoorSeconds : DoorSeconds);
+        if (!IsSilent) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
+    }
+
+    private IEnumerator FromSelect(RoleSceneStatus to)
+    {
+        if (to == RoleSceneStatus.Create) yield return PushIn(0.6f);
+        else if (to == RoleSceneStatus.Login) yield return BackToTheGate();
+        yield return null;
+    }
+
+    private IEnumerator FromCreate(RoleSceneStatus to)
+    {
+        if (to == RoleSceneStatus.Select)
+            yield return PushIn(1.1f);
+        else if (to == RoleSceneStatus.Login)
+        {
+            for (var i = 0; i < Pillars; i++) SetCreatedRoleIsShow(i, false);
+            yield return BackToTheGate();
+        }
+    }
+
+    private IEnumerator FromMain(RoleSceneStatus to)
+    {
+        if (to == RoleSceneStatus.Login)
+        {
+            yield return BackToTheGate();
+            yield break;
+        }
+        if (to == RoleSceneStatus.Select)
+        {
+            ShowFour();
+            DoorAni.OrNull()?.Play(Shut);
+            Raise("tuijinjingtou", "zhuanpan_tuijng");
+        }
+        yield return null;
+        SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
+        yield return new WaitForSeconds(1);
+        if (to == RoleSceneStatus.Select && !IsSilent) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
+    }
+
+    private IEnumerator PushIn(float seconds)
+    {
+        Raise("tuijinjingtou", "zhuanpan_tuijng");
+        yield return null;
+        SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
+        yield return new WaitForSeconds(seconds);
+    }
+
+    private IEnumerator BackToTheGate()
+    {
+        if (SceneCameraAni.Exists()) SceneCameraAni.Enabled = true;
+        SceneCameraAni.OrNull()?.Jump("guding");
+        if (BuildingAni.Exists()) BuildingAni.Enabled = false;
+        // Whatever plays there begins anew.
+        foreach (var part in (SceneObject?[])[BuildingRoot, DoorObj])
+        {
+            part.OrNull()?.SetActive(false);
+            part.OrNull()?.SetActive(true);
+        }
+        yield return null;
+        DoorAni.OrNull()?.Play(Shut);
+    }
+
+    private void ShowFour()
+    {
+        for (var i = 0; i < Pillars; i++)
+        {
+            SetPillarIsShow(i, i < 4);
+            SetHeroIsShow(i, i < 4);
+        }
+    }
+
+    private void Raise(string shot, string turn)
+    {
+        if (SceneCameraAni.Exists()) SceneCameraAni.Enabled = true;
+        SceneCameraAni.OrNull()?.SetBool(shot, true);
+        if (BuildingAni.Exists()) BuildingAni.Enabled = true;
+        BuildingAni.OrNull()?.Play(turn);
+    }
+}

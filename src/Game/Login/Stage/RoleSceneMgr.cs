@@ -1,0 +1,185 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The place before the town where players log in and choose their heroes: a gate, a turntable with six pillars, and the camera that
+/// goes from one to the other.</summary>
+public sealed partial class RoleSceneMgr : Behaviour
+{
+    private const int Pillars = StartCreater.MAX_CREATER, Placeholder = 1, Created = 2, CreateButton = 3;
+
+    private static readonly string[] Showcases =
+    [
+        "zhanshi_ZS_M_ChuangJue", "zhanshi_ZS_W_ChuangJue", "zhanshi_FS_M_ChuangJue", "zhanshi_FS_W_ChuangJue", "zhanshi_DS_M_ChuangJue",
+        "zhanshi_DS_W_ChuangJue",
+    ];
+
+    private static readonly string[] CameraFlags = ["kaishi", "guding", "tuijinjingtou", "layuanjingtou", .. Showcases];
+
+    private static RoleSceneMgr? m_Data;
+
+    private readonly List<AudioSource> m_Audios = [];
+
+    public event Action<RoleSceneStatus, RoleSceneStatus>? OnPlayStart;
+
+    public event Action<RoleSceneStatus, RoleSceneStatus>? OnPlayEnd;
+
+    public event Action? OnInitEnd;
+
+    /// <summary>There is one as soon as somebody asks for it.</summary>
+    public static RoleSceneMgr Instance => m_Data.Exists() ? m_Data : m_Data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
+
+    public SceneObject? SceneObj { get; private set; }
+
+    public Transform? SceneTrans => SceneObj.OrNull()?.Transform;
+
+    public Camera? SceneCamera { get; private set; }
+
+    public ShotPlayer? SceneCameraAni { get; private set; }
+
+    public Light? DirectionalLight { get; private set; }
+
+    public SceneObject? BuildingRoot { get; private set; }
+
+    public ClipPlayer? BuildingAni { get; private set; }
+
+    public SceneObject? BuildingObj { get; private set; }
+
+    public StartCreater? StartCreater { get; private set; }
+
+    public SceneObject? DoorObj { get; private set; }
+
+    public ClipPlayer? DoorAni { get; private set; }
+
+    /// <summary>The flat form of the place, where content has one.</summary>
+    public bool Is2D { get; private set; }
+
+    public RoleSceneStatus m_CurrStatus { get; private set; }
+
+    public RoleSceneStatus m_PreStatus { get; private set; }
+
+    private bool IsLoaded => SceneObj.Exists();
+
+    /// <summary>Gets to know the scene after it was loaded, and shows the present state of things in it.</summary>
+    public void Init(bool isReload)
+    {
+        if (isReload) FindParts();
+        InitBuilding(BuildingObj);
+        StartTask(PlayStatusAni(m_PreStatus, m_CurrStatus));
+        OnInitEnd?.Invoke();
+    }
+
+    /// <summary>The scene is gone.</summary>
+    public void Clear() => (SceneObj, StartCreater) = (null, null);
+
+    public void ChangeStatus(RoleSceneStatus state)
+    {
+        (m_PreStatus, m_CurrStatus) = (m_CurrStatus, state);
+        StartTask(PlayStatusAni(m_PreStatus, state));
+    }
+
+    public void SetPillarIsShow(int index, bool isShow) => Pillar(index)?.Host.SetActive(isShow);
+
+    public void SetHeroIsShow(int index, bool isShow) => Part(index, Placeholder)?.SetActive(isShow);
+
+    public void SetDissolveIsShow(int index, bool isShow)
+    {
+        if (Part(index, Placeholder) is not { } hero)
+            return;
+        foreach (var animator in hero.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Enabled = isShow;
+        foreach (var effect in hero.GetComponentsInChildren<ParticleSystem>(includeInactive: true)) effect.Host.SetActive(isShow);
+    }
+
+    public bool GetDissolveIsShow(int index) => Part(index, Placeholder)?.GetComponentInChildren<Animator>(includeInactive: true)?.Enabled == true;
+
+    public void SetCreateButtonIsShow(int index, bool isShow) => Part(index, CreateButton)?.SetActive(isShow);
+
+    public void SetCreatedRoleIsShow(int index, bool isShow) => Part(index, Created)?.SetActive(isShow);
+
+    public void SetCreatedRoleIsPlay(int index, bool isPlay)
+    {
+        foreach (var animator in Part(index, Created)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? []) animator.Enabled = isPlay;
+    }
+
+    public string GetRoleCameraAniParam(int index) => Showcases[index];
+
+    public void InitCameraAni()
+    {
+        foreach (var flag in CameraFlags) SceneCameraAni.OrNull()?.SetBool(flag, false);
+        BuildingAni.OrNull()?.Stop();
+    }
+
+    /// <summary>Shows a new hero from near. Those who would stand in the way or behind are hidden.</summary>
+    public void PlayCreateRoleCamearAni(int index, bool isPlay)
+    {
+        ShowOnlyFront(index);
+        if (SceneCameraAni is not { } camera)
+            return;
+        camera.Enabled = true;
+        camera.SetBool(GetRoleCameraAniParam(index), isPlay);
+    }
+
+    /// <summary>Of six pillars the front one and its neighbours are seen.</summary>
+    public void ShowOnlyFront(int index)
+    {
+        for (var i = 2; i <= 4; i++) SetPillarIsShow((index + i) % Pillars, false);
+    }
+
+    public void SetAudioMute(bool isMute)
+    {
+        foreach (var source in m_Audios) source.Volume = isMute ? 0 : 1;
+        if (isMute)
+            KyAudioManager.Instance.PlayBackgroundSound("");
+        else if (m_CurrStatus is RoleSceneStatus.Login or RoleSceneStatus.Select or RoleSceneStatus.Create)
+            KyAudioManager.Instance.PlayBackgroundSound(m_CurrStatus == RoleSceneStatus.Login ? "LoginBGM" : "creatrolebgm");
+    }
+
+    private void FindParts()
+    {
+        (SceneObj, Is2D) = (SceneObject.Find("scene"), false);
+        if (SceneObj?.Transform is { } root && root.Find("2D") is { } flat && root.Find("3D") is { } deep)
+        {
+            Is2D = ConfigSystemParam.GetSystemParamIntByName("MaJiaResourceOpen") == 0;
+            flat.Host.SetActive(Is2D);
+            deep.Host.SetActive(!Is2D);
+            SceneObj = (Is2D ? flat : deep).Host;
+        }
+        if (SceneTrans is not { } scene)
+            return;
+        SceneCamera = scene.Find("Main Camera")?.GetComponent<Camera>();
+        SceneCamera?.Transform.SetParent(scene.Parent);
+        if (SceneCamera != null) SceneCamera.Depth = 1;
+        SceneCameraAni = SceneCamera?.GetComponent<ShotPlayer>();
+        Global.MainCamera = SceneCamera;
+        DirectionalLight = SceneObject.FindWithTag("MainLight")?.GetComponent<Light>();
+        if (DirectionalLight != null && QdQualityManager.DeviceLevel == KyDeviceLevel.Low) DirectionalLight.CastsShadows = false;
+        BuildingRoot = scene.Find("chuangjue")?.Host;
+        BuildingObj = scene.Find("chuangjue/building")?.Host;
+        BuildingAni = BuildingRoot?.GetComponent<ClipPlayer>();
+        DoorObj = scene.Find("model/3_damen_001")?.Host;
+        DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
+    }
+
+    private void InitBuilding(SceneObject? building)
+    {
+        m_Audios.Clear();
+        if (!building.Exists())
+            return;
+        StartCreater = building.GetOrAddComponent<StartCreater>();
+        StartCreater.Camera = SceneCamera;
+        StartCreater.creaters = [.. Enumerable.Range(0, Pillars).Select(building.Transform.GetChild)];
+        for (var i = 0; i < Pillars; i++)
+        {
+            SetPillarIsShow(i, false);
+            SetHeroIsShow(i, false);
+        }
+        building.GetComponentsInChildren(m_Audios, includeInactive: true);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) m_Audios.Add(ears);
+        StartCreater.Reset(Pillars);
+        SetAudioMute(SystemSettingData.CloseLoginBGMusic);
+    }
+
+    private Transform? Pillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
+
+    private SceneObject? Part(int pillar, int part) => Pillar(pillar) is { } place && part < place.ChildCount ? place.GetChild(part).Host : null;
+}

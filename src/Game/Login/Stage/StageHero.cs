@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On a pillar: a hero as he could be, with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
+public sealed class StageHero : Behaviour
+{
+    private const string Idle = "D_UIStand", Greeting = "T_huanhu";
+
+    private static Texture2D? _stone;
+
+    public int Occupation, Sex;
+    public bool IsStatue;
+
+    private SceneObject? _body;
+    private bool _isAsked;
+
+    /// <summary>Gives a body its weapons and wings, and lets it move.</summary>
+    public static void Dress(SceneObject body, RoleLoaderData data, bool greets = false)
+    {
+        EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
+        Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
+        if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
+            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back }, static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
+        var (weapons, hands, safeHands) = (new List<GoodsData>(), new List<string>(), new List<string>());
+        Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
+        UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
+        if (weapons.Count > 0)
+            _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, HangWeapons);
+        var sex = data.roleSex == 0 ? "M_" : "W_";
+        var moves = body.GetOrAddComponent<PlayRoleActions>();
+        (moves.StandName, moves.AttackName) = (sex + Idle, greets ? sex + Greeting : "");
+        (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_isAsked)
+            return;
+        _isAsked = true;
+        _ = new RoleResLoader(new RoleLoaderData
+        {
+            goodsDataList = Callings.GearOf(Occupation),
+            skeletonName = Global.GetSkeletonNameByOccupation(Occupation, Sex),
+            occupation = Occupation,
+            roleSex = Sex,
+            hideEffect = true,
+        }, Take);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsStatue && _body.Exists() && _body.GetComponentInChildren<Animator>(includeInactive: true) is { } life && _body.ActiveSelf == life.Enabled) _body.SetActive(!life.Enabled);
+    }
+
+    protected override void OnDestroyed() => ManagedObject.RemoveObject(_body);
+
+    private void Take(RoleLoaderData data, SceneObject? body)
+    {
+        if (!body.Exists())
+            return;
+        if (!this.Exists())
+        {
+            ManagedObject.RemoveObject(body);
+            return;
+        }
+        _body = body;
+        body.Transform.SetParent(Transform, keepWorld: false);
+        body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+        body.SetActive(true);
+        if (IsStatue) Petrify(body, data);
+        else Dress(body, data, greets: true);
+    }
+
+    /// <summary>All of one stone, and in one pose.</summary>
+    private static void Petrify(SceneObject body, RoleLoaderData data)
+    {
+        _stone = _stone.OrNull() ?? new Texture2D(1, 1, [0xB4, 0xA8, 0x96, 0xFF]) { Name = "stone" };
+        foreach (var renderer in body.GetComponentsInChildren<Renderer>(includeInactive: true))
+            renderer.SharedMaterials = renderer.SharedMaterials.ConvertAll(static material =>
+            {
+                if (material == null) return null;
+                var stone = new Material(material);
+                stone.SetTexture("_MainTex", _stone);
+                return stone;
+            });
+        if (body.GetComponentInChildren<Animator>(includeInactive: true) is not { } animator)
+            return;
+        animator.Play((data.roleSex == 0 ? "M_" : "W_") + Idle, data.occupation * 0.3f);
+        animator.Evaluate(0);
+        animator.Enabled = false;
+    }
+
+    private static void HangWeapons(WeaponLoadData data, List<SceneObject?>? weapons)
+    {
+        for (var i = 0; i < weapons?.Count; i++)
+        {
+            var scale = data.roleSex == 1 ? ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID)?.ScaleRate ?? 1 : 1;
+            Hang(weapons[i], data.parent!, data.hangPointList![i], (float)scale);
+        }
+    }
+
+    /// <summary>What finds no place on the body is given back.</summary>
+    private static void Hang(SceneObject? thing, SceneObject body, string place, float scale)
+    {
+        if (!thing.Exists())
+            return;
+        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, place) is not { } point)
+        {
+            ManagedObject.RemoveObject(thing);
+            return;
+        }
+        thing.SetActive(true);
+        thing.Transform.SetParent(point.Transform, keepWorld: false);
+        thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(scale <= 0 ? 1 : scale));
+        EngineUtils.ReplaceLayerInChildren(thing, body.Layer);
+    }
+}

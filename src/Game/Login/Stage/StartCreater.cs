@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The turntable: a drag brings the next pillar to the front, a tap on a pillar is passed on.</summary>
+public sealed class StartCreater : Behaviour
+{
+    public const int MAX_CREATER = 6;
+    public const float ROTATE_OFFSET = 60;
+
+    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f;
+
+    public delegate void ChangeIndex(int index);
+
+    [NotBound] public Transform[] creaters = [];
+    [NotBound] public Camera? Camera;
+
+    /// <summary>How many pillars there are to choose from.</summary>
+    [NotBound] public int RotationRange = MAX_CREATER;
+
+    [NotBound] public bool IsEnable = true;
+
+    private Quaternion _from, _to;
+    private Vector2 _pressed, _dragStart;
+    private float _time, _seconds;
+    private bool _isTurning, _isDragging;
+
+    public event ChangeIndex? onChange;
+
+    public event Action? OnDragStartHandle;
+
+    public event Action<int, int>? OnDragEndHandle;
+
+    public event Action<int, SceneObject>? OnClickHandle;
+
+    /// <summary>The pillar at the front.</summary>
+    public int CenterIndex { get; private set; }
+
+    public int CreateIndex { get; private set; }
+
+    public void Reset(int rotationRange)
+    {
+        foreach (var pillar in creaters)
+            foreach (var animator in pillar.Host.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Enabled = false;
+        if (rotationRange != -1) RotationRange = rotationRange;
+    }
+
+    /// <summary>Turns a pillar to the front. While it turns, nothing else can be asked of it.</summary>
+    public void JumpTo(int index, float time)
+    {
+        if (_isTurning)
+            return;
+        CreateIndex = CenterIndex = index;
+        (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
+        (_time, _seconds, _isTurning) = (0, time, true);
+        if (time <= 0) Turn();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isTurning)
+        {
+            _time += GameTime.Delta;
+            Turn();
+        }
+        else if (IsEnable)
+            ReadPointer();
+    }
+
+    private void Turn()
+    {
+        var share = _seconds <= 0 ? 1 : Math.Min(1, _time / _seconds);
+        Transform.LocalRotation = Quaternion.Slerp(_from, _to, 1 - (1 - share) * (1 - share));
+        if (share < 1)
+            return;
+        _isTurning = false;
+        onChange?.Invoke(CenterIndex);
+    }
+
+    private void ReadPointer()
+    {
+        if (Input.IsButtonDown(0))
+            (_pressed, _isDragging) = (Input.PointerPosition, false);
+        else if (Input.IsButtonHeld(0))
+        {
+            var way = Vector2.Abs(Input.PointerPosition - _pressed);
+            if (_isDragging || way.X <= DragThreshold && way.Y <= DragThreshold || UIPointer.pressedObject != null)
+                return;
+            (_isDragging, _dragStart) = (true, Input.PointerPosition);
+            OnDragStartHandle?.Invoke();
+        }
+        else if (Input.IsButtonUp(0))
+        {
+            if (_isDragging) OnDragEnd();
+            else OnClick();
+            _isDragging = false;
+        }
+    }
+
+    /// <summary>To the left is to the next. All six go round; four end at both sides.</summary>
+    private void OnDragEnd()
+    {
+        var (from, way) = (CreateIndex, Input.PointerPosition.X - _dragStart.X);
+        var target = way < -DragDistance ? from + 1 : way > DragDistance ? from - 1 : from;
+        target = RotationRange < MAX_CREATER ? Math.Clamp(target, 0, RotationRange - 1) : (target + RotationRange) % RotationRange;
+        JumpTo(target, TurnSeconds);
+        OnDragEndHandle?.Invoke(from, target);
+    }
+
+    private void OnClick()
+    {
+        if (UIPointer.hoveredObject != null || !Camera.Exists() || !Physics.Raycast(Camera.ScreenRay(Input.PointerPosition), Camera.Far, Layers.Everything, out var hit))
+            return;
+        if (Array.IndexOf(creaters, hit.Object.Transform) is >= 0 and var index) OnClickHandle?.Invoke(index, hit.Object);
+    }
+}

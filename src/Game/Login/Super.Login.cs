@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace ZaVidaRideva.GameFramework.Logic;
+
+// The doors of the login: which page comes first, and the place behind it.
+public static partial class Super
+{
+    private const string LoginMap = "Map/chuangjue.awb";
+
+    private static SceneObject? _loginScene;
+    private static FrameTask? LoginMapResquest;
+    private static LoadTask<Bundle>? _opening;
+
+    /// <summary>Whether a shop knows the players; else they come with a name and a password of ours.</summary>
+    public static bool IsPlatformLogin() => Global.GetLoginMode() != "0";
+
+    /// <summary>Everything is loaded: the player may come in.</summary>
+    public static void OnLoadingGameComplete()
+    {
+        PlatSDKMgr._isVerifyAccount = true;
+        if (IsPlatformLogin()) RoleSceneMgr.Instance.StartTask(StartSDKLogin(Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount)));
+        else ShowUserLogin();
+    }
+
+    public static IEnumerator StartSDKLogin(string userId)
+    {
+        ShowPlatformUserLogin(true, false);
+        yield return null;
+        if (userId is "" or PlatSDKMgr.NoAccount) PlatSDKMgr.Login();
+    }
+
+    public static void OnEnterLoginState(bool showAccount)
+    {
+        if (IsPlatformLogin()) ShowPlatformUserLogin(false, showAccount);
+        else ShowUserLogin();
+    }
+
+    public static void ShowPlatformUserLogin(bool showGongGao, bool showAccount)
+    {
+        OBDebug.Log("ShowPlatformUserLogin 创建登陆界面");
+        UIManager.Instance.OpenUI(UIDefine.ePlatformUserLogin, showGongGao, showAccount);
+        ShowLoginStage();
+    }
+
+    public static void ShowPlatformUserLoginWithServerList()
+    {
+        UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
+        ShowLoginStage();
+    }
+
+    public static void ShowUserLogin()
+    {
+        UIManager.Instance.OpenUI(UIDefine.UserLogin);
+        ShowLoginStage();
+    }
+
+    /// <summary>Brings the place before the town, over some frames.</summary>
+    public static void ShowLoginMap()
+    {
+        if (LoginMapResquest is null or { IsDone: true }) LoginMapResquest = RoleSceneMgr.Instance.StartTask(LoadLoginMapEx());
+    }
+
+    public static IEnumerator LoadLoginMapEx()
+    {
+        var isThere = _loginScene.Exists();
+        if (!isThere)
+        {
+            _opening = KyAssetBundleLoader.OpenAsync(LoginMap);
+            yield return _opening;
+            (Global.Login3DBakMapLoader, _opening) = (_opening.Result, null);
+            if (Global.Login3DBakMapLoader is not { } bundle)
+            {
+                OBDebug.LogError("Failed to Get Login Scene AssetBundle");
+                yield break;
+            }
+            yield return bundle.ReadModelsAsync();
+            if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
+                yield break;
+            Scenery.Clear();
+            _loginScene = SceneObject.Instantiate(template);
+            _loginScene.Name = "scene";
+        }
+        RoleSceneMgr.Instance.Init(!isThere);
+        PlatSDKMgr.LoginSceneLoadedEvent();
+    }
+
+    /// <summary>Opens the gate.</summary>
+    public static void PlayAnimal() => SceneObject.Find("denglu_damen_001")?.GetComponent<ClipPlayer>()?.Play("open");
+
+    /// <summary>The map takes its place.</summary>
+    public static void LeaveLoginMap()
+    {
+        LoginMapResquest?.Stop();
+        // It may still be on its way.
+        _opening?.Then(static bundle => bundle?.Unload(withLoadedAssets: true));
+        _opening = null;
+        if (_loginScene.Exists())
+        {
+            EngineObject.Destroy(RoleSceneMgr.Instance.SceneCamera?.Host);
+            EngineObject.Destroy(_loginScene);
+            RoleSceneMgr.Instance.Clear();
+        }
+        _loginScene = null;
+        Global.Login3DBakMapLoader.OrNull()?.Unload(withLoadedAssets: true);
+        Global.Login3DBakMapLoader = null;
+    }
+
+    private static void ShowLoginStage()
+    {
+        ShowLoginMap();
+        RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Login);
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlayBackgroundSound("LoginBGM");
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The server is full: how many are before the player, how long it may take, and where there is room now.</summary>
+public sealed class WaitingQueue : DefaultPanel
+{
+    private const string Dark = "3A1D12", Red = "960500";
+
+    /// <summary>Up to so many seconds, and how that is said in minutes.</summary>
+    private static readonly (int Seconds, string Text)[] Spans = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"), (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
+
+    public UILabel textField_1 = null!, textField_2 = null!, textField_3 = null!;
+    public GButton okBtn = null!, closeBtn = null!, NewBtn = null!, RecommandBtn = null!;
+    public UISprite NewWarn = null!, RecommandWarn = null!;
+    public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!, severinfu = null!;
+
+    [NotBound] public EventHandler? buttonClick;
+    [NotBound] public List<BuffServerInfo> ServerData = [];
+
+    private long longTicks;
+
+    public string? TextFiled_1 { set => textField_1.text = value ?? ""; }
+
+    public string? TextFiled_2 { set => textField_2.text = string.IsNullOrEmpty(value) ? "" : " " + value; }
+
+    public string? TextFiled_3 { set => textField_3.text = value ?? ""; }
+
+    public int WaitingSeconds_Fixed
+    {
+        set
+        {
+            longTicks = value;
+            Tick();
+        }
+    }
+
+    public void RefreshWaitingQueue(int toWaitFor, int leftSeconds)
+    {
+        TextFiled_1 = Global.GetLang("服务器人数已满,请耐心等待");
+        TextFiled_2 = Colors.Bracket(Dark, Global.GetLang("排队人数:  ")) + Colors.Bracket(Red, $"{toWaitFor}");
+        WaitingSeconds_Fixed = leftSeconds;
+    }
+
+    public void Tick() => TextFiled_3 = Colors.Bracket(Dark, Global.GetLang("预计排队时间:  ")) + GetTimeField((int)longTicks);
+
+    public static string GetTimeField(int seconds) =>
+        Colors.Bracket(Red, Spans.First(span => seconds <= span.Seconds).Text) + Colors.Bracket(Red, Global.GetLang("分钟"));
+
+    public static void SetServerStatus(UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
+    {
+        recommended.SetActive(server is { suggeststatus: "1", nStatus: not 8 });
+        isNew.SetActive(server is { newstatus: "1", nStatus: not 8 });
+        PlatformUserLogin.ShowLamp(lamp, server.nStatus);
+    }
+
+    /// <summary>Two servers with room, for whoever would rather not wait.</summary>
+    public IEnumerator RequestRecommendAndLastServerData()
+    {
+        severinfu.SetActive(false);
+        if (PlatformUserLogin.Uid is "" or PlatSDKMgr.NoAccount || Global.ServerListURL.Length == 0)
+        {
+            Super.HideNetWaiting();
+            yield break;
+        }
+        using var request = PlatformUserLogin.AskServers("queueMyServerList");
+        yield return request;
+        if (request.Error != null)
+        {
+            Super.HideNetWaiting();
+            OBDebug.LogError("服务器 列表加载错误 | " + Global.ServerListURL);
+            yield break;
+        }
+        if (PlatformUserLogin.ReadServers<BuffServerListDataEx>(request.Text) is not { } answer)
+            yield break;
+        ServerData = answer.RecommendListServerData;
+        severinfu.SetActive(ServerData.Count > 0);
+        RecommandBtn.Host.SetActive(ServerData.Count > 1);
+        if (ServerData.Count > 0) Offer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);
+        if (ServerData.Count > 1) Offer(RecommandBtn, RecommandWarn, ServerData[1], SeverItem1_TuiJian, SeverItem1_New);
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        okBtn.Text = Global.GetLang("取消");
+        okBtn.OnClick = closeBtn.OnClick = _ => buttonClick?.Invoke(this, EventArgs.Empty);
+        TextFiled_1 = Global.GetLang("正在刷新排队信息");
+        (TextFiled_2, TextFiled_3) = ("", "");
+        StartTask(RequestRecommendAndLastServerData());
+    }
+
+    private static void Offer(GButton button, UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
+    {
+        button.Text = Global.GetLang(server.strServerName);
+        SetServerStatus(lamp, server, recommended, isNew);
+        button.OnClick = _ =>
+        {
+            // Leaving closes this panel too.
+            RoleManager.ClosedByWaitingQueue();
+            UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(server));
+        };
+    }
+}

@@ -1,0 +1,182 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+// What the shop hears of roles, and what it knows of the device.
+public static partial class AndroidSDKPlugin
+{
+    private const int LevelsOfALife = 100;
+
+    private static string _wifiName = "", _networkType = "";
+
+    /// <summary>Numbers of device and card, and the network's name: never asked for on a desktop.</summary>
+    public static string IMEI => "";
+
+    public static string IMSI => "";
+
+    public static string WifiName => Kept(ref _wifiName, "getWifiSSID");
+
+    public static string NetworkType => Kept(ref _networkType, "getNetworkType");
+
+    public static string CPU => WithoutBlanks(Shop.Ask("HARDWARE") + Shop.Ask("BOARD"));
+
+    public static string GPU => WithoutBlanks(Device.GraphicsName);
+
+    public static string SystemVersion => WithoutBlanks(Device.OperatingSystem);
+
+    public static string Brand => WithoutBlanks(Shop.Ask("BRAND"));
+
+    public static string MODEL => WithoutBlanks(Shop.Ask("MODEL"));
+
+    public static string Ky_Chntrack => DeviceStore.GetString("chntrack", "0");
+
+    public static string LastVersion { get => DeviceStore.GetString("lastversion", "0"); set => DeviceStore.SetString("lastversion", value); }
+
+    public static string GetCreateRoleTime() => Text(Global.GetTimeStamp());
+
+    public static void OnCreateRole(string rolename, string reqTime) => Report("createRole", static () => new()
+    {
+        ["roleId"] = Text(Data.RoleID),
+        ["roleName"] = RoleName,
+        ["serverId"] = Text(Data.GameServerID),
+        ["serverName"] = ServerName,
+        ["lv"] = "1",
+        ["balance"] = "0",
+        ["vip"] = "0",
+        ["vipLevel"] = "0",
+        ["partyName"] = "无帮派",
+        ["roleCTime"] = GetCreateRoleTime(),
+    }, PellamSDK.CreateRole);
+
+    public static void EnterGameCallback() => Report("enterGame", static () => new()
+    {
+        ["platuid"] = PlatformUid,
+        ["roleId"] = Text(Data.RoleID),
+        ["roleName"] = RoleName,
+        ["roleLevel"] = ReportLevel(Role.Level),
+        ["serverId"] = Text(Data.GameServerID),
+        ["serverName"] = ServerName,
+        ["lv"] = ReportLevel(Role.Level),
+        ["balance"] = Text(Role.UserMoney),
+        ["partyName"] = Role.BHName,
+        ["vip"] = "VIP" + Role.VIPLevel,
+        ["vipLevel"] = Text(Role.VIPLevel),
+        ["roleCTime"] = GetCreateRoleTime(),
+    }, PellamSDK.EnterServer);
+
+    public static void UserUpLevelCallBack(int newLevel) => Report("levelUp", () => new()
+    {
+        ["serverId"] = Text(Data.GameServerID),
+        ["serverName"] = ServerName,
+        ["roleName"] = RoleName,
+        ["lv"] = ReportLevel(newLevel),
+        ["roleId"] = Text(Data.RoleID),
+        ["roleCTime"] = GetCreateRoleTime(),
+        ["balance"] = Text(Role.UserMoney),
+        ["vip"] = Text(Role.VIPLevel),
+        ["vipLevel"] = Text(Role.VIPLevel),
+        ["partyName"] = Role.BHName,
+    }, PellamSDK.LevelUp);
+
+    /// <summary>The balance is the role's own: the argument is kept for the callers.</summary>
+    public static void ItemChangeCallBack(string itemName, string count, string reason, string balance) =>
+        ReportDeed("ItemChange", ("itemName", itemName), ("count", count), ("reason", reason));
+
+    public static void ChatCallBack(string chatto, string content, string rechange) =>
+        ReportDeed("ChatMonitor", ("chatto", chatto), ("content", content), ("rechange", rechange));
+
+    public static void EnterServiceQuestion()
+    {
+        if (PlatSDKMgr.Has(ChannelFeature.HasServiceQuestion))
+            ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
+    }
+
+    public static void BVTKBindPhone() => Shop.Tell("BindPhone");
+
+    public static bool isBinded() => PlatSDKMgr._BindNumber.Length > 0;
+
+    public static void OpenActivityNoticeWebView() => Shop.Tell("OpenActivityNoticeWebView");
+
+    public static void tutorial_complete() => Shop.Tell("tutorial_complete");
+
+    public static void UpdateGame() => Shop.Tell("UpdateGame");
+
+    public static void FBShare(string title, string context, string url) => Shop.Tell("FBShare", title, context, url);
+
+    public static void FBShareImg(string imagepath) => Shop.Tell("FBShareImg", imagepath);
+
+    public static void FBPlayGameFriend() => Shop.Tell("FBPlayGameFriend");
+
+    public static void UnFBPlayGameFriend() => Shop.Tell("UnFBPlayGameFriend");
+
+    public static void FB_GetFriendList_previous() => Shop.Tell("FB_GetFriendList_previous");
+
+    public static void FB_GetFriendList_next() => Shop.Tell("FB_GetFriendList_next");
+
+    public static void InviteFBFriend(string hostname, string id) => Shop.Tell("InviteFBFriend", hostname, id);
+
+    public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
+        Shop.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
+
+    private static GData Data => Global.Data;
+
+    /// <summary>Who reports about a role that is not there ends in the log.</summary>
+    private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("there is no role");
+
+    private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
+
+    private static string ServerName => Data.ServerData.LastServer?.strServerName ?? "";
+
+    /// <summary>The shop's own number of the player stands behind its name.</summary>
+    private static string PlatformUid =>
+        Data.UserID.StartsWith(PlatName, StringComparison.Ordinal) ? Data.UserID[PlatName.Length..] : Data.UserID;
+
+    private static string ReportLevel(int level) => Text(level + Role.ChangeLifeCount * LevelsOfALife);
+
+    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private static string WithoutBlanks(string text) => text.Replace(" ", "");
+
+    private static void ReportDeed(string call, params (string Key, string Value)[] more)
+    {
+        if (PlatSDKMgr.Has(ChannelFeature.SkipsPublisherReports))
+            return;
+        if (PlatName.Length == 0)
+        {
+            OBDebug.LogError("PlatName is empty");
+            return;
+        }
+        Report(call, () =>
+        {
+            var deed = new Dictionary<string, object?>();
+            if (call == "EnterServiceQuestion") deed["appName"] = PlatSDKMgr.GameName;
+            deed["platuid"] = PlatformUid;
+            deed["roleId"] = Text(Data.RoleID);
+            deed["roleName"] = Data.RoleName;
+            deed["roleLevel"] = ReportLevel(Role.Level);
+            deed["serverId"] = Text(Data.GameServerID);
+            deed["serverName"] = ServerName;
+            deed["lv"] = ReportLevel(Role.Level);
+            deed["balance"] = Text(Role.UserMoney);
+            deed["partyName"] = Role.BHName;
+            deed["vip"] = "VIP" + Role.VIPLevel;
+            deed["vipLevel"] = Text(Role.VIPLevel);
+            foreach (var (key, value) in more) deed[key] = value;
+            return deed;
+        });
+    }
+
+    private static void Report(string call, Func<Dictionary<string, object?>> write, Action<string>? tell = null)
+    {
+        try
+        {
+            var report = OBJson.jsonEncode(write())!;
+            if (tell == null) Shop.Tell(call, report);
+            else tell(report);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

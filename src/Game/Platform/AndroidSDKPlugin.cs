@@ -1,0 +1,110 @@
+namespace Dawnmere.Game;
+
+/// <summary>Asks the shop who sells this copy, and passes login, logout and purchases on to it.</summary>
+public static partial class AndroidSDKPlugin
+{
+    private const string Ingots = "元宝";
+
+    private static string _platName = "", _gameName = "", _umengChannel = "", _channel = "", _specialChannel = "", _platChannel = "";
+
+    public static string PlatName { get => _platName.Length > 0 ? _platName : Shop.Ask("getPlatName"); set => _platName = value; }
+
+    public static string GetPackageName() => Shop.Ask("getPackageName");
+
+    public static string GetAndriodPackName() => GetPackageName();
+
+    public static string GameId => Shop.Ask("getGameId");
+
+    public static string GameName
+    {
+        get
+        {
+            OBDebug.Log("gameName=", Kept(ref _gameName, "SVUNI_GAMENAME"));
+            return _gameName;
+        }
+    }
+
+    public static string UmengChannel => KeptOrPlatform(ref _umengChannel, "UMENG_CHANNEL");
+
+    public static string Channel => Kept(ref _channel, "getChannelId");
+
+    public static string VrelChnspecid => KeptOrPlatform(ref _specialChannel, "svuni_chnspecid");
+
+    public static string PlatChannel => KeptOrPlatform(ref _platChannel, "plat_channelid");
+
+    public static string GetServiceId() => Shop.Ask("getServiceId");
+
+    public static string GetServiceCode() => Shop.Ask("getServiceCode");
+
+    public static void SDKInit() => PellamSDK.Init();
+
+    public static void Login(string args) => PellamSDK.Login();
+
+    public static void LoginOut(string args) => PellamSDK.Logout();
+
+    public static void ReLogin()
+    {
+        Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+        PellamSDK.Login();
+    }
+
+    public static void OnAppQuit() => PellamSDK.Quit();
+
+    /// <summary>The answer comes as <see cref="PlatSDKEventListening.EnableInterfaceCallback"/>.</summary>
+    public static void GetEnableInterface() => Shop.Tell("GetEnableInterface");
+
+    public static void JHLoginRep(string text)
+    {
+        if (text.Length > 0)
+            Shop.Tell("LoginRep", text);
+    }
+
+    public static void ZYReGetAuth() => Shop.Tell("ReGetAuth");
+
+    public static void AccountRegister() => Shop.Tell("AccountRegister");
+
+    public static void AccountLogin() => Shop.Tell("AccountLogin");
+
+    public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = Text(Data.RoleID), ["serverid"] = Text(Data.GameServerID) });
+
+    /// <summary>Hands an order to the shop's till. Without a role there is nobody to buy for.</summary>
+    public static void DoPay(string orderId)
+    {
+        if (Data.roleData is not { } role)
+            return;
+        var pay = new Dictionary<string, object?>
+        {
+            [GameInfoField.GAME_USER_ROLEID] = Text(Data.RoleID),
+            [GameInfoField.GAME_USER_ROLE_NAME] = RoleName,
+            [GameInfoField.GAME_USER_SERVER_ID] = Text(Data.GameServerID),
+            [GameInfoField.GAME_USER_SERVER_NAME] = ServerName,
+            [GameInfoField.GAME_USER_PARTY_NAME] = role.BHName,
+            [GameInfoField.GAME_TOKEN] = PlatSDKMgr._platToken,
+            [GameInfoField.GAME_PLAT_UID] = PlatformUid,
+            [GameInfoField.GAME_USER_GAMER_VIP] = Text(role.VIPLevel),
+            [GameInfoField.GAME_USER_LV] = ReportLevel(role.Level),
+            [GameInfoField.GAME_USER_BALANCE] = Text(role.UserMoney),
+            [GameInfoField.GAME_PAY_UERINFO] = PlatSDKMgr._userInfo,
+            [GameInfoField.GAME_EXCHANGE_RATE] = Text(PlatSDKMgr._ExchageRate),
+            [GameInfoField.GAME_PAY_ORDER] = orderId,
+            [GameInfoField.GAME_PAY_MONEY] = Text(PlatSDKMgr._payMoney),
+            [GameInfoField.GAME_GOOD_ID] = PlatSDKMgr.productId,
+            [GameInfoField.GAME_GOOD_NAME] = GoodsText,
+            [GameInfoField.GAME_PAY_CALLBACK] = Global.PayServerURL,
+            [GameInfoField.GAME_PRODUCT_ID] = PlatSDKMgr.productId,
+            [GameInfoField.GAME_PLAT_TOKEN] = PlatSDKMgr._platToken,
+            [GameInfoField.GAME_ITEM_ID] = Text(PlatSDKMgr.zhigouId),
+            [GameInfoField.GAME_UID] = PlatformUid,
+            [GameInfoField.GAME_CURRENCY] = Ingots,
+        };
+        PellamSDK.Pay(OBJson.jsonEncode(pay)!);
+    }
+
+    public static void TelvorPay(string orderId) => Shop.Tell("Pay", orderId);
+
+    private static string GoodsText => Text(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + Ingots;
+
+    private static string Kept(ref string known, string fact) => known.Length > 0 ? known : known = Shop.Ask(fact);
+
+    private static string KeptOrPlatform(ref string known, string fact) => Kept(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
+}

@@ -1,0 +1,37 @@
+namespace Dawnmere.Game;
+
+/// <summary>The publisher's calls. What goes wrong there is logged and harms nobody here.</summary>
+public static class PellamSDK
+{
+    public static void Init()
+    {
+        OBDebug.Log("初始化");
+        Call("init");
+    }
+
+    public static void Login() => Call("login");
+
+    public static void Logout() => Call("logout");
+
+    public static void Pay(string payInfoStr) => Call("pay", payInfoStr);
+
+    public static void CreateRole(string roleInfo) => Call("createRole", roleInfo);
+
+    public static void EnterServer(string info) => Call("enterGame", info);
+
+    public static void LevelUp(string info) => Call("levelUp", info);
+
+    public static void Quit() => Call("exit");
+
+    private static void Call(string method, params object[] arguments)
+    {
+        try
+        {
+            Shop.Tell(method, arguments);
+        }
+        catch (Exception error)
+        {
+            OBDebug.Log(error.Message);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dawnmere.Game;
+
+// Whoever logs out at the shop comes back to the first page, wherever he is.
+public sealed partial class PlatSDKEventListening
+{
+    public void LoginOutCallback()
+    {
+        OBDebug.Log(" LoginOutCallback is executed");
+        Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+        try
+        {
+            if (PlayZone.GlobalPlayZone != null)
+            {
+                PlayZone.CloseFirstWorldPart_Proxy();
+                Super.BackToLogin();
+            }
+            else if (UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin) && Super.roleManager == null)
+                PlatSDKMgr.Login();
+            else
+                GameLoop.Post(static () =>
+                {
+                    Super.OnExitRoleManagerEnterLogin();
+                    UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
+                });
+            if (PlatSDKMgr.Has(ChannelFeature.LoginAgainAfterLogout))
+                PlatSDKMgr.Login();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+}

@@ -1,0 +1,171 @@
+namespace Dawnmere.Game;
+
+/// <summary>Hears what the shop has to say: that somebody has logged in or out, bound a telephone, or shared a picture. There is one as
+/// long as the game runs.</summary>
+public sealed partial class PlatSDKEventListening : Behaviour
+{
+    private const float GateSeconds = 1, GiftCodeSeconds = 300;
+
+    /// <summary>Whether a login may be opened: another one only after a second.</summary>
+    public static bool m_canchange = true;
+
+    public static float m_startchangeacc;
+    public static string s_ExtranetIP = "";
+
+    private static PlatSDKEventListening? _instance;
+
+    public static PlatSDKEventListening SingleInstance => Sole.Of(ref _instance);
+
+    public static void ChangeAccountButtonWaiting()
+    {
+        Super.ShowNetWaiting("");
+        (m_canchange, m_startchangeacc) = (false, GateSeconds);
+    }
+
+    public void InitCallback()
+    {
+    }
+
+    public void InitFinish(string text) => OBDebug.Log("Init finish!");
+
+    /// <summary>The message holds the player's session: only its length is logged.</summary>
+    public void LoginCallback(string message)
+    {
+        OBDebug.Log($"SDK data : {message.Length} letters");
+        PlatSDKMgr.ParseLoginMsgFromSDK(message);
+    }
+
+    public void IsBPhoneCallback(string text) => UIEventCenter.Instance.Execute(EventType.BindPhoneCheckState, text);
+
+    public void GetPhoneCallback(string text) => UIEventCenter.Instance.Execute(EventType.BindPhoneSendNumber, text);
+
+    public void GetPhoneAndCodeCallback(string text) => UIEventCenter.Instance.Execute(EventType.BindPhoneSendCode, text);
+
+    public void BindSuccess(string? phoneNo)
+    {
+        if (string.IsNullOrEmpty(phoneNo))
+        {
+            Super.HintMainText(Global.GetLang("绑定失败！"));
+            OBDebug.Log("bind failed!");
+            return;
+        }
+        PlatSDKMgr._BindNumber = phoneNo;
+        OBDebug.Log("bind success!");
+        GameInstance.Game.SendGetAppPhoneBindAward();
+    }
+
+    /// <summary>How long the player may play today, where the law asks for it.</summary>
+    public void CommonCallback(string text)
+    {
+        OBDebug.Log("CommonCallback msg=" + text);
+        if (!PlatSDKMgr.Has(ChannelFeature.AdultRateCallback))
+            return;
+        var rate = Global.SafeConvertToInt32(text);
+        GameInstance.Game.CurrentSession.UserIsAdult = rate;
+        GameInstance.Game.SpriteUpdateQuesselFcmRate(rate);
+    }
+
+    public void GetExtranetIPCallback(string address) => s_ExtranetIP = address;
+
+    public void OnWXShareCallback(string text) => GameInstance.Game.UpdateShareStat();
+
+    public void OnCheckTTSCallback(string result) => Global.Data.IsTtsEnabled = result == "true";
+
+    public void OnStartTTSCallback(string result)
+    {
+        OBDebug.Log("OnStartTTSCallback");
+        ZPWXJava.StartCheckTTSResult(result);
+    }
+
+    public void LogCallback(string text)
+    {
+    }
+
+    public void ThisIsBackWindow(string text)
+    {
+    }
+
+    public void RPStartRecording(string text) => PlayZone.ResetGRadarMapRecordBtn_Proxy(text == "1");
+
+    public void RadioCallback(string text) => OBDebug.Log("SDK 翻译回来了", text.Length);
+
+    public void RegistReportCallback(string userId) => PlatSDKMgr.RegistReport(userId, false);
+
+    public void VisitorRegistReportCallback(string userId) => PlatSDKMgr.RegistReport(userId, true);
+
+    public void MemoryWarning()
+    {
+        OBDebug.Log("Memory warning raised!!!");
+        GeneralCacheManager.ClearHeadMeshCache();
+        GeneralCacheManager.ClearSpecialMaterialCache();
+        GeneralCacheManager.ClearPartInstanceCache(false);
+        QdResourceManager.Instance?.UnloadUnusedResources();
+    }
+
+    /// <summary>An answer that the shop has fetched for the game.</summary>
+    public void HttpResult(string data)
+    {
+        try
+        {
+            var answer = (Dictionary<string, object?>)OBJson.jsonDecode(data)!;
+            HttpHelper.OnHttpRespond((string)answer["reqId"]!, Convert.FromBase64String((string)answer["value"]!), null, null);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+    }
+
+    /// <summary>Which doors of its own the shop opens to the player.</summary>
+    public void EnableInterfaceCallback(string msg)
+    {
+        if (PlatformAccountVerify.Read(msg) is not { } switches)
+            return;
+        GlobalConst.IsShowUserCenter = IsOpen("UserCenter");
+        PlatformUserLogin.IsShowSwitchAccount = IsOpen("SwitchAccount");
+        PlatformUserLogin.s_Logout = IsOpen("Logout");
+
+        bool IsOpen(string key)
+        {
+            var isOpen = switches.GetValueOrDefault(key) is "Enabled";
+            OBDebug.Log(key + (isOpen ? " is open" : " is close"));
+            return isOpen;
+        }
+    }
+
+    public void GetFBFriendListCallback(string fbinfo)
+    {
+        Global.FBstr = [];
+        foreach (var (key, value) in PlatformAccountVerify.Read(fbinfo) ?? [])
+            Global.FBstr[key] = value;
+    }
+
+    public void FBInviteSuccess()
+    {
+        if (PlatSDKMgr.isFacebookLogin) GameInstance.Game.SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS();
+    }
+
+    /// <summary>Tells the service of gift codes that a role is here, and then every five minutes how far it has come.</summary>
+    public void StartLevelCDKey()
+    {
+        if (PlatSDKMgr._hasEntergame || !PlatSDKMgr.Has(ChannelFeature.LevelGiftCodes))
+            return;
+        PlatSDKMgr.LevelCDKey("login");
+        CancelCall(DoLevelCDKeyOfLevel);
+        CallRepeating(DoLevelCDKeyOfLevel, GiftCodeSeconds, GiftCodeSeconds);
+    }
+
+    public void DoLevelCDKeyOfLevel() => PlatSDKMgr.LevelCDKey("level");
+
+    protected override void OnStarted() => ZPWXJava.InitVoiceToWord("");
+
+    protected override void OnDestroyed() => ZPWXJava.DestoryVoiceToWord();
+
+    protected override void OnUpdate()
+    {
+        if (m_canchange || (m_startchangeacc -= GameTime.Delta) > 0)
+            return;
+        Super.HideNetWaiting();
+        m_canchange = true;
+    }
+}

@@ -1,0 +1,136 @@
+using System.Text;
+
+namespace Dawnmere.Game;
+
+// What is known of the device, and what the shop can show.
+public static partial class PlatSDKMgr
+{
+    private const int UsualDensity = 96;
+
+    private static string _telcomoper = "";
+
+    /// <summary>Numbers that name the device or its owner stay empty.</summary>
+    public static string DeviceId => ZPWXJava.GetDeviceID();
+
+    public static string DeviceToken => ZPWXJava.GetPushServerClientID();
+
+    public static string Account => Global.Data.UserID;
+
+    public static string Idfa => "";
+
+    public static string IpAddr => "";
+
+    public static string Channel => "";
+
+    public static string Area => "";
+
+    public static string DeviceType => "";
+
+    public static float OSVersion => 0;
+
+    public static string GameName => "Ardel";
+
+    public static string VersionCode => "1.0.0";
+
+    public static string AppID => "";
+
+    public static string NetWorkType => AndroidSDKPlugin.NetworkType;
+
+    /// <summary>The network's operator, by the number of its card.</summary>
+    public static string Telcomoper => Known(ref _telcomoper, Operator(AndroidSDKPlugin.IMSI));
+
+    public static int Density => int.TryParse(Shop.Ask("getDensityDpi"), out var density) ? density : UsualDensity;
+
+    public static string IMEIOne => "";
+
+    public static string IMEITwo => "";
+
+    public static bool IsQQPlat => Has(ChannelFeature.QQPlatFlag) && _tencentPlatform == "1";
+
+    public static bool _WXInit { get; private set; }
+
+    /// <summary>The number that a channel has with the messenger decides whether pictures can be shared there.</summary>
+    public static void WXInit() => _WXInit = !IsOwnChannel && Shop.Ask("WeChatAppId").Length > 0;
+
+    public static void WXShareImage(string path, string text, string linkUrl, int iShareId) => WXShareNosdk(text, path, iShareId);
+
+    /// <summary>Shares a picture, and asks the server for the reward.</summary>
+    public static void WXShareNosdk(string text, string path, int iShareId)
+    {
+        try
+        {
+            if (Global.VersionCode > 0 && Has(ChannelFeature.SharesToFacebook))
+                AndroidSDKPlugin.FBShareImg(path);
+            OBDebug.Log("PlatSDKMgr--WXShareImage:" + iShareId);
+            GameInstance.Game.CMD_SPR_IF_FENXIANG_AWARDRequest(iShareId);
+            GameInstance.Game.UpdateShareStat();
+        }
+        catch (Exception error)
+        {
+            OBDebug.Log("share error ", error.Message);
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("分享失败"), null);
+        }
+    }
+
+    public static int TencentShare(string type, string text, string imagepath) => 0;
+
+    public static bool GetWXInstalled() => false;
+
+    public static bool NeedShowShareButton() => !Has(ChannelFeature.HidesShareButton);
+
+    /// <summary>Each byte as a percent sign and two digits, letters too.</summary>
+    public static string UrlEncode(string str) => string.Concat(Encoding.UTF8.GetBytes(str).Select(static one => $"%{one:X2}"));
+
+    public static void hideFloatWindow()
+    {
+        if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("hideFloatWindow");
+    }
+
+    public static void showFloatWindow()
+    {
+    }
+
+    public static void TXBuildInBrowser()
+    {
+        if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("TXBuildInBrowser");
+    }
+
+    public static void RazeRodiSleep() => Shop.Tell("RazeRodiSleep");
+
+    public static void ShowUserCenter() => AndroidSDKPlugin.ShowUserCenter();
+
+    public static void EnterServiceQuestion() => AndroidSDKPlugin.EnterServiceQuestion();
+
+    /// <summary>Crashes are written to the player's own log and sent nowhere.</summary>
+    public static void InitCrashReportSDK()
+    {
+    }
+
+    internal static string Operator(string card) => card switch
+    {
+        "" => "nocard",
+        _ when card.StartsWith("46000", StringComparison.Ordinal) || card.StartsWith("46002", StringComparison.Ordinal) ||
+            card.StartsWith("46007", StringComparison.Ordinal) => "cmcc",
+        _ when card.StartsWith("46001", StringComparison.Ordinal) || card.StartsWith("46006", StringComparison.Ordinal) => "cucc",
+        _ => card,
+    };
+}
+
+/// <summary>For which machine the game was built.</summary>
+public static class PlatformMgr
+{
+    private const int Messenger = 2, Chat = 1;
+
+    public const bool Is_ANDROID = false, Is_IPHONE = false, Is_IOS = false, Is_EDITOR = false;
+
+    /// <summary>Leads to the adviser of the best customers.</summary>
+    public static void VIPPartOpen(int openType, string userNum)
+    {
+        if (openType is Messenger or Chat)
+            ZPWXJava.SuperVipFunc(userNum, openType == Messenger ? "WX" : "QQ");
+    }
+
+    public static void TestInSetuserInfo(string strTestInInfo)
+    {
+    }
+}

@@ -1,0 +1,144 @@
+namespace Dawnmere.Game;
+
+// The way of a player from the shop to the list of servers.
+public static partial class PlatSDKMgr
+{
+    /// <summary>The account while nobody is logged in.</summary>
+    public const string NoAccount = "-1";
+
+    private const long ForeverSeconds = 604801;
+    private const int BanMargin = 180;
+
+    private static string mReraZuviURL = "", mStartupURL = "", mErrinfoURL = "", mIDIPURL = "";
+
+    /// <summary>While false, what the shop says of a login is only kept.</summary>
+    public static bool _isVerifyAccount;
+
+    /// <summary>Holds the player's session: it is never logged.</summary>
+    public static string _loginJsonMsg = "";
+
+    public static DateTime loginDt;
+    public static SceneObject? _LoginObj;
+    public static string tdmArgs = "", _uid = "", _chargeUid = "", _SDKLoginUid = "", _openid = "", _openkey = "", _tencentPlatform = "0", _platToken = "-1";
+    public static string _BindNumber = "", _lastCreateRole = "";
+
+    /// <summary>The purchase that is under way.</summary>
+    public static int _payMoney, _ExchageRate = 10, zhigouId;
+    public static string _userInfo = "", productId = "";
+
+    public static bool isFacebookLogin, isOtherLogin, _hasEntergame;
+
+    public static void SDKInit() => AndroidSDKPlugin.SDKInit();
+
+    /// <summary>Opens the shop's login, but once a second at most.</summary>
+    public static bool Login(SceneObject? obj = null, string args = "")
+    {
+        OBDebug.Log("sdk login");
+        (tdmArgs, _LoginObj) = (args, obj);
+        if (PlatSDKEventListening.m_canchange)
+        {
+            PlatSDKEventListening.ChangeAccountButtonWaiting();
+            AndroidSDKPlugin.Login(args);
+        }
+        return true;
+    }
+
+    public static bool Canlogin() => true;
+
+    public static void LoginOut(string args)
+    {
+        Global.RootParams["uid"] = NoAccount;
+        AndroidSDKPlugin.LoginOut(args);
+    }
+
+    public static void ReLogin()
+    {
+        Global.RootParams["uid"] = NoAccount;
+        AndroidSDKPlugin.ReLogin();
+    }
+
+    public static void OnAppQuit() => AndroidSDKPlugin.OnAppQuit();
+
+    public static void PlatAbort()
+    {
+    }
+
+    /// <summary>Takes what the shop says of a player, and has it checked.</summary>
+    public static long ParseLoginMsgFromSDK(string msg)
+    {
+        OBDebug.Log("ParseLoginMsgFromSDK", _isVerifyAccount, PlatName);
+        (loginDt, _loginJsonMsg) = (Global.GetCorrectDateTime(), msg);
+        if (!_isVerifyAccount || IsOwnChannel)
+            return -1;
+        if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.Read(msg) is { } session &&
+            session.GetValueOrDefault("userId") is { } user)
+            _chargeUid = $"{user}";
+        PlatformAccountVerify.GetPlatformUID(msg);
+        return -1;
+    }
+
+    public static string GetPlatVerifyURL() => Global.VerifyAccountServerURL;
+
+    /// <summary>What the check has found: a player's number, or a refusal that begins with a minus.</summary>
+    public static void PlatVerifyResult(string strPlatUID)
+    {
+        OBDebug.Log("PlatVerifyResult", strPlatUID);
+        Super.HideNetWaiting();
+        if (strPlatUID.StartsWith('-'))
+        {
+            var (text, seconds, isBan) = Refusal(strPlatUID);
+            Global.ShowLoginYiChang(Global.GetLang("确  定"), text, seconds, isBan);
+            return;
+        }
+        if (PlayZone.GlobalPlayZone != null)
+            return;
+        if (!UIManager.Instance.Execute<PlatformUserLogin>(static panel =>
+            {
+                panel?.RequestRecommendAndLastSeverData();
+                panel?.InitAllServersData();
+            }))
+            Super.ShowPlatformUserLogin(true, false);
+    }
+
+    public static void FangChenMi()
+    {
+    }
+
+    public static void TencentNotice(int type)
+    {
+    }
+
+    public static void TencentHideNoticeRoll()
+    {
+    }
+
+    /// <summary>The address of a service, as the version file names it, else the table of parameters.</summary>
+    public static string GetNameServer(string configName) =>
+        Global.ReadXmlConfigStr(Global.NetVersionXML, "ReraZuviServer", configName) is { Length: > 0 } address
+            ? address : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
+
+    public static string GetReraZuviServerRequestURL() => Address(ref mReraZuviURL, "ReraZuviServerRequestURL");
+
+    public static string StartupURL => Address(ref mStartupURL, "StartupURL");
+
+    public static string ErrinfoURL => Address(ref mErrinfoURL, "ErrinfoURL");
+
+    public static string IDIPURL => Address(ref mIDIPURL, "IDIPURL");
+
+    /// <summary>Signs a request: the services know the same key.</summary>
+    internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));
+
+    private static string Address(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);
+
+    private static (string Text, int Seconds, bool IsBan) Refusal(string code)
+    {
+        var texts = Global.GetJinDeng();
+        if (code == "-1") return (texts[-1], 0, false);
+        if (code == "-2") return (texts[-2], 0, false);
+        if (code == "-4") return (texts[-5], 0, false);
+        if (!code.StartsWith("-3", StringComparison.Ordinal))
+            return (Global.GetLang("服务器正在维护中，敬请谅解(") + code + ")", 0, false);
+        long.TryParse(code.Split(':') is [_, var time, ..] ? time.Trim() : "", out var seconds);
+        return seconds >= ForeverSeconds ? (texts[-4], 0, false) : (texts[-3], (int)seconds + BanMargin, true);
+    }
+}

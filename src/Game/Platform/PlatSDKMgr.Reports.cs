@@ -1,0 +1,182 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+// How far players come. Nothing leaves the machine unless the deployment names an address.
+public static partial class PlatSDKMgr
+{
+    private const int ReportSeconds = 20, Max = 10, OfOne = 3;
+    private const string LastLevel = "lastlevel", IsRegistered = "registrationSent";
+
+    public static void GameEventReport(string logType)
+    {
+        if (Global.AdServerUrl.Length == 0)
+            return;
+        var data = Global.Data;
+        var (uid, role, server) = (Global.GetXapParamByName("uid", ""), Number(data.RoleID), Number(data.GameServerID));
+        var form = new Dictionary<string, string>
+        {
+            ["log_type"] = logType,
+            ["timestamp"] = Number(Global.GetTimeStamp()),
+            ["version"] = Version,
+            ["uid"] = uid,
+            ["role_id"] = role,
+            ["role_name"] = data.roleData?.RoleName ?? data.RoleName,
+            ["role_level"] = Number(data.roleData?.Level ?? 1),
+            ["server_id"] = server,
+            ["server_name"] = data.ServerData.LastServer?.strServerName ?? "",
+            ["imei"] = AndroidSDKPlugin.IMEI,
+            ["imsi"] = AndroidSDKPlugin.IMSI,
+            ["wifi_name"] = AndroidSDKPlugin.WifiName.Replace("\"", ""),
+            ["cpu"] = AndroidSDKPlugin.CPU,
+            ["gpu"] = AndroidSDKPlugin.GPU,
+            ["brand"] = AndroidSDKPlugin.Brand,
+            ["model"] = AndroidSDKPlugin.MODEL,
+            ["system_info"] = AndroidSDKPlugin.SystemVersion,
+            ["device_id"] = DeviceId,
+            ["strAppId"] = GetGameId,
+            ["strChannelId"] = GetChannelId,
+            ["sign"] = Sign(Consts.HTTP_MD5_KEY, logType, uid, role, server).ToLowerInvariant(),
+        };
+        OBDebug.Log("GameEventReport:" + logType);
+        HttpHelper.HttpPost(Global.AdServerUrl, form, null, answer =>
+        {
+            if (string.IsNullOrEmpty(answer.error)) OBDebug.Log(logType + "数据上报成功");
+        }, ReportSeconds);
+    }
+
+    public static void OnCreateRole(string rolename, string reqTime)
+    {
+        GameEventReport("create");
+        OBDebug.Log("| rolename| ", rolename, " | reqTime | ", reqTime);
+        AndroidSDKPlugin.OnCreateRole(rolename, reqTime);
+        if (DeviceStore.GetInt(IsRegistered) != 0)
+            return;
+        Shop.Tell("register", Global.Data.UserID);
+        DeviceStore.SetInt(IsRegistered, 1);
+    }
+
+    public static void EnterGameCallback()
+    {
+        GameEventReport("enter");
+        if (_hasEntergame)
+            return;
+        AndroidSDKPlugin.EnterGameCallback();
+        if (Has(ChannelFeature.ReportsLoginToTracker)) Shop.Tell("trackLogin", Global.Data.UserID);
+        _hasEntergame = true;
+    }
+
+    public static void UserUpLevelCallBack(int newLevel, int oldLevel, int newZhuansheng, int oldZhuansheng)
+    {
+        GameEventReport("upgrade");
+        AndroidSDKPlugin.UserUpLevelCallBack(newLevel);
+    }
+
+    public static void ItemChangeCallBack(string itemName, string count, string reason, string balance)
+    {
+        if (ReportsDeeds) AndroidSDKPlugin.ItemChangeCallBack(itemName, count, reason, balance);
+    }
+
+    public static void ChatEventListener(SpritChatData chatData)
+    {
+        if (!ReportsDeeds)
+            return;
+        var role = Global.Data.roleData;
+        var target = chatData.index switch
+        {
+            2 => "世界",
+            5 => string.Join('_', "私聊", chatData.ToRoleID, chatData.toRoleName),
+            3 => string.Join('_', "公会", role?.HangHuiID, role?.BHName),
+            _ => null,
+        };
+        if (target != null) ChatCallBack(target, chatData.textMsg ?? "", "-1");
+    }
+
+    public static void ChatCallBack(string chatto, string content, string rechange) => AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
+
+    /// <summary>Tells the service of gift codes how far a role has come, once for each level.</summary>
+    public static void LevelCDKey(string type)
+    {
+        var role = Global.Data.roleData;
+        var level = (role?.Level ?? 0) + (role?.ChangeLifeCount ?? 0) * Global.changelifemultiplier;
+        if (type == "level" && level == DeviceStore.GetInt(LastLevel, 1))
+            return;
+        if (ConfigSystemParam.GetSystemParamByName(PlatName + "LevelCDKey") is { Length: > 0 } address)
+            HttpHelper.HttpPost(address, new Dictionary<string, string>
+            {
+                ["uid"] = Global.Data.UserID,
+                ["rid"] = Number(Global.Data.RoleID),
+                ["level"] = Number(level),
+                ["zoneid"] = Number(Global.Data.GameServerID),
+                ["type"] = type,
+            }, null, null);
+        DeviceStore.SetInt(LastLevel, level);
+    }
+
+    /// <summary>Asks the platform whether a role may be called so; the answer goes on as it comes.</summary>
+    public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
+    {
+        const string kind = "1";
+        if (GetReraZuviServerRequestURL() is not { Length: > 0 } address)
+        {
+            Super.HintMainText("检测名字的地址为空", Max, OfOne);
+            return;
+        }
+        HttpHelper.HttpPost(address, new Dictionary<string, string>
+        {
+            ["roleName"] = name,
+            ["typeId"] = kind,
+            ["sign"] = Sign(name, kind, Consts.HTTP_MD5_KEY),
+        }, null, callback);
+    }
+
+    public static void ServerListEvent() => Step(6, "ServerList", "服务器列表成功调用");
+
+    public static void MiniApkUpdateEvent() => Step(2, "MiniApkUpdate", "小包更新");
+
+    public static void LoginSceneLoadedEvent() => Step(3, "LoginSceneLoaded", "登陆场景加载成功");
+
+    public static void NoviceSceneLoadedEvent() => Step(8, "NoviceSceneLoaded", "新手场景加载成功");
+
+    public static void FirstTaskFinishedEvent() => Step(9, "FirstTaskFinished", "完成第一个任务");
+
+    public static void SelectServerCallBackForDV()
+    {
+    }
+
+    public static void EnterCreateRoleCallBackForDV()
+    {
+    }
+
+    public static void XGPushReg(string uid)
+    {
+    }
+
+    /// <summary>Calls about telephones and new accounts that only leave a line in the log.</summary>
+    public static void IsBindPhone() => OBDebug.Log("IsBindPhone is execute ");
+
+    public static void GetPhone(string phone) => OBDebug.Log("GetPhone", phone.Length);
+
+    public static void GetPhoneAndCode(string phoneAndCode) => OBDebug.Log("GetPhoneAndCode", phoneAndCode.Length);
+
+    public static void RegistReport(string userId, bool isVisitor)
+    {
+    }
+
+    private static bool ReportsDeeds => GetServiceId() == ConfigSystemParam.GetSystemParamByName("RudIvoz");
+
+    private static string Number(long value) => value.ToString(CultureInfo.InvariantCulture);
+
+    private static void Step(int step, string key, string description)
+    {
+        try
+        {
+            if (Has(ChannelFeature.HasActivityEvents)) Shop.Tell("GameInfoAnalysisEvent", key, description);
+            ZPWXJava.VrelReport(step, _uid, default);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError(key + " 函数 报错", error.Message);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace Dawnmere.Game;
+
+/// <summary>What only some of the shops have that sell the game.</summary>
+public enum ChannelFeature
+{
+    LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents, SharesToFacebook,
+    HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin, OverseasGroup,
+    PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused,
+}
+
+/// <summary>The shop's own half of the game. On phones it is a library of the shop; a desktop has none, so that the game itself logs
+/// players in, and whatever else is told to the shop ends here.</summary>
+internal static class Shop
+{
+    /// <summary>What it says about this copy of the game, by the name of the question. The first eight letters of the service id are no part of it.</summary>
+    public static Dictionary<string, string> Facts { get; set; } = Desktop();
+
+    /// <summary>The features of <see cref="ChannelFeature"/> that it has.</summary>
+    public static HashSet<ChannelFeature> Features { get; } = [];
+
+    /// <summary>Hears what the shop is told: the call and its arguments.</summary>
+    public static event Action<string, object[]>? Told;
+
+    public static string Ask(string fact) => Facts.GetValueOrDefault(fact, "");
+
+    public static void Tell(string call, params object[] arguments)
+    {
+        Told?.Invoke(call, arguments);
+        switch (call)
+        {
+            case "login":
+                UserLogin.Ask(static session => PlatSDKEventListening.SingleInstance.LoginCallback(session));
+                break;
+            case "logout":
+                PlatSDKEventListening.SingleInstance.LoginOutCallback();
+                break;
+            case "GetEnableInterface":
+                PlatSDKEventListening.SingleInstance.EnableInterfaceCallback("""{"SwitchAccount":"Enabled"}""");
+                break;
+        }
+    }
+
+    /// <summary>Back to a desktop without features; tests end with it.</summary>
+    public static void Reset()
+    {
+        Facts = Desktop();
+        Features.Clear();
+        Told = null;
+    }
+
+    private static Dictionary<string, string> Desktop() => new()
+    {
+        ["getPlatName"] = "desktop",
+        ["getGameId"] = "1",
+        ["getChannelId"] = "1",
+        ["getServiceId"] = "dawnmere1",
+        ["getPackageName"] = "org.dawnmere.desktop",
+        ["SVUNI_GAMENAME"] = "Dawnmere",
+        ["TestServerId"] = "1",
+    };
+}

@@ -1,0 +1,133 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>How the game looks in each shop: logos, name, lines that the law asks for, and agreements.</summary>
+public static class UIGlobalPlat
+{
+    public const string PATH = "NetImages/GameRes/Images/SplashLogo", PlatLOGO = "PlatLOGO.xml";
+
+    private const string PlatIcon = "PlatIcon.xml", UsualName = "Ardelune";
+
+    public delegate void PlatCallback();
+
+    private static readonly Dictionary<string, PlatPathData> _PlatPathDic = [];
+    private static readonly Dictionary<string, PlatLOGOData> _PlatLOGODic = [];
+
+    public static readonly PlatPathData DefaultData = new()
+    {
+        Logo = "BVTK/LOGO.png",
+        LogoBG = "BVTK/loading_ditu1.png",
+        Login = "BVTK/LOGO_zi_003.png",
+        FirstWorld = "BVTK/HuanYingJieMian.png",
+        Name = UsualName,
+        Open4G = 1,
+        FirstSeverID = 10,
+        SecondSeverID = 100,
+    };
+
+    public static Dictionary<string, PlatPathData> PlatPathDic
+    {
+        get
+        {
+            if (_PlatPathDic.Count == 0) OBDebug.Log("PlatIcon----->_PlatPathDic为空！");
+            return _PlatPathDic;
+        }
+    }
+
+    /// <summary>Reads the looks once, and then goes on; without a file the usual ones hold.</summary>
+    public static IEnumerator InitPlatIcon(PlatCallback? callback) => Read(PlatIcon, _PlatPathDic.Count > 0, callback, static row =>
+        _PlatPathDic.TryAdd(row.GetAttributeStr("Plat"), new PlatPathData
+        {
+            Logo = row.GetAttributeStr("Logo"),
+            LogoBG = row.GetAttributeStr("LogoBG"),
+            Login = row.GetAttributeStr("Login"),
+            FirstWorld = row.GetAttributeStr("FirstWorld"),
+            Name = row.GetAttributeStr("Name"),
+            Open4G = row.GetAttributeInt("Open4G", -1),
+            FirstSeverID = row.GetAttributeInt("FirstSeverId", -1),
+            SecondSeverID = row.GetAttributeInt("SecondSeverId", -1),
+            KyBanQuan = row.GetAttributeStr("KyBanQuan"),
+            KyBanHao = row.GetAttributeStr("KyBanHao"),
+            wenjuanUrl = row.GetAttributeStr("WenJuanLianJie"),
+            Key = row.GetAttributeStr("Key"),
+            KeyUrl = row.GetAttributeStr("KeyUrl"),
+            Clientl = row.GetAttributeInt("Clientl", -1),
+            AgreementTxt1 = row.GetAttributeStr("AgreementTxt1"),
+            AgreementUrl1 = row.GetAttributeStr("AgreementUrl1"),
+            AgreementTxt2 = row.GetAttributeStr("AgreementTxt2"),
+            AgreementUrl2 = row.GetAttributeStr("AgreementUrl2"),
+            AgreementShow = row.GetAttributeInt("AgreementShow", -1) == 1,
+            AgreementCheckDefault = row.GetAttributeInt("AgreementCheckDefault", -1),
+            AppPublishInfo = row.GetAttributeStr("AppPublishInfo"),
+            AppPublishUrl = row.GetAttributeStr("AppPublishUrl"),
+        }));
+
+    public static IEnumerator InitPlatLOGO(PlatCallback? callback) => Read(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
+    {
+        var logo = new PlatLOGOData { ServiceID = row.GetAttributeStr("SeviceID"), Logo = row.GetAttributeStr("Logo"), LogoBG = row.GetAttributeStr("LogoBG") };
+        _PlatLOGODic[logo.ServiceID] = logo;
+    });
+
+    public static PlatPathData GetPlatData() => Own ?? DefaultData;
+
+    public static PlatPathData GetPlatPathData() => Own ?? new PlatPathData();
+
+    public static PlatLOGOData? GetPlatLOGOData() => _PlatLOGODic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
+
+    public static string GetLogoForLoadingGame(string name) => $"{PATH}/{name}";
+
+    public static string GetLoginForPlatformUserLogin() => $"{PATH}/{GetPlatData().Login}";
+
+    public static string GetFirstWorldForFirstWorldPart() => $"{PATH}/{GetPlatData().FirstWorld}";
+
+    public static string GetNameForPlatm() =>
+        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : Own?.Name ?? UsualName;
+
+    public static int GetOpen4GPlatm() => Own?.Open4G ?? 1;
+
+    public static string GetKyBanQuan() => Own?.KyBanQuan ?? "";
+
+    public static string GetKyBanHao() => Own?.KyBanHao ?? "";
+
+    public static int GetSpecial() => Own?.Special ?? 0;
+
+    private static PlatPathData? Own => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
+
+    private static IEnumerator Read(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
+    {
+        if (!isRead)
+        {
+            using var request = WebRequest.Get(PathUtils.WebPath(file));
+            yield return request;
+            if (request.Error == null && XElement.Parse(request.Bytes) is { } root)
+                foreach (var row in root.DescendantsAndSelf("Infos"))
+                    add(row);
+        }
+        callback?.Invoke();
+    }
+
+    /// <summary>The looks of one shop.</summary>
+    public sealed class PlatPathData
+    {
+        public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "", wenjuanUrl = "";
+
+        /// <summary>For the report of the first start: its key, where it goes, and 0 for none.</summary>
+        public string Key = "", KeyUrl = "";
+
+        public int Clientl;
+        public int Open4G, FirstSeverID, SecondSeverID, Special;
+        public string AgreementTxt1 = "", AgreementUrl1 = "", AgreementTxt2 = "", AgreementUrl2 = "";
+        public bool AgreementShow;
+
+        /// <summary>1 when the box is ticked for players who have not chosen yet.</summary>
+        public int AgreementCheckDefault;
+
+        public string AppPublishInfo = "", AppPublishUrl = "";
+    }
+
+    public sealed class PlatLOGOData
+    {
+        public string ServiceID = "", Logo = "", LogoBG = "";
+    }
+}

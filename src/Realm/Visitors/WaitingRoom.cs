@@ -1,0 +1,39 @@
+namespace Dawnmere.Realms.Visitors;
+
+/// <summary>Where accounts wait while the realm is full. They are let in by the order in which they came.</summary>
+internal sealed class WaitingRoom(Crowd crowd, int places)
+{
+    private const int SecondsForEach = 60;
+
+    private readonly List<(Visitor Visitor, Action Enter)> queue = [];
+
+    /// <summary>Takes a place, or a number in the queue; then the visitor goes on when there is room.</summary>
+    public bool TryEnter(Visitor visitor, Action later)
+    {
+        if (!visitor.HasPlace && IsFull)
+        {
+            visitor.Stage = Stage.Waiting;
+            queue.Add((visitor, later));
+            return false;
+        }
+        return visitor.HasPlace = true;
+    }
+
+    /// <summary>Lets in whom there is room for, and tells the others how many are before them.</summary>
+    public void Step()
+    {
+        queue.RemoveAll(static one => one.Visitor.Stage == Stage.Gone);
+        while (queue.Count > 0 && !IsFull)
+        {
+            var (visitor, enter) = queue[0];
+            queue.RemoveAt(0);
+            (visitor.Stage, visitor.HasPlace) = (Stage.Choosing, true);
+            visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, "0:0");
+            enter();
+        }
+        for (var i = 0; i < queue.Count; i++)
+            queue[i].Visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, $"{i + 1}:{(i + 1) * SecondsForEach}");
+    }
+
+    private bool IsFull => places > 0 && crowd.Count(static visitor => visitor.HasPlace) >= places;
+}

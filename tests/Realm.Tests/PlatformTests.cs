@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text.Json;
+using Dawnmere.Realms.Trial;
+using Vrel.Contract.Crypt;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>What the platform answers before anybody is on a server, and what a full server does.</summary>
+public sealed class PlatformTests : IDisposable
+{
+    private const string Key = "0123456789ABCDEF";
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly HttpClient http = new();
+    private readonly Realm realm;
+
+    public PlatformTests() => realm = Realm.Start(new RealmOptions
+    {
+        PackageFolder = folder,
+        PlatformKey = Key,
+        Places = 1,
+        Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
+    });
+
+    public void Dispose()
+    {
+        realm.Stop();
+        http.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public async Task WhoeverShowsHisTokenGetsATicket()
+    {
+        var anna = LogIn("anna");
+        var ticket = await Verify(anna.UserID, anna.UserToken);
+        Assert.Equal((anna.UserID, "anna"), (ticket.strPlatformUserID, ticket.strAccountName));
+        Assert.Equal(0, new TrialPlayer(realm.Address).LogIn(ticket));
+
+        Assert.Equal("-1", (await Verify(anna.UserID, LogIn("bert").UserToken)).strPlatformUserID);
+        Assert.Equal("-1", (await Verify(anna.UserID, anna.UserToken, "another key")).strPlatformUserID);
+        Assert.True(await realm.Ban("anna", DateTimeOffset.UtcNow.AddHours(1)));
+        Assert.Matches("^-3:3[56]\\d\\d$", (await Verify(anna.UserID, anna.UserToken)).strPlatformUserID);
+        Assert.Equal(-10009, new TrialPlayer(realm.Address).LogIn("anna", "secret"));
+        Assert.Equal(-10, anna.LogOn());
+    }
+
+    [Fact]
+    public async Task ServersAreListedWithTheirState()
+    {
+        var all = await Ask<BuffServerListData>("serverList", new ClientServerListData());
+        Assert.Equal([1, 7, 8], all.ListServerData.Select(static server => server.nStatus));
+        var anna = LogIn("anna");
+        Assert.Empty((await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID })).ListServerData);
+        anna.LogOn();
+        anna.ListRoles(10003);
+        anna.CreateRole("Anna", zone: 10003);
+        var mine = await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
+        Assert.Equal(10003, Assert.Single(mine.ListServerData).nServerID);
+        Assert.Equal((10003, 6), (mine.RecommendListServerData[0].nServerID, mine.RecommendListServerData[0].nStatus));
+    }
+
+    [Theory]
+    [InlineData("Anna", null, "Anna,true,0")]
+    [InlineData("Annabel", null, "Annabel,false,-5")]
+    [InlineData("Anna", "7", "Anna,false,-3")]
+    public async Task NamesAreJudged(string name, string? sum, string answer)
+    {
+        var check = new CRCGetName();
+        check.update(System.Text.Encoding.UTF8.GetBytes(name));
+        var form = new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
+        var reply = await http.PostAsync(realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
+        Assert.Equal(answer, await reply.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public void WhoeverComesToAFullServerWaits()
+    {
+        var (anna, bert) = (LogIn("anna"), LogIn("bert"));
+        anna.LogOn();
+        anna.ListRoles();
+        bert.LogOn();
+        Assert.Equal(-1, bert.Ask(CMD_ROLE_LIST_NEW, $"{bert.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
+        Assert.Equal(["1", "60"], bert.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO).SVFields!);
+        anna.Client.Dispose();
+        Assert.Equal(1, bert.Client.Wait((int)CMD_ROLE_LIST_NEW).GetObject<RoleList4Selector>()!.retCode);
+    }
+
+    private TrialPlayer LogIn(string name)
+    {
+        var player = new TrialPlayer(realm.Address);
+        Assert.Equal(0, player.LogIn(name, "secret"));
+        return player;
+    }
+
+    private Task<ServerVerifySIDData> Verify(string user, string token, string key = Key)
+    {
+        var question = new ClientVerifySIDData { strSID = JsonSerializer.Serialize(new { userId = user, token }), lTime = 5 };
+        question.strMD5 = MD5Helper.get_md5_string(key + question.strSID + "5");
+        return Ask<ServerVerifySIDData>("account", question);
+    }
+
+    private async Task<T> Ask<T>(string service, object question)
+    {
+        using var reply = await http.PostAsync(realm.FilesAddress + service, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
+        return JsonSerializer.Deserialize<T>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+    }
+}
