@@ -5,6 +5,9 @@ public static partial class Super
 {
     public static bool ConfigHasParsed;
 
+    /// <summary>What is worth knowing for the leader; chosen at the first map.</summary>
+    public static string[]? AutoSystemChatItemsArray;
+
     public static void PreParseConfigs()
     {
         if (ConfigHasParsed)

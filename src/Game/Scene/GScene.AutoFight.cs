@@ -35,7 +35,7 @@ public partial class GScene
     /// <summary>Begins the automatic fight, against one kind of monster or with -1 against all. It runs once the server agrees.</summary>
     public void StartAutoFight(int targetMonsterID, bool isForce)
     {
-        if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
+        if (!SystemHelpMgr.CanAutoFight() || Leader is not { VLife: > 0 } leader || OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
             || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
             return;
         if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)

@@ -125,6 +125,7 @@ public partial class GSprite
 
     private void OnLeaderMoved()
     {
+        MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(_cx, _cy);
         CommonFacade.SpriteChangeCoordinateProperty?.Invoke(_cx, _cy);
         UIEventCenter.Instance.Execute(1000126, [_cx, _cy]);
     }

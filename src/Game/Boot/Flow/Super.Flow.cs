@@ -52,6 +52,7 @@ public static partial class Super
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
         UIManager.Instance.DestroyAll();
+        ActivityTipManager_Main.OnReLoadGame();
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
@@ -67,6 +68,7 @@ public static partial class Super
 
     private static void LeaveRoles()
     {
+        ActivityTipManager_Main.OnReLoadGame();
         roleManager?.Release();
         roleManager = null;
     }

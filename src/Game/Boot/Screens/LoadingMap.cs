@@ -8,11 +8,6 @@ public sealed class LoadingMap : DefaultPanel
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
     private const int HiddenFrames = 5;
 
-    private static readonly string[] Tips =
-    [
-        "点击地面即可前往，按住鼠标可以持续移动。", "按 W、A、S、D 也可以行走。", "滚动鼠标滚轮可以拉近镜头。", "点击村民，他们总有话说。",
-    ];
-
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
     public ShowNetImage MapPic = null!;
@@ -28,7 +23,8 @@ public sealed class LoadingMap : DefaultPanel
         MapCode = Global.Data.roleData!.MapCode;
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
-        HintUser1.text = Global.GetLang(Tips[Random.Shared.Next(Tips.Length)]);
+        if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
+        HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
         _part = 0;
         ShowProgress();
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);

@@ -3,11 +3,12 @@ namespace Dawnmere.Game;
 // What the world's screen looks after twice a second.
 public partial class PlayZone
 {
-    private const long DaySpan = 10_000;
+    private const long DaySpan = 10_000, Second = 1000;
 
     private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long LastCurrentDayOfYearLastTick;
     private int CurrentDayOfYear = -1;
+    private long _lastSecond;
 
     private void StartUITimer()
     {
@@ -23,6 +24,11 @@ public partial class PlayZone
         ProcessDailyInfo(time);
         CheckDownloadHint_Proxy();
         UpdateFaceUI_Proxy(time);
+        if (time - _lastSecond < Second)
+            return;
+        _lastSecond = time;
+        ActivityTipManager_Main.OnTimer(time);
+        RoleJingLi.secondstick();
     }
 
     /// <summary>With a new day the role may worship again.</summary>

@@ -63,6 +63,7 @@ public partial class PlayZone : BasePlayZone
         var role = Global.Data.roleData!;
         LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, true);
         GameInstance.Game.StartPlayGame();
+        SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, role.MapCode);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();

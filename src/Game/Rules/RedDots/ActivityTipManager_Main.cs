@@ -1,12 +1,144 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tree of red dots: a dot shines while anything below it has something for the player.</summary>
-[Pending]
+/// <summary>The tree of red dots: a dot shines while anything below it has something for the player. The scripts plant it.</summary>
 public static partial class ActivityTipManager_Main
 {
-    public static ActivityTipItem? RegActivityTipItem(int type, ActivityTipEventHandler handler) => null;
+    private const int Root = (int)ActivityTipTypes.Root, None = (int)ActivityTipTypes.None;
+    private const int Tabs = (int)ActivityTipTypes.FuBenTabs, Dungeons = (int)ActivityTipTypes.FuBenItems;
+    private const long HalfMinute = 29_999;
 
-    public static ActivityTipItem? UnRegActivityTipItem(int type, ActivityTipEventHandler handler) => null;
+    public static readonly ActivityTipTypes[] ActivityTipFlags =
+    [
+        ActivityTipTypes.JuQingFuBen, ActivityTipTypes.ZuDuiFuBen, ActivityTipTypes.RiChangFuBen, ActivityTipTypes.RiChangHuoDong,
+        ActivityTipTypes.ShiJieBoss, ActivityTipTypes.VIPHuoDong, ActivityTipTypes.BossHuoDong,
+    ];
 
-    public static ActivityTipItem? GetActivityTipItem(int type) => null;
+    public static readonly ActivityTipItem ActivityTipItemRoot = new();
+    public static readonly Dictionary<int, ActivityTipItem> ActivityTipItemDict = [];
+
+    // What the scripts know about daily dungeons and activities.
+    public static Dictionary<int, List<ActivityTime>>? DictActivityTip;
+    public static Dictionary<int, int>? DictAcitvityMinLevle;
+    public static readonly Dictionary<int, RiChangFuBenItemData> RiChangFuBenItemDataDict = [];
+    public static readonly Dictionary<int, RiChangHuoDongData> RiChangHuoDongDataDict = [];
+    public static readonly Dictionary<int, int> RiChangFuBenTabTypeDict = [];
+
+    /// <summary>The place in its row that a dungeon or a tab of dungeons has; its dot is numbered by it.</summary>
+    public static readonly Dictionary<int, int> RiChangFuBenItemSequenceTabIDDict = [], RiChangFuBenItemSequenceCopyIDDict = [];
+
+    public static int EnterGameRoleID;
+
+    // When the scripts last looked at what changes every so many seconds.
+    public static long LastSecsTicks1, LastSecsTicks3, LastSecsTicks6, LastSecsTicks10, LastSecsTicks15, LastSecsTicks21, LastSecsTicks30, LastSecsTicks60, LastSecsTicks120;
+
+    /// <summary>Plants a dot below another. One that is there already stays where it is.</summary>
+    public static ActivityTipItem AddActivityTipItem(int type, int parentType)
+    {
+        if (GetActivityTipItem(type) is { } known)
+            return known;
+        var item = ActivityTipItemDict[type] = new ActivityTipItem { type = type };
+        if (parentType is not (Root or None)) AddChildItem(parentType, item);
+        return item;
+    }
+
+    public static void AddChildItem(int parentType, ActivityTipItem item)
+    {
+        if (GetActivityTipItem(parentType) is not { } parent)
+            return;
+        item.Parent = parent;
+        if (!parent.Children.Exists(child => child.type == item.type)) parent.Children.Add(item);
+    }
+
+    public static ActivityTipItem? GetActivityTipItem(int type) => ActivityTipItemDict.GetValueOrDefault(type);
+
+    /// <summary>Calls the handler now and at each change.</summary>
+    public static ActivityTipItem? RegActivityTipItem(int type, ActivityTipEventHandler? handler)
+    {
+        if (GetActivityTipItem(type) is not { } item)
+            return null;
+        if (handler == null) OBDebug.LogError("红点重大错误！handler有人传null了！使用UnRegActivityTipItem方法释放:" + type);
+        item.Handler += handler;
+        item.Tell();
+        return item;
+    }
+
+    public static ActivityTipItem? UnRegActivityTipItem(int type, ActivityTipEventHandler? handler)
+    {
+        if (handler == null) OBDebug.LogError("不允许的事件注销方式" + type);
+        var item = GetActivityTipItem(type);
+        if (item != null) item.Handler -= handler;
+        return item;
+    }
+
+    public static ActivityTipItem? ClearRegActivityTipHandle(int type)
+    {
+        var item = GetActivityTipItem(type);
+        if (item != null) item.Handler = null;
+        return item;
+    }
+
+    /// <summary>Whoever knows about a thing lights its dot, and with it those above.</summary>
+    /// <param name="force">Those above are told even when nothing changes for them.</param>
+    public static ActivityTipItem? SetActivityTipItemActive(int type, bool active, bool force = false)
+    {
+        if (GetActivityTipItem(type) is not { } item)
+            return null;
+        (item.IsActive, item.ActiveChildCount) = (active, active ? 1 : 0);
+        item.Tell();
+        if (item.Parent is { } parent) ChangeActivityItemData(parent, parent.HasActiveChild ? 1 : 0, force);
+        return item;
+    }
+
+    /// <summary>Works out a dot that has others below it, and goes on upwards.</summary>
+    public static void ChangeActivityItemData(ActivityTipItem? item, int activeChild, bool force)
+    {
+        while (item != null && Global.Data.roleData is { } leader)
+        {
+            item.ActiveChildCount = activeChild;
+            var isActive = activeChild >= 1 && item.Suits(leader);
+            if (isActive == item.IsActive && !force)
+                return;
+            item.IsActive = isActive;
+            item.Tell();
+            item = item.Parent;
+            activeChild = item?.HasActiveChild == true ? 1 : 0;
+        }
+    }
+
+    public static ActivityTipItem? GetActivityTipItemByFuBenID(int fuBenID) =>
+        RiChangFuBenItemSequenceCopyIDDict.ContainsKey(fuBenID) ? GetActivityTipItem(GetActivityTipTypeByFuBenID(fuBenID)) : null;
+
+    public static ActivityTipItem? GetActivityTipItemByFuBenTab(int tabID) =>
+        RiChangFuBenItemSequenceTabIDDict.ContainsKey(tabID) ? GetActivityTipItem(GetActivityTipTypeByFuBenTabID(tabID)) : null;
+
+    public static int GetActivityTipTypeByFuBenID(int fuBenID) => Dungeons + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
+
+    public static int GetActivityTipTypeByFuBenTabID(int tabID) => Tabs + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
+
+    public static void Reset() => EnterGameRoleID = 0;
+
+    /// <summary>The panels that show dots are gone; the dots stay.</summary>
+    public static void OnReLoadGame(object? e = null)
+    {
+        foreach (var item in ActivityTipItemDict.Values) item.Handler = null;
+    }
+
+    public static void OnTimer(long time)
+    {
+        if (time - LastSecsTicks30 > HalfMinute) LastSecsTicks30 = time;
+    }
+
+    /// <summary>A basic attack that was never used counts with the number that the role has for it.</summary>
+    /// <returns>0 outside the world, else -1.</returns>
+    public static int OnSkillDataListUpdate()
+    {
+        const int LastAction = 999;
+        if (Global.Data is not { PlayGame: true, roleData: { } leader })
+            return 0;
+        var occupation = ViceOccUtils.GetRoleOcc();
+        foreach (var row in ConfigMagicInfos.GetOccMagicList(occupation) ?? [])
+            if (row.ActionIndex <= LastAction && Global.GetSkillDataByID(row.ID) is { UsedNum: 0 } skill && skill.SkillID == Global.GetBaseSkillID(occupation))
+                skill.UsedNum = leader.NumSkillID;
+        return -1;
+    }
 }

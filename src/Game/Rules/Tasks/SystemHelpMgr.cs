@@ -1,11 +1,176 @@
+using System.Collections;
+
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The guide for newcomers.</summary>
-public static partial class SystemHelpMgr
+/// <summary>The guide for newcomers: which hint is up, which comes when, and what has to wait for it. The scripts fill it and show it.</summary>
+public static class SystemHelpMgr
 {
-    /// <summary>Somebody stands on another cell; a hint may wait for the leader there.</summary>
-    [Pending]
+    private const int LastOfStory = 1000; // later hints let the hero walk by himself
+
+    // What the scripts keep about the hint that is up.
+    public static int ActiveHintID, ActiveHintType, ActiveHelpState;
+    public static string? ActiveHintText;
+    public static int ActiveGoodsID = -1, ActiveNpcID = -1, NextHelpID = -1, PostTaskPlotID = -1, PostOpenID = -1, HintTextForSkillIcon = -1;
+    public static bool EnableWizard;
+    public static readonly Dictionary<int, List<int>> PrevDict = [], NextDict = [];
+    public static readonly Dictionary<UIObjIDs, UIObjIDs> CtrlPartDict = new() { [UIObjIDs.MainGameTaskBoxTaskDesc] = UIObjIDs.MainGameTaskBox };
+    public static readonly Hashtable ComponentPartTable = [], ComponentIDTable = [];
+    public static readonly List<int> ActiveCtrlIDList = [];
+    public static readonly Dictionary<int, UISpriteAnimation> TempAnimList = [];
+    public static long LastTimerTicks;
+
+    /// <summary>The hints, and their ids by the moment at which they come.</summary>
+    public static readonly Dictionary<int, SystemHelpKeysData> SystemHelpDict = [];
+    public static readonly Dictionary<SystemHelpModes, List<int>> SystemHelpModeDict = [];
+
+    /// <summary>Where somebody waits for the leader, in cells.</summary>
+    public static int GridTargetX, GridTargetY, GridRangeX, GridRangeY;
+    public static EventHandler? TargetPositonHandler;
+
+    public static bool ConfigLoaded { get; private set; }
+
+    /// <summary>The hint that is up; none at 0 or below.</summary>
+    public static int ActiveHelpID { get; set; }
+
+    public static void LoadConfig() => ConfigLoaded = true;
+
+    /// <summary>A moment has come: the first hint that is meant for it begins, and the hero stops.</summary>
+    public static bool ShowSystemHelp(SystemHelpModes mode, int param)
+    {
+        if (!ConfigLoaded) LoadConfig();
+        foreach (var id in SystemHelpModeDict.GetValueOrDefault(mode) ?? [])
+        {
+            if (!SystemHelpDict.TryGetValue(id, out var hint) || !IsMeant(mode, hint.TimeParameters, param))
+                continue;
+            hint.Active = true;
+            Global.Data.GameScene?.CancelAutoFight(0, true);
+            Global.Data.GameScene?.CancelAutoFindRoad(true);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>-1 ends the hint that is up.</summary>
+    public static void DoAction(int helpID, object? param = null)
+    {
+        if (helpID == -1) (ActiveHintID, ActiveHelpID, ActiveHelpState) = (-1, -1, -1);
+    }
+
+    public static void Reset()
+    {
+        (Global.CanGiveFakeEquips, Global.FakeEquipsIndex) = (false, 0);
+        if (ActiveHelpID > 0) DoAction(-1);
+    }
+
+    /// <summary>Calls once when the leader comes so near to a cell. Only one can wait.</summary>
+    public static void SetTargetGridEventHandler(int x, int y, int rangeX, int rangeY, EventHandler? handler) =>
+        (GridTargetX, GridTargetY, GridRangeX, GridRangeY, TargetPositonHandler) = (x, y, rangeX, rangeY, handler);
+
+    /// <summary>The leader stands on another cell.</summary>
     public static void OnGridChanged(int gridX, int gridY)
     {
+        if (TargetPositonHandler is not { } handler || Math.Abs(gridX - GridTargetX) > GridRangeX || Math.Abs(gridY - GridTargetY) > GridRangeY)
+            return;
+        TargetPositonHandler = null; // first, for the call may set the next
+        handler(null, EventArgs.Empty);
+    }
+
+    /// <summary>Two villagers do not talk while the guide still explains.</summary>
+    public static bool DisableNpcClick(int extensionID) => (extensionID, ActiveHelpID) is (116, 18) or (114, 22);
+
+    public static bool CanAutoRoad() => ActiveHelpID is not (>= 1 and <= LastOfStory) && !Global.Data.WaitingForSystemHelp;
+
+    public static bool CanAutoFight() => !Global.Data.WaitingForSystemHelp;
+
+    /// <summary>Notes what has happened to a part.</summary>
+    public static void UpdateItem(ObjectItem item, HelpStateEvents what, object? param = null)
+    {
+        if (what == HelpStateEvents.Disable && item.Enabled || what == HelpStateEvents.Enable && !item.Enabled)
+            (item.Enabled, item.Changed) = (!item.Enabled, true);
+        else if (item.Value is >= 0 and <= 999)
+            return;
+        else if (what == HelpStateEvents.Clicked && !item.Clicked)
+            (item.Clicked, item.Changed) = (true, true);
+        else if (what == HelpStateEvents.Destory && !item.Destoryed)
+            (item.Destoryed, item.Changed) = (true, true);
+    }
+
+    /// <summary>Whether the part has just come to a value, or to the state after an event. Each change is told once.</summary>
+    public static bool ValidateItemValue(ObjectItem item, int expected)
+    {
+        if (!item.Changed)
+            return false;
+        item.Changed = false;
+        switch ((HelpStateEvents)expected)
+        {
+            case HelpStateEvents.Enable:
+                return item.Enabled;
+            case HelpStateEvents.Disable:
+                return !item.Enabled;
+            case HelpStateEvents.Actived:
+                return item.Actived;
+            case HelpStateEvents.Inactived:
+                return !item.Actived;
+            case HelpStateEvents.Destory:
+                return item.Destoryed;
+            case HelpStateEvents.Pressed:
+                return item.Clicked;
+            case HelpStateEvents.Clicked:
+                var wasClicked = item.Clicked;
+                item.Clicked = false;
+                return wasClicked;
+            case HelpStateEvents.Awake or HelpStateEvents.RefreshTaskBox or HelpStateEvents.AnimationFinished:
+                return false;
+            default:
+                return item.Value == expected;
+        }
+    }
+
+    // The scripts call these of every guide; this one has nothing to do at them.
+
+    public static void OnAction(int helpID, object? param = null)
+    {
+    }
+
+    public static void ShowHint(int helpID)
+    {
+    }
+
+    public static void OnComponentEvent(object? component, HelpStateEvents what)
+    {
+    }
+
+    public static void ProcessHelpEvent(ObjectItem item, HelpStateEvents what)
+    {
+    }
+
+    public static void TimerTick()
+    {
+    }
+
+    private static bool IsMeant(SystemHelpModes mode, string condition, int param)
+    {
+        switch (mode)
+        {
+            case SystemHelpModes.ToLevel:
+                return Number() == Global.Data.roleData?.ChangeLifeCount;
+            case SystemHelpModes.ToMap or SystemHelpModes.NewTask or SystemHelpModes.LeaveMap:
+                return Number() == param;
+            case SystemHelpModes.FirstLogin:
+                return Global.Data.roleData is { LoginNum: <= 0 };
+            case SystemHelpModes.FirstGoods:
+                if (Global.Data.FirstNewGoodsIDList is not [var first, ..] || first != Number())
+                    return false;
+                Global.Data.FirstNewGoodsIDList.RemoveAt(0);
+                return true;
+            case SystemHelpModes.Login or SystemHelpModes.LeaveSafeArea:
+                return true;
+            case SystemHelpModes.CompTask:
+                return condition.Split('|').Contains(param.ToString());
+            default:
+                return false;
+        }
+
+        int Number() => int.Parse(condition, System.Globalization.CultureInfo.InvariantCulture);
     }
 }

@@ -4,6 +4,8 @@ namespace Dawnmere.Game;
 public static class GongNengIDs
 {
     public const int None = -1;
+    public const int ChengZhuMoBai = 136; // worshipping the city's lord, at both places
+    public const int ChengZhuMoBai2 = 173;
     public const int KFWuDouDaHui = 3500; // arena, treasure raid and angel temple between servers, then between war zones
     public const int KFTongTianJiaoZhu = 3501;
     public const int KFDuoBaoQiBing = 3503;

@@ -45,6 +45,7 @@ public partial class GSprite
             return;
         PutCreature(body, (float)ConfigNPCs.GetNPC3DResScaleByID(ExtensionID));
         Global.ReplaceMaterials4NPC(body, ExtensionID);
+        if (ConfigMoBaiChengZhu.Instance.IsChengZhuDiaoXiang(ExtensionID)) body.GetOrAddComponent<MoBaiEffectController>();
         NameVillager();
         if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { IsZhuoZiCaiJiNPC: true }) body.GetOrAddComponent<DuChengYanHuiZhuoZiStatusNotify>().SetData(ExtensionID);
         (NpcStateMgr ??= new NpcStateController(this)).SetState(NPCAnimState.Stand);

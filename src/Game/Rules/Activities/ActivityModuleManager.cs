@@ -1,0 +1,117 @@
+namespace Dawnmere.Game;
+
+/// <summary>A kind of activity that counts several times during the festival.</summary>
+public sealed class JieRiDuoBei : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int TypeID;
+    [Column] public int Depict; // which label it bears
+    [Column] public string Picture = "";
+    [Column] public int Multiplying;
+    [Column] public int Effective;
+}
+
+/// <summary>What counts several times during the festival, and how often still. The server sends the rows once and later only numbers.</summary>
+public sealed class ActivityModuleManager
+{
+    private static ActivityModuleManager? _instance;
+
+    private Dictionary<int, JieRiDuoBei>? m_Configs;
+    private JieRiDuoBeiData? JieRiDuoBeiData;
+
+    /// <summary>Something has changed.</summary>
+    public Action? refreshUi;
+
+    public int _JieRiDoBeiDataVersion { get; set; }
+
+    public JieRiDuoBeiData? _JieRiDuoBeiData
+    {
+        get => JieRiDuoBeiData;
+        set
+        {
+            JieRiDuoBeiData = value;
+            ParseConfig(value?.XmlStrt);
+            refreshUi?.Invoke();
+        }
+    }
+
+    public bool IsOpen => JieRiDuoBeiData != null;
+
+    public static ActivityModuleManager GetInstance() => _instance ??= new();
+
+    public static string GetNumSpriteName(int i) => $"JieRiDuoBei_{(i is >= 0 and <= 9 ? i : 0)}";
+
+    public static string GetTypeSpriteName(int depict) => depict switch
+    {
+        1 => "JieRiBiaoQian_Jiangli02",
+        2 => "JieRiBiaoQian_CiShu01",
+        3 => "JieRiBiaoQian_ShiJian",
+        _ => "JieRiBiaoQian_Jiangli01",
+    };
+
+    /// <summary>Takes over what the server sent. Without a text the rows stay as they are.</summary>
+    public void ReciveJieRiDuoBeiData(JieRiDuoBeiData? data)
+    {
+        _JieRiDoBeiDataVersion = data?.Version ?? 0;
+        if (data == null)
+        {
+            JieRiDuoBeiData = null;
+            return;
+        }
+        JieRiDuoBeiData ??= new JieRiDuoBeiData();
+        JieRiDuoBeiData.Version = data.Version;
+        JieRiDuoBeiData.ShengYuNumDic = data.ShengYuNumDic ?? JieRiDuoBeiData.ShengYuNumDic;
+        if (data.XmlStrt != "")
+        {
+            JieRiDuoBeiData.XmlStrt = data.XmlStrt;
+            ParseConfig(data.XmlStrt);
+        }
+        refreshUi?.Invoke();
+    }
+
+    /// <summary>Reads new rows. A text that is no document changes nothing.</summary>
+    public void ParseConfig(string? xmlStrt)
+    {
+        if (Read(xmlStrt) is not { } root)
+            return;
+        m_Configs = [];
+        foreach (var element in root.ElementsList("JieRiDuoBei"))
+            if (XmlRow.From<JieRiDuoBei>(element) is var row) m_Configs[row.ID] = row;
+    }
+
+    public void Clear() => (_JieRiDoBeiDataVersion, JieRiDuoBeiData, m_Configs, refreshUi) = (0, null, null, null);
+
+    public JieRiDuoBei? GetConfig(int id) => m_Configs?.GetValueOrDefault(id);
+
+    public XElement? GetPeiZhi() => Read(JieRiDuoBeiData?.XmlStrt);
+
+    /// <summary>How often a kind still counts several times; -1 while nothing is known.</summary>
+    public int GetShengYuCiShu(int type) => JieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
+
+    public void UpdateNum(int type, int num) => Set(type, _ => num);
+
+    public void ReduceShengYuCiShu(int type) => Set(type, static num => Math.Max(0, num - 1));
+
+    private void Set(int type, Func<int, int> change)
+    {
+        if (JieRiDuoBeiData?.ShengYuNumDic is not { } left || !left.TryGetValue(type, out var num))
+            return;
+        left[type] = change(num);
+        refreshUi?.Invoke();
+    }
+
+    private static XElement? Read(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            return XElement.Parse(text);
+        }
+        catch (FormatException error)
+        {
+            OBDebug.LogException(error);
+            return null;
+        }
+    }
+}

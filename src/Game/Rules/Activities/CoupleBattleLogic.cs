@@ -1,0 +1,99 @@
+namespace Dawnmere.Game;
+
+/// <summary>The battle of the couples: its grades, its hours, and what panels hear of it.</summary>
+public sealed partial class CoupleBattleLogic
+{
+    private const int Week = 7;
+
+    // From the first grade to the fifth: top and bottom of the letters.
+    private static readonly (string Top, string Bottom)[] GradeColours =
+        [("b3d1c1", "699f99"), ("e8ebf0", "95a5ba"), ("fffa78", "ffae2f"), ("ffffff", "9ceafe"), ("09fff6", "2eaeff")];
+
+    private readonly Table<CoupleBattleVo> _rules = new();
+    private readonly Table<CoupleRankVo> _ranks = new();
+    private readonly Table<CoupleRankAwardsVo> _awards = new();
+    private readonly Table<CoupleSkillVo> _skills = new();
+
+    // The panel that is open listens here.
+    public Action<RoleData4Selector>? NotifySpouse3DModelHandler;
+    public Action<int>? NotifyCoupleBattleScoreHandler;
+    public Action<int, int>? NotifyCoupleBattleMonstersHandler;
+    public Action<Dictionary<int, long>>? NotifyBufferInfoHandler;
+    public Action<int, int, long>? NotifyCoupleBattleStateHandler;
+    public Action? NotifyLingQuSuccessHandler;
+    public Action<string, int, int>? NotifySkillInfoTextHandler;
+
+    public static CoupleBattleLogic Instance { get; } = new();
+
+    /// <summary>The occupation of the spouse who was shown last.</summary>
+    public int Occ { get; private set; } = 1;
+
+    public CoupleBattleVo CoupBattleVO => _rules.Rows.FirstOrDefault() ?? new CoupleBattleVo();
+
+    public List<CoupleRankVo> CoupleRankList => _ranks.Rows;
+
+    public List<CoupleRankAwardsVo> CoupleRankAwardsList => _awards.Rows;
+
+    public int MaxGrading => CoupleRankList.Count;
+
+    /// <summary>When the awards of the week can be fetched next.</summary>
+    public DateTime StartAwardTime
+    {
+        get
+        {
+            var start = Next(CoupBattleVO.StartAwardTime);
+            OBDebug.Log("award start day ：" + start);
+            return start;
+        }
+    }
+
+    public DateTime ActivityWeekEndTime => Next(CoupBattleVO.ActivityEndTime);
+
+    /// <summary>When today's battles end; now, on a day without.</summary>
+    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && HoursOf(now) is [_, var end, ..] ? At(now, end) : now;
+
+    public CoupleRankVo? GetCoupleRankVOByLv(int lv) => CoupleRankList.FindLast(rank => rank.ID == lv);
+
+    public CoupleSkillVo? GetCoupleSkillVOByID(int id) => _skills.Find(id);
+
+    public List<CoupleSkillVo> GetCoupleSkillListByType(int type) => _skills.Rows.FindAll(skill => skill.SkillType == type);
+
+    /// <summary>When the battles of a day begin; without any that day, those of the next day that has some.</summary>
+    public DateTime ActiveBeginTime(int addDay)
+    {
+        var day = Global.GetCorrectDateTime().AddDays(addDay);
+        for (var i = 0; i <= Week; i++)
+            if (HoursOf(day.AddDays(i)) is [var begin, ..])
+                return At(day.AddDays(i), begin);
+        return day;
+    }
+
+    /// <summary>Writes a label in the colours of a grade.</summary>
+    public void SetLabelStyle(UILabel label, int lv)
+    {
+        var (top, bottom) = GradeColours[Math.Clamp(lv, 1, GradeColours.Length) - 1];
+        (label.applyGradient, label.gradientTop, label.gradientBottom) = (true, Colors.GetWithColor(top), Colors.GetWithColor(bottom));
+    }
+
+    public void NotifySpouse3DModel(RoleData4Selector roleData)
+    {
+        Occ = roleData.Occupation;
+        NotifySpouse3DModelHandler?.Invoke(roleData);
+    }
+
+    private static int DayOf(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? Week : (int)time.DayOfWeek;
+
+    private static DateTime At(DateTime day, string time) => Cells.On(day, time, "CoupleBattle") ?? day;
+
+    private string[]? HoursOf(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(DayOf(day));
+
+    /// <summary>The next such day of a week, never today.</summary>
+    private static DateTime Next(string[]? moment)
+    {
+        var now = Global.GetCorrectDateTime();
+        if (moment is not [var day, var time])
+            return now;
+        var days = ConvertExt.SafeConvertToInt32(day) - DayOf(now);
+        return At(now, time).AddDays(days > 0 ? days : days + Week);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Lights a statue of the city's lord while the bonfire burns.</summary>
+public sealed class MoBaiEffectController : Behaviour
+{
+    private static readonly WaitForSeconds Second = new(1);
+
+    [NotBound] public SceneObject? Effect;
+    [NotBound] public FxResLoader? CommonDecoLoader;
+
+    protected override void OnCreated()
+    {
+        AddCommonDecationToSprite();
+        StartTask(Watch());
+    }
+
+    protected override void OnDestroyed()
+    {
+        CommonDecoLoader?.Stop();
+        (Effect, CommonDecoLoader) = (null, null);
+    }
+
+    private void AddCommonDecationToSprite()
+    {
+        var loader = new FxResLoader(new FxResLoaderData { assetName = "ChengZhuXiang_Effect" }, OnCommonDecoLoadComplete);
+        CommonDecoLoader = loader.Stopped ? null : loader;
+    }
+
+    private void OnCommonDecoLoadComplete(FxResLoaderData data, SceneObject? effect)
+    {
+        CommonDecoLoader = null;
+        if (!effect.Exists())
+            return;
+        effect.SetActive(false);
+        effect.Transform.SetParent(Transform, keepWorld: false);
+        effect.Transform.LocalPosition = Vector3.Zero;
+        Effect = effect;
+    }
+
+    private IEnumerator Watch()
+    {
+        while (true)
+        {
+            yield return Second;
+            CheckTime();
+        }
+    }
+
+    private void CheckTime()
+    {
+        // One that is still on its way is not asked for again.
+        if (!Effect.Exists() && CommonDecoLoader == null) AddCommonDecationToSprite();
+        if (Effect.Exists()) EngineUtils.SetActive(Effect, MoBaiKaoHuoLogic.Instance.IsOpen());
+    }
+}

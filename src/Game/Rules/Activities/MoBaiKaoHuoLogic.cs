@@ -1,0 +1,67 @@
+namespace Dawnmere.Game;
+
+/// <summary>The bonfire at the statues of the city's lord: when it burns, and whether the leader stands near it.</summary>
+public sealed class MoBaiKaoHuoLogic
+{
+    private const int Cell = 100;
+
+    private static DateTime mBeginTime, mEndTime;
+
+    /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
+    private bool _isNews = true;
+
+    private bool _isShown;
+
+    public static MoBaiKaoHuoLogic Instance { get; } = new();
+
+    /// <summary>What the leader has learnt at the fire.</summary>
+    public long MyExp { get; set; }
+
+    private static MoBaiChengZhuVO? Rules => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
+
+    /// <summary>Whether the fire burns now.</summary>
+    public bool IsOpen()
+    {
+        if (!GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai) || !GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai2))
+            return false;
+        if (Global.GetTimeListByString([.. Rules?.ListHour ?? []]) is [var begin, var end, ..]) (mBeginTime, mEndTime) = (begin, end);
+        var now = Global.GetCorrectDateTime();
+        if (now < mBeginTime || now > mEndTime)
+        {
+            _isNews = true;
+            return false;
+        }
+        if (_isNews)
+        {
+            _isNews = false;
+            if (Global.Data.roleData is { } leader) RefreshMobaiKaoHuo(leader.PosX, leader.PosY);
+        }
+        return true;
+    }
+
+    /// <summary>The leader has moved: the panel of the fire opens or closes.</summary>
+    public void RefreshMobaiKaoHuo(int x, int y)
+    {
+        if (Global.Data.roleData is not { } leader)
+            return;
+        if (Rules is { } rules && leader.MapCode == rules.MapID)
+        {
+            if (!IsOpen())
+                MyExp = Math.Min(MyExp, 0);
+            else if (rules.CP is [var middleX, var middleY, ..] && rules.xy is [var reachX, var reachY, ..]
+                && Math.Abs(x / Cell - middleX) <= reachX && Math.Abs(y / Cell - middleY) <= reachY)
+            {
+                _isShown = true;
+                if (!UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo))
+                    UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, (mEndTime - Global.GetCorrectDateTime()).TotalSeconds);
+                return;
+            }
+        }
+        if (_isShown) UIManager.Close(UIDefine.eMoBaiKaoHuo);
+        _isShown = false;
+    }
+
+    /// <summary>The first statue of the lord that stands here.</summary>
+    public GSprite? GetMoBaiDiaoXiao() =>
+        Rules?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpc + id)).FirstOrDefault(static statue => statue != null);
+}

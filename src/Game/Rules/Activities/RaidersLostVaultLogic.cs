@@ -1,0 +1,109 @@
+namespace Dawnmere.Game;
+
+public delegate void DelegateRaidersLostVaultTaskBox(List<int>? chests);
+
+public delegate void DelegateRaidersLostVaultTaskExp();
+
+public delegate void DelegateRaidersLostVaultTaskBuff(bool carries);
+
+public delegate void DelegateRaidersLostVaultInfo(string? bestName);
+
+/// <summary>The raid for treasure: its hours, and who carries which chests. The scripts hand the server's news here.</summary>
+public sealed class RaidersLostVaultLogic
+{
+    public event DelegateRaidersLostVaultTaskBox? NotifyRaidersLostVaultTaskBox;
+
+    public event DelegateRaidersLostVaultTaskExp? NotifyRaidersLostVaultTaskExp;
+
+    /// <summary>The leader has his first chest, or has lost his last.</summary>
+    public event DelegateRaidersLostVaultTaskBuff? NotifyRaidersLostVaultTaskBuff;
+
+    public event DelegateRaidersLostVaultInfo? NotifyRaidersLostVaultInfo;
+
+    public static RaidersLostVaultLogic Instance { get; } = new();
+
+    /// <summary>What the leader carries: any chest, and the big one.</summary>
+    public bool IsHaveBox { get; set; }
+
+    public bool IsHaveBigBox { get; set; }
+
+    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Raid is { } raid ? Cells.On(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
+
+    public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Raid?.PrepareSecs ?? 0);
+
+    public DateTime GetActivityEndTime => GetActivityPrepareTime.AddSeconds(Raid?.FightingSecs ?? 0);
+
+    public bool IsActivityActive => Cells.HoldsDay(Raid?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+
+    public string GetTimeStartToEndString => GetActivityEndTime is var end
+        ? $"{Raid?.TimePoints}-{string.Format(Global.GetLang("{0:00}:{1:00}:{2:00}"), end.Hour, end.Minute, end.Second)}" : "";
+
+    private static DuoBaoQiBinVO? Raid => ConfigDuoBaoQiBin.Instance.GetListDuoBaoQiBinVOCfg()?.FirstOrDefault();
+
+    /// <summary>Where the raid is - 0 to come, 1 gathering, 2 fighting, 3 over for today - and when that ends.</summary>
+    public void AcitivityTimeState(out DateTime end, out int iState)
+    {
+        var (now, start) = (Global.GetCorrectDateTime(), GetActivityStartTime);
+        (iState, end) = now < start ? (0, start)
+            : now < GetActivityPrepareTime ? (1, GetActivityPrepareTime)
+            : now < GetActivityEndTime ? (2, GetActivityEndTime)
+            : (3, start.AddDays(1));
+    }
+
+    public void CMD_SPR_DUOBAO_GETINFO_Respond(SocketConnectEventArgs e)
+    {
+        if (Read<Protocol_GetDuoBaoInfo>(e) is { } info) NotifyRaidersLostVaultInfo?.Invoke(info.LastBestName);
+    }
+
+    public void CMD_SPR_DUOBAO_ENTERMAP_Respond(SocketConnectEventArgs e)
+    {
+        if (Read<Protocol_EnterDuoBaoMap>(e) is { Result: > 0 }) UIManager.Instance.CloseUIById(UIDefine.eRaidersLostVaultPart);
+    }
+
+    public void CMD_SPR_DUOBAO_EXP_NOTIFY_Respond(SVSocketConnectEventArgs e)
+    {
+        if (Read<Protocol_DuoBao_OnceNotify>(e) != null) NotifyRaidersLostVaultTaskExp?.Invoke();
+    }
+
+    public void CMD_SPR_DUOBAO_BOX_CHANGE_Respond(SocketConnectEventArgs e)
+    {
+        if (Read<Protocol_DuoBao_BoxChange>(e) is not { } change)
+            return;
+        if (change.BoxRoleId != Global.Data.roleData?.RoleID)
+        {
+            Global.Data.GameScene?.UpdateOtherHeadBox(change.BoxRoleId, change.BoxList);
+            return;
+        }
+        var carried = IsHaveBox;
+        Global.Data.GameScene?.UpdateMyHeadBox(change.BoxList);
+        NotifyRaidersLostVaultTaskBox?.Invoke(change.BoxList);
+        IsHaveBox = change.BoxList is { Count: > 0 };
+        IsHaveBigBox = change.BoxList != null && ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() is [var big, ..] && change.BoxList.Contains(big.ID);
+        if (IsHaveBox != carried) NotifyRaidersLostVaultTaskBuff?.Invoke(IsHaveBox);
+    }
+
+    public void CMD_SPR_DUOBAO_END_NOTIFY_Respond(SocketConnectEventArgs e)
+    {
+        if (Read<Protocol_DuoBao_EndNotify>(e) is not { } result)
+            return;
+        PlayZoneFacade.CloseFuhuo?.Invoke();
+        UIManager.Instance.OpenUI(UIDefine.eRaidersLostVaultPassPart, result);
+    }
+
+    public void CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(SocketConnectEventArgs e)
+    {
+        const int Cell = 100;
+        if (Read<Protocol_DuoBao_BestBox>(e, isTold: false) is not { } chest)
+            return;
+        if (!UIManager.Instance.UIIsOpen(UIDefine.eSpriteArrowTips)) UIManager.Instance.OpenUI(UIDefine.eSpriteArrowTips);
+        UIEventCenter.Instance.Execute(EventType.SpriteArrowTip, chest.Point_X / Cell, chest.Point_Y / Cell);
+    }
+
+    private static T? Read<T>(SocketConnectEventArgs e, bool isTold = true) where T : class
+    {
+        Super.HideNetWaiting();
+        var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.LargestRecord) : null);
+        if (record == null && isTold) OBDebug.Log($"{typeof(T).Name} is null");
+        return record;
+    }
+}

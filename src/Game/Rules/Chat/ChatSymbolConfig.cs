@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Text;
+
+namespace ZaVidaRideva.GameFramework.Logic;
+
+/// <summary>A small face, or another picture, that players write into their lines by a name in brackets.</summary>
+public sealed class ChatSymbol
+{
+    public uint Id;
+    public string ShowName = ""; // with its brackets
+    public string ImageName = ""; // of one that moves, what the names of its frames begin with
+    public bool IsAnimation;
+    public int AnimationFPS;
+
+    public string GetHtmlStr() => IsAnimation ? $"<img src='{ImageName}' fps={AnimationFPS} id='anim'>" : $"<img src='{ImageName}'>";
+}
+
+/// <summary>The pictures of chat lines, and the texts around them.</summary>
+public sealed class ChatSymbolConfig
+{
+    public const char StartChar = '［', EndChar = '］';
+
+    private const int ColourLength = 6; // between braces at the beginning of a line
+
+    private static ChatSymbolConfig? _singleton;
+
+    public readonly Dictionary<uint, ChatSymbol> ChatSymbolDict = [];
+
+    public static ChatSymbolConfig Singleton => _singleton ??= new();
+
+    public void PrepareChatSymbolData() => ParseChatSymbolList(Global.GetGameResTxt("ChatSymbol") ?? "");
+
+    /// <summary>Reads "id,name,picture,moves,frames a second", line by line below a headline. A bad line ends the list.</summary>
+    public void ParseChatSymbolList(string content)
+    {
+        ChatSymbolDict.Clear();
+        try
+        {
+            foreach (var line in content.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Skip(1))
+            {
+                var fields = line.Split(',');
+                var symbol = new ChatSymbol { Id = uint.Parse(fields[0], CultureInfo.InvariantCulture), ShowName = fields[1], ImageName = fields[2], IsAnimation = Number(fields[3]) > 0 };
+                if (symbol.IsAnimation) symbol.AnimationFPS = Number(fields[4]);
+                ChatSymbolDict.Add(symbol.Id, symbol);
+            }
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+
+        static int Number(string field) => int.Parse(field, CultureInfo.InvariantCulture);
+    }
+
+    public ChatSymbol? GetChatSymbol(string showName)
+    {
+        foreach (var symbol in ChatSymbolDict.Values)
+            if (symbol.ShowName == showName)
+                return symbol;
+        return null;
+    }
+
+    /// <summary>All that stands in brackets, in its order and with them.</summary>
+    public List<string> GetSymbolsList(string content)
+    {
+        var found = new List<string>();
+        for (var start = content.IndexOf(StartChar); start >= 0;)
+        {
+            var end = content.IndexOf(EndChar, start);
+            if (end < 0)
+                break;
+            found.Add(content[start..(end + 1)]);
+            start = content.IndexOf(StartChar, end);
+        }
+        return found;
+    }
+
+    /// <summary>Puts the pictures in. What players write is escaped before it comes here.</summary>
+    public string FormatToHtml(string content) => Replace(content, static symbol => symbol.GetHtmlStr());
+
+    /// <summary>Leaves out all that stands in brackets.</summary>
+    public string FormatString(string content) => GetSymbolsList(content).Aggregate(content, static (text, code) => text.Replace(code, ""));
+
+    /// <summary>A line that begins with "{FF0000}" is written in that colour.</summary>
+    public string FormatColorToHtml(string content) =>
+        HasColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
+
+    /// <summary>The line as a plain font has to measure it: with blanks as wide as each picture.</summary>
+    public string FormatSourceForSize(string content, float imageWidth, float charWidth)
+    {
+        var blanks = new string(' ', charWidth > 0 ? Math.Max(0, (int)MathF.Ceiling(imageWidth / charWidth)) : 1);
+        return Replace(HasColour(content) ? content[(ColourLength + 2)..] : content, _ => blanks);
+    }
+
+    private static bool HasColour(string content) => content.StartsWith('{') && content.IndexOf('}') == ColourLength + 1;
+
+    private string Replace(string content, Func<ChatSymbol, string> with)
+    {
+        if (content.IndexOf(StartChar) < 0)
+            return content;
+        var text = new StringBuilder(content);
+        foreach (var code in GetSymbolsList(content).Distinct())
+            if (GetChatSymbol(code) is { } symbol) text.Replace(code, with(symbol));
+        return text.ToString();
+    }
+}

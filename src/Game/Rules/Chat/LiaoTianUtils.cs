@@ -1,0 +1,46 @@
+namespace Dawnmere.Game;
+
+/// <summary>Somebody with whom the player has talked in private.</summary>
+public class LiaoTianRoleInfo
+{
+    public int ID;
+    public int RoleID;
+    public string Name = "";
+    public int Occ;
+    public int Sex;
+    public long OffTime;
+    public int LineState;
+    public int Level;
+    public int ChangeLife;
+}
+
+/// <summary>Remembers the last partners of private talks, the oldest first.</summary>
+public sealed class LiaoTianUtils
+{
+    private const int Most = 10;
+
+    private static LiaoTianUtils? _instance;
+
+    public static LiaoTianUtils Instance => _instance ??= new();
+
+    public List<LiaoTianRoleInfo> LiaoTianRoleInfoList { get; } = [];
+
+    public bool ContainsThisRole(int roleID) => LiaoTianRoleInfoList.Exists(partner => partner.RoleID == roleID);
+
+    /// <summary>One who is known already keeps his place.</summary>
+    public void AddRoleInfo(LiaoTianRoleInfo partner)
+    {
+        var place = LiaoTianRoleInfoList.FindIndex(known => known.RoleID == partner.RoleID);
+        if (place >= 0)
+        {
+            LiaoTianRoleInfoList[place] = partner;
+            return;
+        }
+        if (LiaoTianRoleInfoList.Count >= Most) LiaoTianRoleInfoList.RemoveAt(0);
+        LiaoTianRoleInfoList.Add(partner);
+    }
+
+    public LiaoTianRoleInfo? GetLastRoleInfo() => LiaoTianRoleInfoList.LastOrDefault();
+
+    public void ClearDataList() => LiaoTianRoleInfoList.Clear();
+}

@@ -1,0 +1,181 @@
+namespace Dawnmere.Game;
+
+/// <summary>Finds out what the leader can make out of his goods now, and lights the dots that lead there.</summary>
+public sealed class HeChengRedManage
+{
+    public const int EquipHC = 406, EquipJJ = 407; // kinds of recipes that make better gear out of what is worn, and that raise it
+
+    private const int System = 10015, MakeHint = 35, RaiseHint = 36, BySex = 1, BySexAndOccupation = 2, Unknown = -1;
+
+    private static HeChengRedManage? _instance;
+
+    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> dicEquip = [];
+
+    /// <summary>What the leader has by stars, with and without what he wears.</summary>
+    public Dictionary<int, Global.GoodsCount> goodsCounts = [], goodsCountsNoself = [];
+
+    public static HeChengRedManage Instance => _instance ??= new();
+
+    /// <summary>The recipes by their materials.</summary>
+    public static Dictionary<int, List<ConfigHeCheng.HeChengCheckTipData>> heChengCheckTipDic => ConfigHeCheng.GetHeChengCheckTipDic();
+
+    private static int Level => Global.Data.roleData is { } leader ? At(leader.Level, leader.ChangeLifeCount) : 0;
+
+    /// <summary>The day on which the server opened is the first.</summary>
+    private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
+
+    /// <summary>Some goods have come or gone.</summary>
+    public void CheckActivityTipStateForHeCheng(int goodsID, bool force)
+    {
+        if (!GongnengYugaoMgr.IsGongNengOpened(System))
+            return;
+        CountGoods();
+        CheckPuTong(goodsID, force);
+        CheckEquip(goodsID, force);
+    }
+
+    /// <summary>Looks at everything of one kind: 0 recipes for goods, 1 those for gear.</summary>
+    public void CheckActivityTipStateForHeCheng_ByTimeMark(int state)
+    {
+        CountGoods();
+        if (state == 1) CheckEquip(Unknown, force: true);
+        else if (state == 0) CheckPuTong(Unknown, force: true);
+    }
+
+    public void CheckSystemOpen()
+    {
+        foreach (var (id, isOpen) in ConfigHeCheng.systemOpen.ToArray())
+            if (!isOpen && GongnengYugaoMgr.IsGongNengOpened(id)) ConfigHeCheng.systemOpen[id] = true;
+    }
+
+    public void CheckPuTong(int goodsID, bool force)
+    {
+        if (!force && !heChengCheckTipDic.ContainsKey(goodsID))
+            return;
+        CheckSystemOpen();
+        var dots = new Dictionary<int, bool>();
+        foreach (var recipes in heChengCheckTipDic.Values) GetHeChengCheckTipStateDic(dots, recipes, goodsCounts, goodsCountsNoself);
+        foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
+    }
+
+    /// <summary>Adds whether one of the recipes can be made, by the dot of its kind.</summary>
+    public Dictionary<int, bool>? GetHeChengCheckTipStateDic(
+        Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> unworn)
+    {
+        if (Global.Data.roleData is not { } leader)
+            return null;
+        var (level, day) = (Level, ServerDay);
+        foreach (var data in recipes)
+        {
+            var (recipe, type) = (data.heChengVO, data.goodsMergeTypeVOD);
+            if (type.SystemOpenID >= 1 && !ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID)
+                || level > At(recipe.MaxLevel, recipe.MaxChangeLife) || level < At(recipe.MinLevel, recipe.MinChangeLife)
+                || !SuitsLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
+                continue;
+            dots[type.ActivityTipID] = HasMaterials(recipe, leader, counts, unworn);
+        }
+        return dots;
+    }
+
+    /// <summary>Goods that only raise the chance.</summary>
+    public bool IsItemGoodsIDForQiYuan(int goodsID) =>
+        (ItemCategories)Global.GetCategoriyByGoodsID(goodsID) is >= ItemCategories.QiYuan_1 and <= ItemCategories.QiYuan_3;
+
+    public void CheckEquip(int goodsID, bool force)
+    {
+        var table = ConfigGoodsMergeItems2.Instance;
+        if (!force && !table.GetIsCaiLiao(goodsID))
+            return;
+        dicEquip = table.GetHeChengCheckTipDic();
+        var (canMake, canRaise) = (false, false);
+        var all = Global.GetGoodsDataAll();
+        foreach (var goods in all)
+        {
+            (goods.isHeCheng, goods.isJinJjie) = (false, false);
+            if (goods.Using <= 0)
+                continue;
+            var recipe = 0;
+            if (table.IsHeChengGoodsByType(EquipHC, goods.GoodsID, out _, out var makes) && IsCheckHCJJByType(goods, makes!, all, goodsCountsNoself, EquipHC, out recipe))
+            {
+                canMake = true;
+                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, MakeHint, "", recipe);
+            }
+            else if (makes == null && table.IsHeChengGoodsByType(EquipJJ, goods.GoodsID, out _, out var raises)
+                && IsCheckHCJJByType(goods, raises!, all, goodsCountsNoself, EquipJJ, out recipe))
+            {
+                canRaise = true;
+                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, RaiseHint, "", recipe);
+            }
+            UIEventCenter.Instance.Execute(EventType.RefreshRoleEquipByHeCheng, goods, false);
+        }
+        if (!canMake) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, MakeHint, true);
+        if (!canRaise) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, RaiseHint, true);
+        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipHeCheng, canMake);
+        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipJinJie, canRaise);
+    }
+
+    /// <summary>Whether one of the recipes can begin with this piece of gear; the piece is marked.</summary>
+    public bool IsCheckHCJJByType(
+        GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> unworn, int type, out int recipeID)
+    {
+        var star = Super.GetEquipStar(goods);
+        var found = recipes.Find(recipe => Lists(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, unworn) && HasEnoughGear(recipe));
+        recipeID = found?.ID ?? 0;
+        goods.isHeCheng |= found != null && type == EquipHC;
+        goods.isJinJjie |= found != null && type == EquipJJ;
+        return found != null;
+
+        // Counted up to the number it takes, but at least one piece is looked at.
+        bool HasEnoughGear(GoodsMergeItems2VO recipe) => all.Exists(static item => item.Using <= 0)
+            && all.Count(item => item.Using <= 0 && Lists(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
+
+        static bool Lists(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
+    }
+
+    /// <summary>Whether the recipe has to be passed over, for want of whatever but the gear that it takes.</summary>
+    public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
+    {
+        var level = Level;
+        return ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
+                && shelf.Level.Split(',') is [var rebirths, var least] && level < At(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths))
+            || recipe.NoZhiYe is BySex or BySexAndOccupation && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product
+                || !Suits(recipe.NoZhiYe, product.ToSex, product.ToOccupation))
+            || ServerDay < recipe.KaiFuDay
+            || level < At(recipe.minLevel, recipe.minZhuansheng) || level > At(recipe.maxLevel, recipe.maxZhuansheng)
+            || Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum
+            || Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar) || Lacks(recipe.GoodsMainID1, recipe.GoodsMainNum1, recipe.GoodsMainStar1)
+            || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2) || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
+
+        bool Lacks(int goods, int number, int star) => goods > 0 && Global.GetTotalGoodsCount(goods, star, counts) < number;
+    }
+
+    private static int At(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
+
+    private static bool Suits(int rule, int sex, int occupation) =>
+        Global.CanUseGoodsBySex(sex, false) && (rule != BySexAndOccupation || Global.CanUseGoodsByOcc(occupation, false));
+
+    private static bool SuitsLeader(HeChengVO recipe)
+    {
+        if (recipe.NoZhiYe is not (BySex or BySexAndOccupation))
+            return true;
+        if (recipe.CacheSex == int.MinValue && ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product)
+            (recipe.CacheSex, recipe.CacheOcc) = (product.ToSex, product.ToOccupation);
+        return Suits(recipe.NoZhiYe, recipe.CacheSex, recipe.CacheOcc);
+    }
+
+    private bool HasMaterials(HeChengVO recipe, RoleData leader, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> unworn)
+    {
+        for (var i = 0; i < recipe.OrigGoodsIDs.Count; i++)
+        {
+            var (goods, count, star) = (recipe.OrigGoodsIDs[i], recipe.OrigGoodsCount[i], recipe.OrigGoodsStar[i]);
+            if (recipe.CacheOrigGoodsCategories[i] == Unknown) recipe.CacheOrigGoodsCategories[i] = IsItemGoodsIDForQiYuan(goods) ? 1 : 0;
+            if (Global.GetTotalGoodsCount(goods, star, counts) < count
+                || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, unworn) < count - 1 || leader.Money1 < recipe.Money)
+                return false;
+        }
+        return true;
+    }
+
+    private void CountGoods() =>
+        (goodsCounts, goodsCountsNoself) = (Global.GetTotalGoodsCountDict(true, true), Global.GetTotalGoodsCountDict(false, true));
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The leader's stamina: how much there is, when more comes, and what it costs to buy some.</summary>
+public static class RoleJingLi
+{
+    private const int Period = 300; // seconds until it grows again
+
+    private static int _JingLi;
+    private static long _timestamp;
+    private static int CommonBuyJingLiNum;
+    private static int[]? vipAddInfo;
+    private static List<Vector2>? TiLiInfo;
+
+    public static int JingLi => _JingLi = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLi);
+
+    public static int JingLiMax => 120;
+
+    /// <summary>When the period began, in ms of the server's clock; 0 before anything is known.</summary>
+    public static long timestamp => SecondsLeft < 0 ? _timestamp : _timestamp = Global.GetCorrectLocalTime() + (SecondsLeft - Period) * 1000L;
+
+    public static string _timestring => Minutes(SecondsLeft);
+
+    /// <summary>The time left by the clock.</summary>
+    public static string timestring => Period - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left ? Minutes((int)left) : Minutes(0);
+
+    /// <summary>How often the leader has bought some.</summary>
+    public static int GouMaiCiShu => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLiGouMaiCout);
+
+    public static int GouMaiCiShuMax => GetCommonBuyJingLiNum() + VIPAddCiShu(Global.Data.roleData?.VIPLevel ?? 0);
+
+    /// <summary>What the next purchase gives and costs.</summary>
+    public static Vector2 GouMaiCiShuPricePair => GetTiLiInfoByIndex(GouMaiCiShu);
+
+    private static int SecondsLeft => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLiSecondLeft);
+
+    /// <summary>Counts the time down between two answers of the server. Called once a second.</summary>
+    public static bool secondstick()
+    {
+        const int Left = (int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft;
+        if (timestamp != 0 && Global.Data.roleData?.RoleCommonUseIntPamams is { } numbers && numbers.TryGetValue(Left, out var seconds)) numbers[Left] = seconds - 1;
+        return true;
+    }
+
+    /// <summary>Purchases that are open to everybody.</summary>
+    public static int GetCommonBuyJingLiNum()
+    {
+        if (CommonBuyJingLiNum < 1) CommonBuyJingLiNum = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
+        return CommonBuyJingLiNum;
+    }
+
+    /// <summary>How many more a VIP level allows; levels beyond the list have those of its last.</summary>
+    public static int VIPAddCiShu(int lv) =>
+        (vipAddInfo ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
+
+    /// <summary>The two numbers of a purchase, counted from 0; later ones have those of the last.</summary>
+    public static Vector2 GetTiLiInfoByIndex(int index)
+    {
+        TiLiInfo ??= ConfigSystemParam.GetSystemParamStringArrayByName("Tili")?.Select(static pair =>
+            Global.String2IntArray(pair, '|') is [var first, var second, ..] ? new Vector2(first, second) : Vector2.Zero).ToList();
+        return TiLiInfo is { Count: > 0 } pairs ? pairs[Math.Clamp(index, 0, pairs.Count - 1)] : Vector2.Zero;
+    }
+
+    public static bool buy() => true;
+
+    private static string Minutes(int seconds) => $"{seconds / 60}:{seconds % 60}";
+}
+
+/// <summary>Where scripts hand stamina for the server; it needs none.</summary>
+public sealed class ServerBufferJingLi
+{
+    private static ServerBufferJingLi? _Instance;
+
+    public static ServerBufferJingLi Instance => _Instance ??= new();
+
+    public void SendData()
+    {
+    }
+}

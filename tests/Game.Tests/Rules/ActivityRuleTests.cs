@@ -1,0 +1,136 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Battles of couples, raids, the bonfire, festivals and stamina. The clock shows a Wednesday.</summary>
+public sealed class ActivityRuleTests : RuleStage
+{
+    private const string Couples = "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
+
+    [Theory]
+    [InlineData(0, 7, "2026-03-08 22:00")] // Wednesday, the coming Sunday
+    [InlineData(4, 7, "2026-03-15 22:00")] // Sunday, the next one
+    [InlineData(2, 1, "2026-03-09 22:00")] // Friday, the coming Monday
+    public void Awards_of_couples_begin_on_the_next_such_day(int later, int day, string start)
+    {
+        Rows("CoupleBattle/CoupleBattle", string.Format(Couples, day));
+        SetClock(Noon.AddDays(later));
+        Assert.Equal(start, $"{CoupleBattleLogic.Instance.StartAwardTime:yyyy-MM-dd HH:mm}");
+    }
+
+    [Theory]
+    [InlineData(0, "03-04 20:00")]
+    [InlineData(1, "03-06 19:00")] // Thursday has none, but Friday
+    [InlineData(4, "03-11 20:00")] // Sunday: the week begins anew
+    public void Couples_fight_on_the_next_listed_day(int add, string begin)
+    {
+        Rows("CoupleBattle/CoupleBattle", string.Format(Couples, 7));
+        Assert.Equal(begin, $"{CoupleBattleLogic.Instance.ActiveBeginTime(add):MM-dd HH:mm}");
+        Assert.Equal(new DateTime(2026, 3, 4, 21, 0, 0), CoupleBattleLogic.Instance.ActiveEndTime);
+        SetClock(Noon.AddDays(1));
+        Assert.Equal(Noon.AddDays(1), CoupleBattleLogic.Instance.ActiveEndTime);
+    }
+
+    [Fact]
+    public void Answers_to_couples_reach_the_panel_or_the_player()
+    {
+        Rows("Lang", "<Lang ID='710041' Content='no way'/>");
+        var logic = CoupleBattleLogic.Instance;
+        var heard = "";
+        (logic.NotifyCoupleBattleScoreHandler, logic.NotifyLingQuSuccessHandler) = (score => heard += score, () => heard += " fetched");
+        logic.NotifyCoupleBattleStateHandler = (first, second, third) => heard += $" {first} {second} {third}";
+        logic.CMD_SRP_GET_COUPLEBATTLE_SCORE_Respond(Answer(-3));
+        logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(0));
+        logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(-22));
+        logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "x", "5000000000"] });
+        logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "2"] });
+        (logic.NotifyCoupleBattleScoreHandler, logic.NotifyLingQuSuccessHandler, logic.NotifyCoupleBattleStateHandler) = (null, null, null);
+        Assert.Equal("-3 fetched 1 0 5000000000", heard);
+        Assert.Equal("no way", Super.goodsHintDict.Keys.Single());
+
+        static SVSocketConnectEventArgs Answer(int result) => new() { bytesData = DataHelper.ObjectToBytes<object>(result) };
+    }
+
+    [Fact]
+    public void Who_carries_chests_is_told_once()
+    {
+        List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='4' Type='3'/><DB_QiBinBaoXiang ID='5' Type='1'/>");
+        var hunt = RaidersLostVaultLogic.Instance;
+        var (lists, changes) = (0, "");
+        hunt.NotifyRaidersLostVaultTaskBox += _ => lists++;
+        hunt.NotifyRaidersLostVaultTaskBuff += carries => changes += carries;
+        Carry(99, 4);
+        Carry(7, 5);
+        Assert.False(hunt.IsHaveBigBox);
+        Carry(7, 5, 4);
+        Assert.True(hunt.IsHaveBigBox);
+        Carry(7);
+        Assert.Equal((3, "TrueFalse", false, false), (lists, changes, hunt.IsHaveBox, hunt.IsHaveBigBox));
+
+        void Carry(int role, params int[] chests) =>
+            hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs { objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] } });
+    }
+
+    [Theory]
+    [InlineData(-1, 0, 0)]
+    [InlineData(0, 1, 300)]
+    [InlineData(300, 2, 2100)]
+    [InlineData(2100, 3, 86400)]
+    public void A_raid_has_its_phases(int second, int phase, int ends)
+    {
+        List(new ListDuoBaoQiBinVO(), "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
+        var (start, hunt) = (Noon.Date.AddHours(20), RaidersLostVaultLogic.Instance);
+        SetClock(start.AddSeconds(second));
+        hunt.AcitivityTimeState(out var end, out var state);
+        Assert.Equal((phase, start.AddSeconds(ends)), (state, end));
+        Assert.Equal((true, "20:00-20:35:00"), (hunt.IsActivityActive, hunt.GetTimeStartToEndString));
+        SetClock(start.AddDays(1));
+        Assert.False(hunt.IsActivityActive);
+    }
+
+    [Theory]
+    [InlineData(20.5, true)]
+    [InlineData(21.1, false)]
+    public void The_bonfire_burns_at_its_hour(double hour, bool burns)
+    {
+        List(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
+        SetClock(Noon.Date.AddHours(hour));
+        Assert.False(MoBaiKaoHuoLogic.Instance.IsOpen());
+        TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
+        Assert.Equal(burns, MoBaiKaoHuoLogic.Instance.IsOpen());
+    }
+
+    [Fact]
+    public void What_counts_twice_is_sent_once_and_then_only_counted()
+    {
+        var festival = ActivityModuleManager.GetInstance();
+        festival.Clear();
+        var changes = 0;
+        festival.refreshUi = () => changes++;
+        Assert.Equal(-1, festival.GetShengYuCiShu(3));
+        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 2, XmlStrt = "<A><JieRiDuoBei ID='5' Multiplying='3'/></A>", ShengYuNumDic = new() { [3] = 1 } });
+        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 4 });
+        festival.ReduceShengYuCiShu(3);
+        festival.ReduceShengYuCiShu(3);
+        festival.ReduceShengYuCiShu(8);
+        festival.ParseConfig("</A>");
+        Assert.Equal((4, 3, 0, 0, 4), (festival._JieRiDoBeiDataVersion, festival.GetConfig(5)!.Multiplying, festival.GetShengYuCiShu(3), festival.GetShengYuCiShu(8), changes));
+        festival.ReciveJieRiDuoBeiData(null);
+        Assert.True(!festival.IsOpen && festival.GetConfig(5) != null);
+        festival.Clear();
+    }
+
+    [Fact]
+    public void Stamina_counts_down_between_answers()
+    {
+        Parameters(("Tili", "60|20,60|40"), ("VIPJingLI", "0,1,2"), ("CommonBuyJingLiNum", "3"));
+        Leader.RoleCommonUseIntPamams = new() { [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75, [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7 };
+        Leader.VIPLevel = 9;
+        RoleJingLi.secondstick();
+        Assert.Equal(("1:14", "1:14", 5, 40f), (RoleJingLi._timestring, RoleJingLi.timestring, RoleJingLi.GouMaiCiShuMax, RoleJingLi.GouMaiCiShuPricePair.Y));
+        Leader.RoleCommonUseIntPamams.Clear();
+        SetClock(Noon.AddSeconds(100));
+        Assert.Equal("0:0", RoleJingLi.timestring);
+        Assert.Equal(60f, RoleJingLi.GouMaiCiShuPricePair.X);
+    }
+}

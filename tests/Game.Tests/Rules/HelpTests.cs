@@ -1,0 +1,65 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>When the guide for newcomers speaks, and what waits for it.</summary>
+public sealed class HelpTests : RuleStage
+{
+    public override void Dispose()
+    {
+        SystemHelpMgr.SystemHelpDict.Clear();
+        SystemHelpMgr.SystemHelpModeDict.Clear();
+        SystemHelpMgr.ActiveHelpID = 0;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(SystemHelpModes.ToMap, "1", 1, true)]
+    [InlineData(SystemHelpModes.ToMap, "2", 1, false)]
+    [InlineData(SystemHelpModes.CompTask, "101|102", 102, true)]
+    [InlineData(SystemHelpModes.CompTask, "101|102", 10, false)]
+    [InlineData(SystemHelpModes.FirstGoods, "55", 0, true)]
+    [InlineData(SystemHelpModes.FirstGoods, "56", 0, false)]
+    [InlineData(SystemHelpModes.ToVIP, "1", 1, false)]
+    public void A_hint_comes_at_its_moment(SystemHelpModes mode, string condition, int param, bool comes)
+    {
+        Global.Data.FirstNewGoodsIDList = [55];
+        Assert.False(SystemHelpMgr.ShowSystemHelp(mode, param));
+        SystemHelpMgr.SystemHelpModeDict[mode] = [3, 4, 5];
+        foreach (var id in new[] { 4, 5 }) SystemHelpMgr.SystemHelpDict[id] = new SystemHelpKeysData { ID = id, TimeParameters = condition };
+        Assert.Equal(comes, SystemHelpMgr.ShowSystemHelp(mode, param));
+        Assert.Equal((comes, false), (SystemHelpMgr.SystemHelpDict[4].Active, SystemHelpMgr.SystemHelpDict[5].Active));
+        Assert.Equal(mode == SystemHelpModes.FirstGoods && comes ? 0 : 1, Global.Data.FirstNewGoodsIDList.Count);
+    }
+
+    [Theory]
+    [InlineData(5, false, false, true)]
+    [InlineData(1001, false, true, true)]
+    [InlineData(0, true, false, false)]
+    public void The_hero_waits_for_the_guide(int help, bool waits, bool walks, bool fights)
+    {
+        (SystemHelpMgr.ActiveHelpID, Global.Data.WaitingForSystemHelp) = (help, waits);
+        Assert.Equal((walks, fights), (SystemHelpMgr.CanAutoRoad(), SystemHelpMgr.CanAutoFight()));
+        SystemHelpMgr.Reset();
+        Assert.True(SystemHelpMgr.ActiveHelpID <= 0);
+    }
+
+    [Fact]
+    public void Somebody_waits_at_a_place_once()
+    {
+        var calls = 0;
+        SystemHelpMgr.SetTargetGridEventHandler(10, 10, 1, 0, (_, _) => calls++);
+        foreach (var (x, y) in new[] { (12, 10), (11, 11), (11, 10), (10, 10) }) SystemHelpMgr.OnGridChanged(x, y);
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void A_click_is_told_once()
+    {
+        var part = new ObjectItem { Value = 2000 };
+        SystemHelpMgr.UpdateItem(part, HelpStateEvents.Clicked);
+        Assert.Equal((true, false), (SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked), SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked)));
+        SystemHelpMgr.UpdateItem(part, HelpStateEvents.Enable);
+        Assert.True(SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Enable));
+    }
+}

@@ -1,0 +1,136 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Which red dots shine, and who hears of it.</summary>
+public sealed class RedDotTests : RuleStage
+{
+    private const int Above = 900_001, Left = 900_002, Right = 900_003, Top = 900_004;
+
+    private readonly List<(int, bool)> _told = [];
+
+    public RedDotTests()
+    {
+        ActivityTipManager_Main.ActivityTipItemDict.Clear();
+        ActivityTipManager_Main.AddActivityTipItem(Top, 0);
+        ActivityTipManager_Main.AddActivityTipItem(Above, Top);
+        ActivityTipManager_Main.AddActivityTipItem(Left, Above);
+        ActivityTipManager_Main.AddActivityTipItem(Right, Above);
+    }
+
+    private static bool Shines(int type) => ActivityTipManager_Main.GetActivityTipItem(type)!.IsActive;
+
+    private void Listen(int type) => ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _told.Add((tip, item.IsActive)));
+
+    [Fact]
+    public void A_dot_lights_those_above_it_until_the_last_below_goes_out()
+    {
+        ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
+        ActivityTipManager_Main.SetActivityTipItemActive(Right, true);
+        Listen(Above);
+        Listen(Top);
+        Assert.Equal([(Above, true), (Top, true)], _told);
+        _told.Clear();
+        ActivityTipManager_Main.SetActivityTipItemActive(Left, false);
+        Assert.Empty(_told);
+        ActivityTipManager_Main.SetActivityTipItemActive(Left, false, force: true);
+        ActivityTipManager_Main.SetActivityTipItemActive(Right, false);
+        Assert.Equal([(Above, true), (Top, true), (Above, false), (Top, false)], _told);
+        _told.Clear();
+        ActivityTipManager_Main.OnReLoadGame();
+        ActivityTipManager_Main.SetActivityTipItemActive(Right, true);
+        Assert.True(Shines(Top) && _told.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(29, 0, 0, false, false)]
+    [InlineData(30, 0, 0, false, true)]
+    [InlineData(30, 5, 0, false, false)]
+    [InlineData(30, 0, 1, false, false)]
+    [InlineData(30, 0, 0, true, false)]
+    public void A_dot_waits_for_the_leader(int level, int task, int vip, bool hides, bool shines)
+    {
+        (Leader.Level, Leader.CompletedMainTaskID) = (level, 4);
+        var item = ActivityTipManager_Main.GetActivityTipItem(Above)!;
+        (item.NeedLevel, item.NeedTaskID, item.NeedVIPLevel, item.Hide) = (30, task, vip, hides);
+        ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
+        Assert.Equal(shines, Shines(Above));
+    }
+
+    [Fact]
+    public void A_dot_is_planted_once()
+    {
+        Assert.Null(ActivityTipManager_Main.GetActivityTipItem(Top)!.Parent);
+        Assert.Same(ActivityTipManager_Main.GetActivityTipItem(Left), ActivityTipManager_Main.AddActivityTipItem(Left, Top));
+        Assert.Equal(Above, ActivityTipManager_Main.GetActivityTipItem(Left)!.Parent!.type);
+        Assert.Null(ActivityTipManager_Main.SetActivityTipItemActive(5, true));
+    }
+
+    [Fact]
+    public void News_at_an_icon_take_the_last_ones_back()
+    {
+        List(new ListTiShiXiaoXiVO(), $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
+        var events = new List<string>();
+        UIEventCenter.Instance.ClearObservers();
+        UIEventCenter.Instance.RegisterObserver(EventType.TopIconNotifyItemRefresh, e => events.Add(string.Join(' ', ((DefaultEventObject)e).Param!)));
+        Send(1);
+        Assert.True(Shines(Left));
+        Send(1);
+        Assert.True(Shines(Left));
+        Send(2);
+        Assert.False(Shines(Left));
+        Send(3);
+        Send(3);
+        UIEventCenter.Instance.ClearObservers();
+        Assert.Equal(["True 7 1 1", "False 7 1 1", "True 7 1 1", "False 7 1 1", "True 7 1 2", "False 7 1 2"], events);
+
+        static void Send(int status) => TipManager.Instance.RecvNotify(
+            new SVSocketConnectEventArgs { bytesData = DataHelper.ObjectToBytes(new List<TopIconNotifyData> { new() { ID = 7, Type = 1, Status = status } }) });
+    }
+
+    [Theory]
+    [InlineData(false, 3, 0, 50, true)]
+    [InlineData(false, 2, 0, 50, false)]
+    [InlineData(false, 3, 0, 49, false)]
+    [InlineData(true, 2, 1, 50, true)] // goods for chance: all but one have to lie in the bag
+    [InlineData(true, 1, 2, 50, false)]
+    public void A_recipe_shines_once_it_can_be_made(bool isChance, int carried, int worn, int coins, bool shines)
+    {
+        Goods("ID='1' Categoriy='40'", "ID='2' Categoriy='3001'");
+        Parameters(("EquipStarMax", "9"));
+        var recipe = new HeChengVO { OrigGoodsIDs = [isChance ? 2 : 1], OrigGoodsCount = [3], OrigGoodsStar = [0], CacheOrigGoodsCategories = [-1], Money = 50, MaxLevel = 100 };
+        recipe.MaxChangeLife = 0;
+        (Leader.Level, Leader.Money1) = (10, coins);
+        Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried }, new GoodsData { Id = 2, GoodsID = recipe.OrigGoodsIDs[0], GCount = worn, Using = 1 }]);
+        var dots = HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })],
+            Global.GetTotalGoodsCountDict(true, true), Global.GetTotalGoodsCountDict(false, true));
+        Assert.Equal(shines, dots![Left]);
+        Leader.ChangeLifeCount = 1;
+        Assert.Empty(HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })], [], [])!);
+    }
+
+    [Fact]
+    public void Worn_gear_that_can_be_made_better_is_marked()
+    {
+        Goods("ID='1' Categoriy='0'", "ID='2' Categoriy='0'");
+        ActivityTipManager_Main.AddActivityTipItem((int)ActivityTipTypes.EquipHeCheng, 0);
+        var worn = new GoodsData { Id = 5, GoodsID = 1, GCount = 1, Using = 1 };
+        List<GoodsData> all = [worn, new GoodsData { Id = 6, GoodsID = 2, GCount = 1 }];
+        var recipe = new GoodsMergeItems2VO { ID = 9, GoodsSubNum = 2, dicGoodsBasic = new() { [1] = 0 }, dicGoodsSub = new() { [2] = 0 } };
+        Assert.False(HeChengRedManage.Instance.IsCheckHCJJByType(worn, [recipe], all, [], HeChengRedManage.EquipHC, out var found));
+        Assert.Equal((0, false), (found, worn.isHeCheng));
+        all.Add(new GoodsData { Id = 7, GoodsID = 2, GCount = 1 });
+        Assert.True(HeChengRedManage.Instance.IsCheckHCJJByType(worn, [recipe], all, [], HeChengRedManage.EquipHC, out found));
+        Assert.Equal((9, true, false), (found, worn.isHeCheng, worn.isJinJjie));
+    }
+
+    [Fact]
+    public void An_action_rests_for_a_while()
+    {
+        ActionCoolDownMgr.AddAction("ask");
+        SetClock(Noon.AddSeconds(4.999));
+        Assert.True(ActionCoolDownMgr.FindAction("ask", 5000) && !ActionCoolDownMgr.FindAction("other", 5000));
+        SetClock(Noon.AddSeconds(5.001));
+        Assert.False(ActionCoolDownMgr.FindAction("ask", 5000));
+    }
+}
