@@ -91,7 +91,7 @@ internal sealed class Tour
             Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
             Station("meadow");
             Press(Key.M);
-            ClickAt(-158, 55);
+            ClickAt(-112, 61);
             Wait("what the map tells of Old John", static () => Open(UIDefine.eWorldNavigationInfoPart), 0.5);
             Station("place");
             Press(Key.Escape);
