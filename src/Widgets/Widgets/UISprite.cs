@@ -94,7 +94,7 @@ public class UISprite : UIWidget
     public override void MakePixelPerfect()
     {
         if (type != UISpriteType.Sliced && spriteData is { } sprite)
-            Resize(sprite.width, sprite.height);
+            Resize(sprite.FullWidth, sprite.FullHeight);
     }
 
     public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
@@ -103,7 +103,7 @@ public class UISprite : UIWidget
             return;
         var first = verts.Count;
         var texture = atlas!.ToTexture(sprite);
-        var (place, tint) = (drawingDimensions, drawingColor);
+        var (place, tint) = (sprite.Inside(drawingDimensions), drawingColor);
         switch (type)
         {
             case UISpriteType.Sliced when sprite.hasBorder:

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Dawnmere.Game.Tests.Net;
 using Xunit;
@@ -128,12 +129,20 @@ public sealed class ImageTests : IDisposable
         Load("SkillIconAtlas1", false);
         Assert.Throws<KeyNotFoundException>(() => NetAtlasManager.GetSkillIconAtlas(1));
 
-        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}}}}"));
+        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}, " +
+            "\"sourceSize\": {\"w\": 40, \"h\": 40}, \"spriteSourceSize\": {\"x\": 4, \"y\": 8, \"w\": 30, \"h\": 20}}}}"));
         Load("SkillIconAtlas1", false);
         Load("SkillIconAtlas1", true);
         var icons = NetAtlasManager.GetSkillIconAtlas(1);
         Assert.Equal((2, 4, 30, 20), icons.GetSprite("100") is { } sprite ? (sprite.x, sprite.y, sprite.width, sprite.height) : default);
         Assert.NotSame(icons, NetAtlasManager.GetAtlas("SkillIconAtlas1"));
+
+        // Its clear edges were cut off: the icon keeps its size and its place.
+        var icon = new SceneObject("Icon").AddComponent(new UISprite { atlas = icons, spriteName = "100" });
+        icon.MakePixelPerfect();
+        var corners = new List<Vector3>();
+        icon.OnFill(corners, [], []);
+        Assert.Equal((40, 40, new Vector3(-16, -8, 0), new Vector3(14, 12, 0)), (icon.width, icon.height, corners[0], corners[2]));
 
         NetAtlasManager.UnloadSkillIconAtlas("SkillIconAtlas1");
         NetAtlasManager.UnloadAtlas(NetAtlasManager.GetAtlas("SkillIconAtlas1"));

@@ -82,7 +82,7 @@ public static class NetAtlasManager
             : PathUtils.streamingAssetsPath + file;
     }
 
-    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}; null when the text is none of the kind.</summary>
+    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where clear edges were cut off; null when the text is none of the kind.</summary>
     private static List<UISpriteData>? ReadSprites(string text)
     {
         try
@@ -92,12 +92,24 @@ public static class NetAtlasManager
             var sprites = new List<UISpriteData>();
             foreach (var (name, value) in frames)
                 if (value is Dictionary<string, object?> entry && entry.GetValueOrDefault("frame") is Dictionary<string, object?> frame)
-                    sprites.Add(new UISpriteData { name = name, x = Number(frame, "x"), y = Number(frame, "y"), width = Number(frame, "w"), height = Number(frame, "h") });
+                    sprites.Add(ReadSprite(name, frame, entry));
             return sprites;
         }
         catch (FormatException)
         {
             return null;
+        }
+
+        static UISpriteData ReadSprite(string name, Dictionary<string, object?> frame, Dictionary<string, object?> entry)
+        {
+            var sprite = new UISpriteData { name = name, x = Number(frame, "x"), y = Number(frame, "y"), width = Number(frame, "w"), height = Number(frame, "h") };
+            if (entry.GetValueOrDefault("sourceSize") is Dictionary<string, object?> whole && entry.GetValueOrDefault("spriteSourceSize") is Dictionary<string, object?> part)
+            {
+                (sprite.paddingLeft, sprite.paddingTop) = (Number(part, "x"), Number(part, "y"));
+                sprite.paddingRight = Number(whole, "w") - sprite.width - sprite.paddingLeft;
+                sprite.paddingBottom = Number(whole, "h") - sprite.height - sprite.paddingTop;
+            }
+            return sprite;
         }
 
         static int Number(Dictionary<string, object?> frame, string key) => frame.GetValueOrDefault(key) is double value ? (int)value : 0;
