@@ -80,6 +80,26 @@ vec3 inLight() {
 
 #else
 
+float spot(ivec2 at) {
+    uint h = uint(at.x) * 374761393u + uint(at.y) * 668265263u;
+    h = (h ^ (h >> 13)) * 1274126177u;
+    return float((h ^ (h >> 16)) & 1023u) / 1023.0;
+}
+
+// A cloud from 0 to 1 that things dissolve by, where no picture says how.
+float cloud(sampler2D picture, vec2 uv) {
+    if (textureSize(picture, 0).x > 1)
+        return texture(picture, uv).r;
+    float sum = 0.0;
+    for (int i = 0; i < 2; i++) {
+        vec2 at = uv * (i == 0 ? 14.0 : 37.0);
+        ivec2 cell = ivec2(floor(at));
+        vec2 t = smoothstep(0.0, 1.0, fract(at));
+        sum += mix(mix(spot(cell), spot(cell + ivec2(1, 0)), t.x), mix(spot(cell + ivec2(0, 1)), spot(cell + 1), t.x), t.y) * (i == 0 ? 0.65 : 0.35);
+    }
+    return sum;
+}
+
 // Whether scenery leaves out this pixel, so that the hero is seen behind it: dot by dot, and more toward the middle.
 bool isOpen() {
     float way = length(gl_FragCoord.xy - opening.xy) * opening.w;

@@ -65,7 +65,7 @@ vec4 change(vec4 paint, vec2 uv, vec2 uv2) {
     if (_Layered)
         paint *= texture(_SecondTex, uv);
     if (_DISSOLVE)
-        paint.a *= smoothstep(0.0, 0.15, _DisRange * 1.15 - texture(_DissolveTex, uv).r);
+        paint.a *= smoothstep(0.0, 0.15, _DisRange * 1.15 - cloud(_DissolveTex, uv));
     if (uv.x > _CutRange && _CutRange < 1.0)
         paint.a = 0.0;
     paint.a *= _Alpha;

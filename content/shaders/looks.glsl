@@ -52,7 +52,7 @@ uniform vec4 _ClipArgs0 = vec4(1000);
 vec3 dissolve(vec2 uv) {
     if (!_DISSOLVED)
         return vec3(0.0);
-    float left = _DisRange * (1.0 + _EdgeRange) - texture(_DisTex, uv * 2.0).r;
+    float left = _DisRange * (1.0 + _EdgeRange) - cloud(_DisTex, uv * 2.0);
     if (left < 0.0)
         discard;
     return _EdgeColor.rgb * (1.0 - smoothstep(0.0, max(_EdgeRange, 0.001), left)) * step(_DisRange, 0.999);

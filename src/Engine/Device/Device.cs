@@ -33,6 +33,9 @@ public static class Device
     public static Reachability Reachability =>
         System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reachability.Other : Reachability.None;
 
+    /// <summary>How the machine is moved, in times its weight. Desktops do not feel it.</summary>
+    public static System.Numerics.Vector3 Acceleration { get; set; }
+
     /// <summary>Free space where downloads go, or -1 when the system does not say.</summary>
     public static long FreeStorageMegabytes
     {

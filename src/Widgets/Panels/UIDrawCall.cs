@@ -17,7 +17,7 @@ public sealed class UIDrawCall
     private Texture? _texture;
     private Shader? _shader;
     private int _sourceVersion;
-    private bool _clips, _rebuilt;
+    private bool _rebuilt;
 
     private UIDrawCall()
     {
@@ -138,19 +138,10 @@ public sealed class UIDrawCall
         }
         if (_source != null && _source.Version != _sourceVersion)
             Dress(_source, _texture, _shader);
-        if (_clips != panel.ClipsNow)
-        {
-            _clips = panel.ClipsNow;
-            var plain = _shader ?? _source?.Shader;
-            material.Shader = _clips && plain != null ? Shader.Find(plain.Name + " (SoftClip)") ?? plain : plain;
-        }
-        if (_clips)
-        {
-            material.SetVector("_ClipRange0", panel.ClipRange);
-            material.SetVector("_ClipArgs0", panel.ClipArgs);
-        }
-        material.SetKeyword("_STRETCH_VERT", _clips && panel.stretchScale > 0);
-        if (_clips && panel.stretchScale > 0)
+        panel.Clip(material, _shader ?? _source?.Shader);
+        var stretches = panel.ClipsNow && panel.stretchScale > 0;
+        material.SetKeyword("_STRETCH_VERT", stretches);
+        if (stretches)
             material.SetFloat("_StretchScale", panel.stretchScale);
         renderQueue = queue;
         if (material.RenderQueue != queue)
@@ -176,7 +167,6 @@ public sealed class UIDrawCall
     {
         (_source, _texture, _shader) = (source, texture, shader);
         _sourceVersion = source?.Version ?? 0;
-        _clips = false;
         material = source == null ? new Material(shader) : new Material(source) { Shader = shader };
         if (texture != null)
             material.MainTexture = texture;

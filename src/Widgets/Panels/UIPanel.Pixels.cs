@@ -3,16 +3,31 @@ namespace Dawnmere.Widgets;
 /// <summary>The panel in the window's pixels: how large it is there, where it stands, and what of it is visible.</summary>
 public sealed partial class UIPanel
 {
+    private const string SoftClip = " (SoftClip)";
+
     private float _nextScale;
 
     /// <summary>Pixels of the window that a unit of this panel covers.</summary>
     internal float PixelScale { get; private set; } = 1;
 
+    /// <summary>What is visible of this panel, as shaders clip by it: the middle, and 2 / size, across the picture from -1 to 1.</summary>
+    public Vector4 ClipRange { get; private set; }
+
+    /// <summary>How sharp its edges are.</summary>
+    public Vector4 ClipArgs { get; private set; }
+
     internal bool ClipsNow { get; private set; }
 
-    internal Vector4 ClipRange { get; private set; }
-
-    internal Vector4 ClipArgs { get; private set; }
+    /// <summary>Ends a material at the edges of this panel, in the clipping variant of its own shader.</summary>
+    public void Clip(Material material, Shader? own)
+    {
+        if ((material.Shader?.Name.EndsWith(SoftClip, StringComparison.Ordinal) ?? false) != ClipsNow)
+            material.Shader = ClipsNow && own != null ? Shader.Find(own.Name + SoftClip) ?? own : own;
+        if (!ClipsNow)
+            return;
+        material.SetVector("_ClipRange0", ClipRange);
+        material.SetVector("_ClipArgs0", ClipArgs);
+    }
 
     /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks, text keeps the size it has.</summary>
     private void MeasurePixels()

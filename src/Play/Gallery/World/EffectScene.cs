@@ -1,6 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The effects of skills and events around the people they belong to, again and again.</summary>
+/// <summary>The effects of skills and events around the people they belong to, again and again.
+/// <c>--gallery "effects ShengJi"</c> shows one of them from near.</summary>
 public sealed class EffectScene : LandScene
 {
     private const double Turn = 2.5;
@@ -36,15 +37,17 @@ public sealed class EffectScene : LandScene
         _next = 0;
         _playing.Clear();
         _effects.Clear();
-        var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Order(StringComparer.Ordinal).ToArray();
+        var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Where(static file => !file.EndsWith("_ui.awb", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToArray();
+        bundles = Words.Length == 0 ? bundles : [.. bundles.Where(file => Words.Contains(Path.GetFileNameWithoutExtension(file), StringComparer.OrdinalIgnoreCase))];
         // What flies needs somebody who sends it off: the skills show it.
         var templates = bundles.Select(static file => Bundle.Open(file)?.Load<SceneObject>(Path.GetFileNameWithoutExtension(file)))
             .OfType<SceneObject>().Where(static template => template.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) == null).ToArray();
         var rows = (templates.Length + InRow - 1) / InRow;
-        LookAtRow(InRow * Gap, rows * Gap * 0.8f);
+        var columns = Math.Min(InRow, templates.Length);
+        LookAtRow(columns * Gap, rows * Gap * 0.8f);
         for (var i = 0; i < templates.Length; i++)
         {
-            var (x, z) = ((i % InRow - (InRow - 1) / 2f) * Gap, ((rows - 1) / 2f - i / InRow) * Gap);
+            var (x, z) = ((i % columns - (columns - 1) / 2f) * Gap, ((rows - 1) / 2f - i / columns) * Gap);
             var target = i % 2 == 0 ? Place("characters/man", "M_T_ActStand", x, z, 170) : Place("creatures/wolf", "Stand", x, z, 170);
             _effects.Add((templates[i], target));
         }

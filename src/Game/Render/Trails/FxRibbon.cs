@@ -6,10 +6,10 @@ namespace Dawnmere.Game;
 public abstract class FxRibbon : Behaviour
 {
     /// <summary>The right end of its picture is the fresh end of the band.</summary>
-    public Material? material;
+    public Material? _material;
 
     /// <summary>From the fresh end to the old one.</summary>
-    public List<Color> colors = [Color.White];
+    public List<Color> _colors = [Color.White, Color.Clear];
 
     private readonly Mesh _mesh = new() { Name = "ribbon", IsDynamic = true };
     private MeshRenderer? _renderer;
@@ -23,9 +23,9 @@ public abstract class FxRibbon : Behaviour
     /// <summary>One more pair of edges, from the old end on; age is 1 there and 0 at the fresh end.</summary>
     protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
     {
-        var at = age * (colors.Count - 1);
-        var first = Math.Min((int)at, colors.Count - 1);
-        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
+        var at = age * (_colors.Count - 1);
+        var first = Math.Min((int)at, _colors.Count - 1);
+        var color = Color.Lerp(_colors[first], _colors[Math.Min(first + 1, _colors.Count - 1)], at - first);
         var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
         _mesh.Positions.AddRange([inner, outer]);
         _mesh.Uv.AddRange([new Vector2(1 - age, 0), new Vector2(1 - age, 1)]);
@@ -49,7 +49,7 @@ public abstract class FxRibbon : Behaviour
     private void Show(bool on)
     {
         if (on && !_renderer.Exists())
-            _renderer = new SceneObject("ribbon", Host).AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = material });
+            _renderer = new SceneObject("ribbon", Host).AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = _material });
         if (_renderer.Exists())
             _renderer.Enabled = on;
     }

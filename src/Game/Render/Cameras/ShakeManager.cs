@@ -1,0 +1,41 @@
+namespace Dawnmere.Game;
+
+/// <summary>Notices when the player shakes his machine: four jolts are one call.</summary>
+public sealed class ShakeManager : Behaviour
+{
+    private const int Jolts = 4;
+
+    private static ShakeManager? _shakeManager;
+    private static Action<string>? _shakeEvent;
+
+    /// <summary>How much harder than in the frame before it must be pushed up, in times its weight.</summary>
+    public float _distance = 0.3f;
+
+    private float _before;
+    private int _count;
+
+    public static void StartCheckShake(Action<string> shakeEvent)
+    {
+        if (!_shakeManager.Exists())
+            _shakeManager = new SceneObject("ShakeManager") { SurvivesSceneChange = true }.AddComponent<ShakeManager>();
+        (_shakeEvent, _shakeManager.Enabled) = (shakeEvent, true);
+    }
+
+    public static void Stop()
+    {
+        if (_shakeManager.Exists())
+            _shakeManager.Enabled = false;
+    }
+
+    protected override void OnEnabled() => (_before, _count) = (Device.Acceleration.Y, 0);
+
+    protected override void OnUpdate()
+    {
+        var push = Device.Acceleration.Y - _before;
+        _before += push;
+        if (push <= _distance || ++_count < Jolts)
+            return;
+        _count = 0;
+        _shakeEvent?.Invoke("");
+    }
+}

@@ -1,0 +1,38 @@
+namespace Dawnmere.Game;
+
+/// <summary>Light and air of a staged scene, for as long as this object is there.</summary>
+public sealed class CGLightSettings : Behaviour
+{
+    public Color lightColor = Color.White;
+    public float lightIntensity = 1;
+    public bool fog = true;
+    public Color fogColor = new(0.5f, 0.5f, 0.5f);
+    public float fogStart = 15, fogEnd = 60;
+
+    private (Light Light, Color Color, float Intensity, LightKind Kind)? _light;
+    private (bool On, Color Color, float Start, float End) _fog;
+
+    protected override void OnStarted()
+    {
+        _fog = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd);
+        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (fog, fogColor, fogStart, fogEnd);
+        if (Light.Main is not { } light)
+            return;
+        _light = (light, light.Color, light.Intensity, light.Kind);
+        Shine(light, lightColor, lightIntensity, LightKind.Directional);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_fog != default)
+            (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
+        if (_light is var (light, color, intensity, kind) && light.Exists())
+            Shine(light, color, intensity, kind);
+    }
+
+    private static void Shine(Light light, Color color, float intensity, LightKind kind)
+    {
+        (light.Color, light.Intensity, light.Kind) = (color, intensity, kind);
+        Rendering.SetGlobalKeyword("_POINT_LIGHT", kind == LightKind.Point);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Plays the tiles of a picture like a film, from the top left one on. Its square takes the proportions of a tile.</summary>
+public class FrameAnimation : Behaviour
+{
+    public int rowCount = 1, colCount = 1;
+    public float fps = 25;
+    public float manualScale = 1, manualScaleX = 1, manualScaleY = 1, manualScaleZ = 1;
+
+    /// <summary>Else the last tile stays.</summary>
+    public bool isLoop = true;
+
+    /// <summary>The square lies on the ground, else it stands.</summary>
+    public bool Is_XZ_Plane = true;
+
+    private Renderer? _renderer;
+
+    public IEnumerator Play()
+    {
+        var (start, count) = (GameTime.Time, rowCount * colCount);
+        while (_renderer.Exists() && count > 0)
+        {
+            var tile = (int)((GameTime.Time - start) * fps);
+            Show(isLoop ? tile % count : Math.Min(tile, count - 1));
+            if (!isLoop && tile >= count - 1)
+                yield break;
+            yield return null;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (GetComponent<Renderer>() is not { SharedMaterial.MainTexture: { } picture } renderer)
+            return;
+        _renderer = renderer;
+        var wide = (float)picture.Width / colCount / (picture.Height / (float)rowCount);
+        var size = Transform.LocalScale * new Vector3(manualScaleX, manualScaleY, manualScaleZ);
+        Transform.LocalScale = Is_XZ_Plane
+            ? size with { X = size.X * manualScale, Z = size.Z * manualScale / wide }
+            : size with { X = size.X * manualScale, Y = size.Y * manualScale / wide };
+    }
+
+    protected override void OnStarted() => StartTask(Play());
+
+    private void Show(int tile)
+    {
+        var size = new Vector2(1f / colCount, 1f / rowCount);
+        (_renderer!.Properties ??= new PropertyBlock()).SetVector("_MainTex_ST",
+            new Vector4(size, tile % colCount * size.X, (rowCount - 1 - tile / colCount) * size.Y));
+    }
+}
+
+/// <summary>The same, from the first tile on each time it is shown.</summary>
+public sealed class FxFrameAnimation : FrameAnimation
+{
+    protected override void OnStarted()
+    {
+    }
+
+    protected override void OnEnabled() => StartTask(Play());
+
+    protected override void OnDisabled() => StopAllTasks();
+}

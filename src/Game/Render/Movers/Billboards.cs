@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Turns its object to a camera, without one to the scene's.</summary>
+public class LookAtCamera : Behaviour
+{
+    public Camera? cameraToLookAt;
+
+    protected override void OnStarted()
+    {
+        if (Host.Layer == Layers.ByName("GUI"))
+            cameraToLookAt = SceneObject.Find("Camera_HUDText")?.GetComponent<Camera>() ?? cameraToLookAt;
+        cameraToLookAt = cameraToLookAt.OrNull() ?? UIGlobal.MainCamera;
+    }
+
+    /// <summary>After the camera has moved.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (cameraToLookAt.Exists())
+            Transform.Rotation = Angles.Look(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
+    }
+
+    protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
+}
+
+/// <summary>The same, upright.</summary>
+public class LookAtCamera_Y : LookAtCamera
+{
+    protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
+}
+
+public sealed class LookAtCameraYRotationOnly : LookAtCamera_Y;
+
+/// <summary>Part of an effect that shows its face to the camera, in a window to the one that shows the window's model.</summary>
+public class FxLookAtCamera : ManualUpdateBehaviour
+{
+    /// <summary>The camera stands in the same tree.</summary>
+    public bool local;
+
+    public Transform? mCamTrans;
+
+    /// <summary>Keeps the camera that the template gave it.</summary>
+    public bool DragLockCamera;
+
+    public override void ManualLateUpdate()
+    {
+        if (mCamTrans.Exists())
+            Transform.Rotation = Angles.Look(Ahead(mCamTrans.Position - Transform.Position));
+    }
+
+    protected override void OnStarted()
+    {
+        if (!DragLockCamera || !mCamTrans.Exists())
+            mCamTrans = (local ? Transform.Root.Host.GetComponentInChildren<Camera>() : UIGlobal.MainCamera)?.Transform;
+    }
+
+    protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
+}
+
+/// <summary>The same, upright.</summary>
+public sealed class FxLookAtCameraYRotateOnly : FxLookAtCamera
+{
+    protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
+}
+
+/// <summary>A beam from its object to another one, whose broad side is seen and which is as long as the way.</summary>
+public sealed class FaceToCamrea : Behaviour
+{
+    public SceneObject? mainCamera, enemy;
+    public bool AutoFaceToCamera = true, AutoStretch = true;
+
+    private (Transform Part, float Length)[] _parts = [];
+    private float _distance;
+
+    private Vector3 Way => enemy!.Transform.Position - Transform.Position;
+
+    protected override void OnStarted()
+    {
+        if (!enemy.Exists())
+            return;
+        _distance = MathF.Max(Way.Length(), 0.001f);
+        _parts = [.. Enumerable.Range(0, Transform.ChildCount).Select(Transform.GetChild).Select(static part => (part, part.LocalScale.Z))];
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!mainCamera.Exists() || !enemy.Exists())
+            return;
+        var way = Way;
+        Transform.Rotation = Angles.Look(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
+        if (!AutoStretch)
+            return;
+        foreach (var (part, length) in _parts)
+            part.LocalScale = part.LocalScale with { Z = length * way.Length() / _distance };
+    }
+}

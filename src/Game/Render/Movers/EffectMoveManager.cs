@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Draws an effect to somebody, ever faster, and takes it off the map when it has reached him.</summary>
+public sealed class EffectMoveManager : Behaviour
+{
+    private const float Longest = 1, Growth = 0.7f;
+
+    // Not to the feet.
+    private static readonly Vector3 Breast = new(0, 1.2f, 0);
+
+    /// <summary>The decoration that ends with the way.</summary>
+    [NotBound] public GDecoration? ObjMgr;
+
+    private Transform? _target;
+    private float _pull, _time;
+
+    public void SetTarget(SceneObject? obj) => (_target, _pull, _time) = (obj.OrNull()?.Transform, 2, 0);
+
+    protected override void OnUpdate()
+    {
+        if (!_target.Exists())
+            return;
+        var end = _target.Position + Breast;
+        _time += GameTime.Delta;
+        _pull += Growth;
+        Transform.Position = Vector3.Lerp(Transform.Position, end, _time >= Longest ? 1 : Math.Min(1, GameTime.Delta * _pull));
+        if (Vector3.Distance(Transform.Position, end) > 0.00001f)
+            return;
+        _target = null;
+        if (ObjMgr is not { } decoration)
+            return;
+        ObjMgr = null;
+        GScene.Remove(decoration);
+        decoration.Destroy();
+    }
+}

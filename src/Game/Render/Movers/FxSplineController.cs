@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public enum eOrientationMode
+{
+    NODE,    // as the markers are turned
+    TANGENT, // looking at the next one
+}
+
+public enum eWrapMode { ONCE, LOOP }
+
+/// <summary>Sends its object through the markers below another one, in the order of their names.</summary>
+public sealed class FxSplineController : Behaviour
+{
+    public SceneObject? SplineRoot;
+
+    /// <summary>Seconds for the whole way.</summary>
+    public float Duration = 10;
+
+    public eOrientationMode OrientationMode;
+    public eWrapMode WrapMode;
+
+    public bool AutoStart = true;
+
+    /// <summary>The way ends where it began.</summary>
+    public bool AutoClose = true;
+
+    /// <summary>The markers are not to be seen.</summary>
+    public bool HideOnExecute = true;
+
+    private Transform[] _markers = [];
+
+    /// <summary>Null without a root.</summary>
+    public Transform[]? GetTransforms() => SplineRoot.Exists()
+        ? [.. SplineRoot.GetComponentsInChildren<Transform>().Where(marker => marker.Host != SplineRoot).OrderBy(static marker => marker.Host.Name, StringComparer.InvariantCulture)]
+        : null;
+
+    public void SetupSplineInterpolator(FxSplineInterpolator interpolator, Transform[] markers)
+    {
+        interpolator.Reset();
+        var step = Duration / Math.Max(1, markers.Length - (AutoClose ? 0 : 1));
+        for (var i = 0; i < markers.Length; i++)
+            interpolator.AddPoint(markers[i].Position, TurnOf(markers, i), step * i, Vector2.UnitY);
+        if (AutoClose)
+            interpolator.SetAutoCloseMode(Duration);
+    }
+
+    public void FollowSpline()
+    {
+        if (_markers.Length == 0 || GetComponent<FxSplineInterpolator>() is not { } interpolator)
+            return;
+        SetupSplineInterpolator(interpolator, _markers);
+        interpolator.StartInterpolation(null, rotations: true, (int)WrapMode);
+    }
+
+    public void DisableTransforms() => SplineRoot.OrNull()?.SetActive(false);
+
+    protected override void OnStarted()
+    {
+        _markers = GetTransforms() ?? [];
+        if (HideOnExecute)
+            DisableTransforms();
+        if (AutoStart)
+            FollowSpline();
+    }
+
+    private Quaternion TurnOf(Transform[] markers, int i)
+    {
+        var marker = markers[i];
+        if (OrientationMode == eOrientationMode.NODE || i == markers.Length - 1 && !AutoClose)
+            return marker.Rotation;
+        return Angles.Look(markers[(i + 1) % markers.Length].Position - marker.Position, marker.Up);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public enum eEndPointsMode
+{
+    AUTO,       // the ends are their own neighbours
+    AUTOCLOSED, // a ring
+    EXPLICIT,   // the first and the last point only bend the way
+}
+
+/// <summary>A run that does not go round has come to its end.</summary>
+public delegate void OnEndCallback();
+
+/// <summary>Moves its object through a row of points on a smooth way, each at its time. Points are added after a reset and before the start.</summary>
+public sealed class FxSplineInterpolator : Behaviour
+{
+    /// <summary>A place on the way: when it is reached, and how the way from it begins and ends.</summary>
+    public sealed record SplineNode(Vector3 Point, Quaternion Rot, float Time, Vector2 EaseIO);
+
+    private enum State { Reset, Once, Loop, Stopped }
+
+    private readonly List<SplineNode> _nodes = [];
+    private eEndPointsMode _ends;
+    private State _state;
+    private bool _turns;
+    private OnEndCallback? _ended;
+    private float _time;
+    private int _at;
+
+    public void Reset()
+    {
+        _nodes.Clear();
+        (_ends, _state, _turns, _time, _at) = (eEndPointsMode.AUTO, State.Reset, false, 0, 1);
+    }
+
+    public void AddPoint(Vector3 position, Quaternion rotation, float time, Vector2 easeInOut)
+    {
+        Demand(_state == State.Reset, "Cannot add points after start");
+        _nodes.Add(new SplineNode(position, rotation, time, easeInOut));
+    }
+
+    /// <summary>Leads the way back to its first point, which it reaches at that time.</summary>
+    public void SetAutoCloseMode(float joiningPointTime)
+    {
+        Demand(_state == State.Reset, "Cannot change mode after start");
+        Demand(_nodes.Count > 1, "Invalid number of points");
+        _ends = eEndPointsMode.AUTOCLOSED;
+        var (first, second, last) = (_nodes[0], _nodes[1], _nodes[^1]);
+        var (toSecond, toLast) = (second.Point - first.Point, last.Point - first.Point);
+        _nodes.Add(first with { Time = joiningPointTime });
+        // One point before the ring and one after it: they only bend the way where it closes.
+        _nodes.Insert(0, first with { Point = first.Point + Direction(toLast) * toSecond.Length() });
+        _nodes.Add(first with { Point = first.Point + Direction(toSecond) * toLast.Length(), Time = joiningPointTime });
+    }
+
+    public void SetExplicitMode()
+    {
+        Demand(_state == State.Reset, "Cannot change mode after start");
+        _ends = eEndPointsMode.EXPLICIT;
+    }
+
+    /// <summary>Mode 0 goes once, any other round and round.</summary>
+    public void StartInterpolation(OnEndCallback? endCallback, bool rotations, int mode)
+    {
+        Demand(_state == State.Reset, "First reset, add points and then call here");
+        Demand(_nodes.Count >= (_ends == eEndPointsMode.EXPLICIT ? 4 : 2), "Invalid number of points");
+        (_ended, _turns, _state) = (endCallback, rotations, mode != 0 ? State.Loop : State.Once);
+        // The short way round from each point to the next.
+        for (var i = 1; i < _nodes.Count; i++)
+            if (Quaternion.Dot(_nodes[i].Rot, _nodes[i - 1].Rot) < 0)
+                _nodes[i] = _nodes[i] with { Rot = -_nodes[i].Rot };
+        if (_ends != eEndPointsMode.AUTO)
+            return;
+        _nodes.Insert(0, _nodes[0]);
+        _nodes.Add(_nodes[^1]);
+    }
+
+    /// <summary>Where the way is at that time of a run.</summary>
+    public Vector3 GetHermiteAtTime(float time)
+    {
+        if (time >= _nodes[^2].Time)
+            return _nodes[^2].Point;
+        var at = 1;
+        while (at < _nodes.Count - 3 && _nodes[at + 1].Time <= time)
+            at++;
+        return PointAt(at, PartOf(at, time));
+    }
+
+    protected override void OnCreated() => Reset();
+
+    protected override void OnUpdate()
+    {
+        if (_state is State.Reset or State.Stopped || _nodes.Count < 4)
+            return;
+        _time += GameTime.Delta;
+        if (_time >= _nodes[_at + 1].Time)
+            if (_at < _nodes.Count - 3)
+                _at++;
+            else if (_state == State.Loop)
+                (_time, _at) = (0, 1);
+            else
+            {
+                _state = State.Stopped;
+                Place(_nodes[^2].Point, _nodes[^2].Rot);
+                _ended?.Invoke();
+                return;
+            }
+        var part = PartOf(_at, _time);
+        Place(PointAt(_at, part), _turns ? TurnAt(_at, part) : default);
+    }
+
+    private static void Demand(bool holds, string message)
+    {
+        if (!holds)
+            throw new InvalidOperationException(message);
+    }
+
+    private static Vector3 Direction(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+
+    private void Place(Vector3 point, Quaternion turn)
+    {
+        Transform.Position = point;
+        if (_turns)
+            Transform.Rotation = Quaternion.Normalize(turn);
+    }
+
+    private float PartOf(int at, float time)
+    {
+        var (from, to) = (_nodes[at], _nodes[at + 1]);
+        var part = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
+        return MathUtils.Ease(part, from.EaseIO.X, from.EaseIO.Y);
+    }
+
+    private Vector3 PointAt(int at, float t)
+    {
+        var (before, from, to, after) = (_nodes[at - 1].Point, _nodes[at].Point, _nodes[at + 1].Point, _nodes[at + 2].Point);
+        var (t2, t3) = (t * t, t * t * t);
+        return (2 * t3 - 3 * t2 + 1) * from + (3 * t2 - 2 * t3) * to +
+            (t3 - 2 * t2 + t) * 0.5f * (to - before) + (t3 - t2) * 0.5f * (after - from);
+    }
+
+    private Quaternion TurnAt(int at, float t)
+    {
+        var (before, from, to, after) = (_nodes[at - 1].Rot, _nodes[at].Rot, _nodes[at + 1].Rot, _nodes[at + 2].Rot);
+        return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to), MathUtils.GetSquadIntermediate(from, to, after));
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Carries its object round an axis while it climbs along it: a spark on a screw line.</summary>
+public sealed class PathEffects : Behaviour
+{
+    /// <summary>What it goes round: without one its parent, else itself.</summary>
+    public SceneObject? centerObj;
+
+    /// <summary>Beside that object.</summary>
+    public Vector3 center;
+
+    public Vector3 m_axis = Vector3.UnitY;
+
+    /// <summary>From the centre to where it begins.</summary>
+    public Vector3 m_StartVector = Vector3.UnitZ;
+
+    public float m_Radius = 2;
+
+    /// <summary>Metres that it climbs in one run.</summary>
+    public float m_Height = 8;
+
+    /// <summary>Seconds of one run; 0 for one without end, which climbs so many metres a second as its speed says.</summary>
+    public float m_Period = 5;
+
+    /// <summary>Begins anew after each run, else it is gone.</summary>
+    public bool m_AutoRepeat = true;
+
+    /// <summary>Seconds for one turn; 0 for a metre a second.</summary>
+    public float m_RoundPeriod = 2;
+
+    public float m_RoundSpeed = 1, m_MoveSpeed = 1;
+
+    private (Vector3 Place, Quaternion Turn)? _start;
+    private float _time;
+
+    /// <summary>Where it begins, seen from the centre: aside of the axis.</summary>
+    public Vector3 VertVector(Vector3 axis)
+    {
+        var aside = m_StartVector;
+        if (Vector3.Cross(aside, axis).LengthSquared() < 1e-10f)
+            aside = Vector3.Cross(axis, MathF.Abs(axis.Y) > MathF.Abs(axis.X) ? Vector3.UnitX : Vector3.UnitY);
+        return aside == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(aside);
+    }
+
+    protected override void OnStarted()
+    {
+        centerObj = centerObj.OrNull() ?? Transform.Parent?.Host ?? Host;
+        _start = (center + VertVector(m_axis) * m_Radius, Transform.LocalRotation);
+        Begin();
+    }
+
+    /// <summary>Effects come out of their pool again.</summary>
+    protected override void OnEnabled() => Begin();
+
+    protected override void OnUpdate()
+    {
+        _time += GameTime.Delta;
+        if (m_Period > 0 && _time > m_Period)
+        {
+            if (!m_AutoRepeat)
+            {
+                Host.SetActive(false);
+                return;
+            }
+            Begin();
+        }
+        var climb = m_Period > 0 ? m_MoveSpeed * m_Height / m_Period : m_MoveSpeed;
+        Transform.Position += Transform.TransformDirection(m_axis) * (climb * GameTime.Delta);
+        if (!centerObj.Exists() || m_axis == Vector3.Zero)
+            return;
+        var round = m_RoundPeriod > 0 ? m_RoundPeriod : MathF.Tau * m_Radius;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(m_axis), m_RoundSpeed * MathF.Tau / round * GameTime.Delta);
+        var middle = centerObj.Transform.Position + center;
+        Transform.Position = middle + Vector3.Transform(Transform.Position - middle, turn);
+        Transform.Rotation = turn * Transform.Rotation;
+    }
+
+    private void Begin()
+    {
+        _time = 0;
+        if (_start is var (place, turn))
+            (Transform.LocalPosition, Transform.LocalRotation) = (place, turn);
+    }
+}

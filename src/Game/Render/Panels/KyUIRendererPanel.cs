@@ -1,0 +1,113 @@
+namespace Dawnmere.Game;
+
+/// <summary>Where an effect stands among the widgets of its panel.</summary>
+public enum KyUIRendererQueue
+{
+    InFrontOfWidget,
+    BehindWidget,
+    Background,
+    Overlay,
+}
+
+/// <summary>The effects of a panel that share a material: they are drawn with one copy of it.</summary>
+public sealed class KyUIRendererDrawcall(Material source, KyUIRendererQueue queue)
+{
+    /// <summary>As the first of them wanted it.</summary>
+    public readonly KyUIRendererQueue queue = queue;
+
+    public readonly Material sharedMaterial = source, replacedMaterial = new(source);
+    public readonly List<KyUIRendererWidget> renderers = [];
+}
+
+/// <summary>Draws the effects of a panel among its widgets, and ends them where the panel ends.</summary>
+public sealed class KyUIRendererPanel : Behaviour
+{
+    private const string Tint = "_TintColor";
+
+    private readonly Dictionary<Material, KyUIRendererDrawcall> mDrawcalls = [];
+    private UIPanel? mPanel;
+
+    public void AddWidget(KyUIRendererWidget? widget)
+    {
+        if (widget is not { drawcall: null, render.SharedMaterial: { } source })
+            return;
+        if (!mDrawcalls.TryGetValue(source, out var call))
+            mDrawcalls[source] = call = new KyUIRendererDrawcall(source, widget.queue);
+        call.renderers.Add(widget);
+        (widget.drawcall, widget.render.SharedMaterial) = (call, call.replacedMaterial);
+    }
+
+    public void RemoveWidget(KyUIRendererWidget widget)
+    {
+        if (widget.drawcall is not { } call)
+            return;
+        widget.drawcall = null;
+        if (widget.render.Exists())
+            widget.render.SharedMaterial = call.sharedMaterial;
+        call.renderers.Remove(widget);
+        if (call.renderers.Count > 0)
+            return;
+        mDrawcalls.Remove(call.sharedMaterial);
+        Destroy(call.replacedMaterial);
+    }
+
+    /// <summary>Brings all copies to the panel's edges now.</summary>
+    public void Refresh()
+    {
+        if (mPanel.Exists())
+            foreach (var call in mDrawcalls.Values)
+                mPanel.Clip(call.replacedMaterial, call.sharedMaterial.Shader);
+    }
+
+    /// <summary>Shows the effects with a part of their own alpha.</summary>
+    public void CloseRefreshApha(float value)
+    {
+        foreach (var call in mDrawcalls.Values)
+        {
+            var own = call.sharedMaterial.GetColor(Tint);
+            call.replacedMaterial.SetColor(Tint, own.WithAlpha(own.A * value));
+        }
+    }
+
+    /// <summary>The widgets have their places in the picture's order: the effects take theirs.</summary>
+    public void OnDrawcallUpdated()
+    {
+        Refresh();
+        foreach (var call in mDrawcalls.Values)
+            if (QueueOf(call) is var queue && call.replacedMaterial.RenderQueue != queue)
+                call.replacedMaterial.RenderQueue = queue;
+    }
+
+    protected override void OnCreated()
+    {
+        mPanel = GetComponent<UIPanel>();
+        if (mPanel != null)
+            mPanel.onDrawcallUpdated += OnDrawcallUpdated;
+    }
+
+    protected override void OnStarted() => Host.GetComponentInParent<AutomaticResetTweenToBeginning>()?.AddPanel(this);
+
+    protected override void OnDestroyed()
+    {
+        if (mPanel != null)
+            mPanel.onDrawcallUpdated -= OnDrawcallUpdated;
+    }
+
+    private int QueueOf(KyUIRendererDrawcall call)
+    {
+        var (first, last) = (int.MaxValue, mPanel!.startingRenderQueue);
+        if (call.queue == KyUIRendererQueue.Background)
+            return last;
+        if (call.queue == KyUIRendererQueue.Overlay)
+        {
+            for (var i = 0; i < mPanel.drawCalls.Count; i++)
+                last = Math.Max(last, mPanel.drawCalls[i].renderQueue);
+            return last + 1;
+        }
+        foreach (var widget in call.renderers)
+            if (widget.backWidget.OrNull()?.drawCall is { renderQueue: var queue })
+                (first, last) = (Math.Min(first, queue), Math.Max(last, queue));
+        // Behind nothing is before everything.
+        return call.queue == KyUIRendererQueue.BehindWidget ? Math.Min(first, 5000) - 1 : last + 1;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Shows an effect in a panel, a few frames after the panel itself.</summary>
+public sealed class ShowNetEffect : Behaviour
+{
+    public enum Type : byte
+    {
+        Res,    // a part of the interface
+        Bundle, // an effect by itself
+    }
+
+    private const int Nothing = -1;
+
+    [NotBound] public Action<SceneObject>? loadFinish;
+
+    public Type m_Type;
+
+    /// <summary>Like "Decoration/fire.awb", with or without the ending.</summary>
+    public string m_LoadPath = "";
+
+    /// <summary>Empty: as the file is called.</summary>
+    public string m_BundleName = "";
+
+    /// <summary>Frames.</summary>
+    public int m_Delay = 3;
+
+    /// <summary>Stands among the widgets and ends where the panel ends.</summary>
+    public bool m_AutoKyWidget;
+
+    /// <summary>The widget that it stands before or behind.</summary>
+    public UIWidget? m_Target;
+
+    public KyUIRendererQueue m_Queue = KyUIRendererQueue.Overlay;
+
+    public bool IsForceRefresh;
+
+    /// <summary>Moves it away from the middle.</summary>
+    public bool SetPos;
+
+    public Vector3 localPos;
+
+    private ChildResLoader? m_ResLoader;
+    private int _countdown = Nothing;
+    private bool _isAsked;
+
+    public void SetLoadPath(string loadPath) => m_LoadPath = loadPath;
+
+    /// <summary>Shows it anew in the next frame.</summary>
+    public void ReLoad() => _countdown = 0;
+
+    public void Load()
+    {
+        ClearHierarchy();
+        if (m_LoadPath.Length == 0)
+            return;
+        if (m_Type == Type.Res)
+            Hang(EngineUtils.UIResources(m_LoadPath, false));
+        else
+            m_ResLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
+                CacheType.NotCache, 1, -1, OnLoadFinish, false);
+    }
+
+    /// <summary>Shows it at once, and apart from all others of its kind.</summary>
+    public void LoadNoPlaying()
+    {
+        if (m_Type == Type.Res || m_LoadPath.Length == 0)
+        {
+            Load();
+            return;
+        }
+        ClearHierarchy();
+        var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{Path.ChangeExtension(m_LoadPath, ".awb")}");
+        Hang(bundle?.Load<SceneObject>(AssetName));
+        bundle?.Unload(withLoadedAssets: false);
+    }
+
+    public void ClearHierarchy()
+    {
+        m_ResLoader?.Stop();
+        for (var i = Transform.ChildCount - 1; i >= 0; i--)
+            DestroyNow(Transform.GetChild(i).Host);
+    }
+
+    public void AddRenderWidget(UIWidget? target, KyUIRendererQueue queue)
+    {
+        foreach (var renderer in Host.GetComponentsInChildren<Renderer>())
+        {
+            var mark = renderer.Host.GetOrAddComponent<KyUIRendererWidget>();
+            (mark.queue, mark.backWidget, mark.IsForceRefresh) = (queue, target, IsForceRefresh);
+        }
+    }
+
+    public void OnLoadFinish(ChildResLoaderData data, SceneObject? effect)
+    {
+        if (!effect.Exists())
+        {
+            OBDebug.Log($"加载特效{m_LoadPath}出现prefab == null");
+            _isAsked = false;
+            return;
+        }
+        if (m_AutoKyWidget)
+            AddRenderWidget(m_Target, m_Queue);
+        if (SetPos)
+            effect.Transform.LocalPosition = localPos;
+        loadFinish?.Invoke(effect);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!_isAsked)
+            (_isAsked, _countdown) = (true, m_Delay);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_countdown == Nothing)
+            return;
+        if (_countdown-- == 0)
+            Load();
+    }
+
+    protected override void OnDestroyed() => m_ResLoader?.Stop();
+
+    private string AssetName => m_BundleName.Length > 0 ? m_BundleName : Path.GetFileNameWithoutExtension(m_LoadPath).ToLowerInvariant();
+
+    private void Hang(SceneObject? template)
+    {
+        var effect = template.Exists() ? SceneObject.Instantiate(template, Host) : null;
+        if (effect != null)
+            EngineUtils.ReplaceLayerInChildren(effect, Host.Layer);
+        OnLoadFinish(new ChildResLoaderData(), effect);
+    }
+}

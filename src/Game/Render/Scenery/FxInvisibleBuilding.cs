@@ -1,0 +1,23 @@
+namespace Dawnmere.Game;
+
+/// <summary>A building that triggers ask to be seen through. The last one to ask decides when it is solid again.</summary>
+public sealed class FxInvisibleBuilding : Behaviour
+{
+    private const float Solid = 0.99f;
+
+    private SeeThrough? _scenery;
+    private FxLeaderTrigger? mCurrentTrigger;
+
+    public void SetVisible(FxLeaderTrigger trigger, float transparency)
+    {
+        if (transparency >= Solid && trigger != mCurrentTrigger)
+            return;
+        (mCurrentTrigger, _scenery!.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
+    }
+
+    protected override void OnCreated() => _scenery = new SeeThrough([Host]);
+
+    protected override void OnUpdate() => _scenery!.Step();
+
+    protected override void OnDestroyed() => _scenery?.Free();
+}

@@ -1,0 +1,59 @@
+namespace Dawnmere.Game;
+
+/// <summary>A room under a roof: while the leader is in it, the roof goes and it may grow dark outside.</summary>
+public sealed class FxLeaderTrigger : Behaviour
+{
+    private const float Gone = 0.001f, Dark = 0.1f;
+
+    public List<SceneObject> hideObjects = [];
+
+    /// <summary>What lies over the rest of the land then.</summary>
+    public SceneObject? blackObjects;
+
+    /// <summary>What is left of the roof.</summary>
+    public float transparency = 0.3f;
+
+    private SeeThrough? _scenery;
+    private List<Renderer> _shades = [];
+    private float _shade, _shadeTarget;
+    private bool _isGone;
+
+    protected override void OnStarted()
+    {
+        Host.Layer = Layers.ByName("Non-Visible");
+        _scenery = new SeeThrough(hideObjects.Where(static thing => thing.Exists()));
+        _shades = blackObjects.OrNull()?.GetComponentsInChildren<Renderer>() ?? [];
+    }
+
+    protected override void OnTriggerEnter(Collider other) => Fade(other, transparency, 1);
+
+    protected override void OnTriggerExit(Collider other) => Fade(other, 1, 0);
+
+    protected override void OnUpdate()
+    {
+        _scenery!.Step();
+        if (_isGone != _scenery.Alpha <= Gone)
+        {
+            _isGone = !_isGone;
+            foreach (var thing in hideObjects)
+                thing.OrNull()?.SetActive(!_isGone);
+        }
+        if (_shade == _shadeTarget)
+            return;
+        _shade += Math.Clamp(_shadeTarget - _shade, -GameTime.Delta, GameTime.Delta);
+        foreach (var renderer in _shades)
+        {
+            renderer.Enabled = _shade >= Dark;
+            foreach (var material in renderer.SharedMaterials)
+                material?.SetColor("_Color", material.Color.WithAlpha(_shade));
+        }
+    }
+
+    protected override void OnDestroyed() => _scenery?.Free();
+
+    private void Fade(Collider other, float alpha, float shade)
+    {
+        if (other.Host.Tag == "Leader")
+            (_scenery!.Target, _shadeTarget) = (alpha, shade);
+    }
+}

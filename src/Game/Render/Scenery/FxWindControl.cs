@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The wind in all that grows, from one direction and with one force.</summary>
+public sealed class FxWindControl : Behaviour
+{
+    private static FxWindControl? _instance;
+
+    [Bound] private Vector4 windDirection = new(0.7f, 0, 0.7f, 0);
+    [Bound] private float windForce = 1;
+
+    /// <summary>The one on the scene's camera; null while there is none.</summary>
+    public static FxWindControl? Instance => _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();
+
+    public Vector4 WindDirection
+    {
+        get => windDirection;
+        set => Rendering.SetGlobal("_WindDirection", windDirection = value);
+    }
+
+    public float WindForce
+    {
+        get => windForce;
+        set => Rendering.SetGlobal("_WindForce", windForce = value);
+    }
+
+    protected override void OnStarted() => (WindDirection, WindForce) = (windDirection, windForce);
+}

@@ -1,0 +1,31 @@
+namespace Dawnmere.Game;
+
+/// <summary>A place on a land where scenery is in the leader's way: the things named here can be seen through while he is in it.</summary>
+public sealed class LeaderTrigger : Behaviour
+{
+    private const float Glimpse = 0.3f;
+
+    public List<string> hideObjectNames = [];
+
+    private SeeThrough? _scenery;
+
+    protected override void OnStarted()
+    {
+        Host.Layer = Layers.ByName("Non-Visible");
+        _scenery = new SeeThrough(hideObjectNames.Select(static name => SceneObject.Find(name)).OfType<SceneObject>());
+    }
+
+    protected override void OnTriggerEnter(Collider other) => Fade(other, Glimpse);
+
+    protected override void OnTriggerExit(Collider other) => Fade(other, 1);
+
+    protected override void OnUpdate() => _scenery!.Step();
+
+    protected override void OnDestroyed() => _scenery?.Free();
+
+    private void Fade(Collider other, float alpha)
+    {
+        if (other.Host.Name == "Leader")
+            _scenery!.Target = alpha;
+    }
+}

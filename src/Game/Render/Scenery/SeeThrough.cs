@@ -1,0 +1,77 @@
+namespace Dawnmere.Game;
+
+/// <summary>Scenery on its way between solid and a glimpse. Solid things draw with their own materials, the others with copies that fade.</summary>
+internal sealed class SeeThrough
+{
+    private const string Opaque = "_Color", Tint = "_TintColor", Cutoff = "_Cutoff";
+
+    // Later than all the solid things that may stand behind.
+    private const int Queue = 3100;
+
+    private readonly List<(Renderer Renderer, Material?[] Own, Material?[] Copies)> _dresses = [];
+    private readonly List<(Material Copy, string Color, float Alpha, float Cutoff)> _fading = [];
+
+    public SeeThrough(IEnumerable<SceneObject> things)
+    {
+        foreach (var renderer in things.SelectMany(static thing => thing.GetComponentsInChildren<Renderer>()))
+            _dresses.Add((renderer, [.. renderer.SharedMaterials], [.. renderer.SharedMaterials.Select(Copy)]));
+    }
+
+    public float Alpha { get; private set; } = 1;
+
+    public float Target { get; set; } = 1;
+
+    /// <summary>Goes on by a frame: from one end to the other in a second.</summary>
+    public void Step()
+    {
+        if (Alpha == Target)
+            return;
+        if (Alpha == 1)
+            Dress(static dress => dress.Copies);
+        var wasGone = Alpha == 0;
+        Alpha += Math.Clamp(Target - Alpha, -GameTime.Delta, GameTime.Delta);
+        foreach (var (copy, color, alpha, cutoff) in _fading)
+        {
+            copy.SetColor(color, copy.GetColor(color).WithAlpha(alpha * Alpha));
+            // Leaves keep their shape while they fade.
+            copy.SetFloat(Cutoff, cutoff * Alpha);
+        }
+        if (wasGone != (Alpha == 0))
+            foreach (var (renderer, _, _) in _dresses)
+                if (renderer.Exists())
+                    renderer.Enabled = wasGone;
+        if (Alpha == 1)
+            Dress(static dress => dress.Own);
+    }
+
+    public void Free()
+    {
+        foreach (var (copy, _, _, _) in _fading)
+            EngineObject.Destroy(copy);
+    }
+
+    /// <summary>What is neither scenery nor a particle stays as it is.</summary>
+    private Material? Copy(Material? own)
+    {
+        var name = own.OrNull()?.Shader?.Name;
+        if (name is not ("Artist/Mobile Specular Standard" or "Artist/Scene/Tree" or "Artist/Tint Particle"))
+            return own;
+        var copy = new Material(own!);
+        if (name != "Artist/Tint Particle")
+        {
+            copy.SetBlend(Blend.Alpha);
+            copy.SetFloat("_ZWrite", 0);
+            copy.RenderQueue = Queue;
+        }
+        var color = name == "Artist/Tint Particle" ? Tint : Opaque;
+        _fading.Add((copy, color, copy.GetColor(color).A, copy.GetFloat(Cutoff)));
+        return copy;
+    }
+
+    private void Dress(Func<(Renderer Renderer, Material?[] Own, Material?[] Copies), Material?[]> choose)
+    {
+        foreach (var dress in _dresses)
+            if (dress.Renderer.Exists())
+                dress.Renderer.SharedMaterials = [.. choose(dress)];
+    }
+}

@@ -1,0 +1,44 @@
+namespace Dawnmere.Game;
+
+/// <summary>What a part of an effect says to whom it touches.</summary>
+public sealed record TriggerParams(SceneObject TriggerObj, string OwnerName, int TriggerType = -1);
+
+/// <summary>On a part of an effect: whose it is and how long it lasts. It tells those above it of its end, and those it touches of the touch.</summary>
+public sealed class EffectManager : Behaviour
+{
+    /// <summary>Seconds; 0 for no limit.</summary>
+    public float TimeTotal;
+
+    public string OwnerName = "";
+
+    /// <summary>The kind of hit; below 0 for none.</summary>
+    public int TriggerType = -1;
+
+    private float _time;
+
+    public bool StopEffect()
+    {
+        Host.SendMessageUpwards(nameof(EffectRoot.OnEffectDestroy));
+        return true;
+    }
+
+    public bool DestoryGameObject() => StopEffect();
+
+    protected override void OnStarted()
+    {
+        if (TriggerType >= 0 && GetComponent<Collider>() is { } body)
+            body.IsTrigger = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        _time += GameTime.Delta;
+        if (TimeTotal > 0 && _time > TimeTotal)
+            StopEffect();
+    }
+
+    protected override void OnTriggerEnter(Collider other) =>
+        other.Host.SendMessageUpwards("OnEffectTrigger", new TriggerParams(Host, OwnerName, TriggerType));
+
+    protected override void OnDestroyed() => StopEffect();
+}

@@ -1,0 +1,71 @@
+namespace Dawnmere.Game;
+
+/// <summary>Keeps an effect for its time, or for as long as its first part plays; the part may play again and again.</summary>
+public sealed class EffectsScript : Behaviour
+{
+    /// <summary>Seconds; 0 for no limit.</summary>
+    public float TimeTotal;
+
+    public bool AutoRepeat, AutoRemove = true;
+
+    /// <summary>Ends with what its target plays.</summary>
+    public bool CheckChildState;
+
+    /// <summary>Without one the first child.</summary>
+    public SceneObject? Target;
+
+    [NotBound] public bool isStoped;
+
+    public float TimeElapse { get; private set; }
+
+    public void SetParams(float timeTotal, float timeElapse, bool autoRepeat, bool autoRemove) =>
+        (TimeTotal, TimeElapse, AutoRepeat, AutoRemove) = (timeTotal, timeElapse, autoRepeat, autoRemove);
+
+    public bool Stop()
+    {
+        isStoped = true;
+        return !AutoRemove || DestoryGameObject();
+    }
+
+    public bool DestoryGameObject()
+    {
+        Destroy(Host);
+        return true;
+    }
+
+    public bool IsPlaying() => Target.Exists() &&
+        (Target.GetComponent<ParticleSystem>() is { IsPlaying: true } || Target.GetComponent<ClipPlayer>() is { IsPlaying: true } ||
+        Target.GetComponent<AudioSource>() is { IsPlaying: true });
+
+    /// <summary>Begins anew what does not play.</summary>
+    public bool Replay()
+    {
+        if (Target.OrNull()?.GetComponent<ParticleSystem>() is { IsPlaying: false } particles)
+            particles.Play();
+        if (Target.OrNull()?.GetComponent<ClipPlayer>() is { IsPlaying: false } player)
+            player.Play();
+        if (Target.OrNull()?.GetComponent<AudioSource>() is { IsPlaying: false } source)
+            source.Play();
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        TimeElapse += GameTime.Delta;
+        if (TimeTotal > 0 && TimeElapse > TimeTotal)
+        {
+            Stop();
+            return;
+        }
+        if (!CheckChildState || isStoped)
+            return;
+        if (!Target.Exists())
+            Target = Transform.ChildCount > 0 ? Transform.GetChild(0).Host : null;
+        if (!Target.Exists() || IsPlaying())
+            return;
+        if (AutoRepeat)
+            Replay();
+        else
+            Stop();
+    }
+}
