@@ -294,6 +294,33 @@ public sealed class HomeScreenTests : IDisposable
             Assert.Equal(expected, SkillBar.Read(text, [101, 102, 103, 104]));
     }
 
+    [Fact]
+    public void Keys_walk_and_aim_and_each_can_be_taken_back()
+    {
+        LogIn("anna");
+        var (scene, from) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        Input.FeedKey(Key.W, true);
+        Step(30);
+        Input.FeedKey(Key.W, false);
+        Step(30);
+        Assert.True(scene.Leader!.cx - from.X >= 200 && scene.Leader.cy - from.Y >= 200, $"{from} to {scene.Leader.Coordinate}");
+        Assert.Equal((50, 50, GActions.Stand), (scene.Leader.cx % 100, scene.Leader.cy % 100, scene.Leader.Action));
+
+        Global.Data.roleData!.SkillDataListNew!.Add(new SkillData { SkillID = 101, SkillType = 101 });
+        Step(10);
+        Input.FeedPointer(new(700, 400));
+        Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        var range = SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)")!.Host;
+        Assert.True(scene.IsAiming && range.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(scene.IsAiming || range.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Input.FeedKey(Key.Digit1, false);
+        Step(5);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
+        Assert.Empty(_said);
+    }
+
     [Theory]
     [InlineData("7", 7)]
     [InlineData("70", 20)]

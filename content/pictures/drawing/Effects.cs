@@ -31,6 +31,11 @@ public static class Effects
             var r = MathF.Sqrt(Square(x - 128) + Square(y - 128)) / 126;
             return White.Alpha(Math.Clamp(MathF.Exp(-Square((r - .86f) / .03f)) + .55f * Noise.Step(.35f, .86f, r) * Noise.Step(1, .86f, r), 0, 1));
         }));
+        atlas.Add("reach", 512, 512, c => Pixels(c, 512, 512, (x, y) =>
+        {
+            var r = MathF.Sqrt(Square(x - 255.5f) + Square(y - 255.5f)) / 255;
+            return White.Alpha(Math.Clamp(.9f * MathF.Exp(-Square((r - .96f) / .011f)) + .3f * Noise.Step(.72f, .96f, r) * Noise.Step(.975f, .96f, r), 0, 1));
+        }));
         atlas.Add("slash", 256, 256, c => Pixels(c, 256, 256, Slash));
         atlas.Add("beam", 64, 256, c => Pixels(c, 64, 256, (x, y) =>
         {

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// for each role; a new role begins with the last choice.</summary>
 public static class Preferences
 {
-    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames";
+    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick";
 
     /// <summary>The music has become louder or quieter.</summary>
     public static event Action? MusicChanged;
@@ -58,6 +58,13 @@ public static class Preferences
             if (Global.Data?.SysSetting is { } settings)
                 settings.ShowMonsterName = value;
         }
+    }
+
+    /// <summary>Whether the stick stands on the screen, for fingers and the mouse.</summary>
+    public static bool ShowStick
+    {
+        get => DeviceStore.GetInt(StickKey) != 0;
+        set => DeviceStore.SetInt(StickKey, value ? 1 : 0);
     }
 
     private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.DeviceLevel), 0, 2);

@@ -7,6 +7,25 @@ public static partial class Global
 {
     private static int _groundMask;
 
+    /// <summary>The one of eight directions in which the stick is held, -1 at rest. Up on the screen is north-east on the map.</summary>
+    public static int GetInputDirection(UIJoystick? joystick, out Vector2 joyPosition)
+    {
+        joyPosition = joystick.OrNull()?.position ?? Vector2.Zero;
+        return joyPosition == Vector2.Zero ? -1 : ((int)Math.Floor((AngleOf(joyPosition) + 22.5) / 45) + 1 + 8) % 8;
+    }
+
+    /// <summary>The same in steps of ten degrees. Who takes the stick does not wait for a skill any more.</summary>
+    public static int GetInput36Direction(UIJoystick? joystick, out Vector2 joyPosition)
+    {
+        joyPosition = joystick.OrNull()?.position ?? Vector2.Zero;
+        if (joyPosition == Vector2.Zero)
+            return -1;
+        if (Data.GameScene is { } scene) scene.GetWaitingSkillID = -1;
+        var angle = AngleOf(joyPosition);
+        var step = (int)(Math.Abs(angle) / 10);
+        return ((angle > 0 ? step : 36 - step) + 1) % 36;
+    }
+
     public static Quaternion GetQuaternionByDir(int dir) => (uint)dir < 8 ? GetRotaionByAngle(dir * 45) : Quaternion.Identity;
 
     /// <summary>The direction one has to go from a place to a target; 0 when one is there.</summary>
@@ -61,4 +80,7 @@ public static partial class Global
         var ground = EngineUtils.GetGroundPosition3(x, z, y, _groundMask);
         return ground == Vector3.Zero ? ground : ground with { Y = ground.Y + 0.05f };
     }
+
+    /// <summary>0 for up, to the right above 0, in thousandths as exact as the stick.</summary>
+    private static double AngleOf(Vector2 stick) => GetAngle((int)(stick.X * 1000), (int)(stick.Y * 1000));
 }

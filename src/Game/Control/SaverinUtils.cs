@@ -36,4 +36,22 @@ public static class SaverinUtils
         }
         return cells;
     }
+
+    /// <summary>One step into a direction. False when the cell is not free.</summary>
+    public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos) => Step(scene, sprite, nDir, 1, GActions.Walk, extAction, toPos, false);
+
+    /// <summary>Two cells at once; false when one of them is not free.</summary>
+    public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs) => Step(scene, sprite, nDir, 2, GActions.Run, extAction, toPos, ignoreObs);
+
+    private static bool Step(GScene scene, GSprite sprite, int direction, int count, GActions action, int extAction, Point toPos, bool ignoreObs)
+    {
+        var cells = GetGridList(sprite.Coordinate, direction, count, ignoreObs, sprite);
+        if (cells.Count < count || Global.CurrentMapData?._MapGrid is not { } grid || !grid.MoveObjectEx(cells[^1].X, cells[^1].Y, sprite))
+            return false;
+        // The goal counts as taken from now on.
+        (sprite.OldGridX, sprite.OldGridY) = (cells[^1].X, cells[^1].Y);
+        scene.StartStoryboard(sprite, [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))],
+            direction, action, extAction, toPos);
+        return true;
+    }
 }

@@ -11,7 +11,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     public UISlider Sound = null!, Music = null!;
     public UILabel SoundValue = null!, MusicValue = null!;
     public ChoiceBox Quality = null!, Tongue = null!;
-    public GCheckBox Names = null!;
+    public GCheckBox Names = null!, Stick = null!;
     public GButton CloseBtn = null!, DoneBtn = null!, LogOutBtn = null!, QuitBtn = null!;
 
     private static bool IsPlaying => Global.Data.GameScene != null;
@@ -33,6 +33,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Index = Preferences.Quality;
         Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         Names.Check = Preferences.ShowNames;
+        Stick.Check = Preferences.ShowStick;
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
@@ -45,6 +46,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Quality.Changed = static choice => Preferences.Quality = choice;
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];
         Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
+        Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         LogOutBtn.OnClick = static _ => Ask("退出登录", "确定要回到登录界面吗？", static () => PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None));
         QuitBtn.OnClick = static _ => Ask("退出游戏", "确定要离开晨曦之境吗？", Device.Quit);

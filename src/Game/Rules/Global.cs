@@ -22,7 +22,7 @@ public static partial class Global
     public static StageSL? MainStage;
 
     /// <summary>The stick on the screen that the leader is steered with.</summary>
-    [Pending] public static Behaviour? Joystick;
+    public static UIJoystick? Joystick;
 
     public static bool IsJoystickPressed, DisableInput;
     public static bool OpenPing = true;

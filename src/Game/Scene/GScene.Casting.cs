@@ -29,7 +29,7 @@ public partial class GScene
 
     private static int BaseSkill => Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
-    /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: metres on the two axes of the map.</summary>
+    /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: right and up on the screen, 1 as far as it reaches.</summary>
     /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX, float selectY)
     {
@@ -148,7 +148,7 @@ public partial class GScene
         var place = GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction);
         if (isAimed)
         {
-            var aim = new Vector2(selectX, selectY);
+            var aim = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(new Vector2(selectX, selectY), skill);
             if (MathF.Abs(aim.X) < LeastAim && MathF.Abs(aim.Y) < LeastAim) aim += new Vector2(MathF.CopySign(LeastAim, aim.X), MathF.CopySign(LeastAim, aim.Y));
             place = new Point(leader.cx + (int)MathF.Round(aim.X) * 100, leader.cy + (int)MathF.Round(aim.Y) * 100);
             Face(leader, place);

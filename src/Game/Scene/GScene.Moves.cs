@@ -121,7 +121,7 @@ public partial class GScene
         if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
             return;
         sprite.FindRoadType = AutoFindRoadType.None;
-        if (sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (!(sprite == Leader && GoOnByStick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
         if (sprite == Leader)
         {
             HideClick();

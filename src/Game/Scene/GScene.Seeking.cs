@@ -71,6 +71,7 @@ public partial class GScene
     {
         var foes = ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
         if (foes.Count > 0) Select(foes[(foes.IndexOf(SelectedSprite!) + 1) % foes.Count]);
+        else SkillJoystickManager.instance.SetSelectSpriteEffectActive(false);
     }
 
     private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Predicate<GSprite> isInRange, MonsterTypes[] spared, bool awake)

@@ -65,9 +65,12 @@ public partial class GScene
         if (m_RenderSceneFrame % ClockSpan == ClockSpan - 1) GameInstance.Game.TimeSynchronizationByClient();
     }
 
-    /// <summary>What the player does with mouse and keys, unless the game has taken them from him for a moment.</summary>
+    /// <summary>What the player does with stick and mouse, unless the game has taken them from him for a moment.</summary>
     private void OnFrameEvents()
     {
-        if (!TimeMark.Is(TimeMarkTypes.DisableInput)) Steer();
+        if (TimeMark.Is(TimeMarkTypes.DisableInput))
+            return;
+        UpdateLeaderDirection(false);
+        Steer();
     }
 }

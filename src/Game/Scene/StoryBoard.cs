@@ -27,7 +27,7 @@ public sealed partial class StoryBoard(int roleId)
     private List<ANode> _path = [];
     private int _pathIndex, _cellSizeX = 100, _cellSizeY = 100;
     private long _lastRunTicks;
-    private double _lastTargetX, _lastTargetY, _currentX, _currentY;
+    private double _lastTargetX, _lastTargetY, _currentX, _currentY, _unused;
     private bool _started, _completed, _stopped;
 
     public event StoryBoardCompleteEventHandler? Completed;
@@ -43,6 +43,9 @@ public sealed partial class StoryBoard(int roleId)
 
     /// <summary>It only moves: what it does and where it looks stays as it is.</summary>
     public bool NoAction { get; private set; }
+
+    /// <summary>Milliseconds that were left when it ended.</summary>
+    public long Spare { get; private set; }
 
     public IObject? MovingObj => _movingObj;
 
@@ -99,6 +102,7 @@ public sealed partial class StoryBoard(int roleId)
         if (!StepMove(speed * elapsed * 0.001 * _MovingSpeedPerSec))
             return;
         _completed = true;
+        if (speed > 0) Spare = (long)(_unused / speed / _MovingSpeedPerSec * 1000);
         Completed?.Invoke(this, null);
     }
 
@@ -127,7 +131,10 @@ public sealed partial class StoryBoard(int roleId)
             Place(being, targetX, targetY);
             _pathIndex++;
             if (_pathIndex >= _path.Count)
+            {
+                _unused = distance - move;
                 return true;
+            }
             if (RoleID == Global.Data.GameScene?.Leader?.RoleID && being is GSprite leader && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y))
             {
                 OnAgainAutoFindRoad?.Invoke(this, DestX, DestY);

@@ -6,11 +6,12 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
-    private const int LifePotions = 100, MagicPotions = 101, NextFoeRadius = 1500, NotAimed = 3;
+    private const int LifePotions = 100, MagicPotions = 101, NextFoeRadius = 1500;
 
     public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
     public List<ActionSlot> Skills = [];
 
+    private readonly Aim _aim = new();
     private List<MagicsLevelVO> _lessons = [];
     private double _nextLook;
 
@@ -28,9 +29,23 @@ public sealed class ActionBar : Behaviour
         for (var i = 0; i < Skills.Count; i++)
         {
             var place = i;
-            Bind(Skills[i], Key.Digit1 + i, $"{i + 1}", () => Cast(place));
+            var (button, key) = (Skills[i].Aim!, Key.Digit1 + i);
+            Skills[i].KeyName.text = $"{i + 1}";
+            Skills[i].Button.OnClick = _ =>
+            {
+                if (button.skillId < 1) Cast(place);
+            };
+            Keys.Add(key, () =>
+            {
+                if (button.skillId > 0) _aim.Begin(key, button.skillId);
+                else Cast(place);
+            });
+            Aim.Bind(button);
         }
     }
+
+    /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>
+    public bool CancelAim() => _aim.End();
 
     protected override void OnUpdate()
     {
@@ -38,6 +53,7 @@ public sealed class ActionBar : Behaviour
             return;
         for (var i = 0; i < Skills.Count && i < _lessons.Count; i++) Rest(Skills[i], _lessons[i].SkillID);
         Rest(Blow, Global.GetBaseSkillID(role.Occupation));
+        _aim.Update();
         if (!Pace.IsDue(ref _nextLook))
             return;
         _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
@@ -50,8 +66,10 @@ public sealed class ActionBar : Behaviour
             if (lesson == null)
                 continue;
             var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
+            Skills[i].Aim!.skillId = isKnown && Aim.IsFor(lesson.SkillID) ? lesson.SkillID : 0;
             Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
+        Super.GData.MainQuickKeyItems[role.Occupation] = _lessons.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
     }
 
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>
@@ -91,7 +109,7 @@ public sealed class ActionBar : Behaviour
     {
         if (_lessons.ElementAtOrDefault(place) is not { } lesson)
             return;
-        if (Global.GetSkillDataByID(lesson.SkillID) != null) Global.Data.GameScene?.ExternalSkillAttack(lesson.SkillID, true, NotAimed, NotAimed);
+        if (Global.GetSkillDataByID(lesson.SkillID) != null) Global.Data.GameScene?.ExternalSkillAttack(lesson.SkillID, true, Aim.None, Aim.None);
         else if (Global.Data.roleData!.Level >= lesson.NeedRoleLevel) SkillBook.Learn(lesson);
         else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
     }

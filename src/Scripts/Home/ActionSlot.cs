@@ -6,6 +6,10 @@ public sealed class ActionSlot : Behaviour
     private static readonly Color Ready = Color.White, Grey = new(0.42f, 0.45f, 0.46f);
 
     public GButton Button = null!;
+
+    /// <summary>Only where skills stand.</summary>
+    public SkillJoystick? Aim;
+
     public UISprite Icon = null!, Rest = null!;
     public UILabel Seconds = null!, Count = null!, Lock = null!, KeyName = null!;
 

@@ -8,7 +8,9 @@ public sealed class HomeUIPart : DefaultPanel
     /// <summary>What fades out while a work window is open.</summary>
     public List<UIWidget> Aside = [];
 
-    /// <summary>The last step back: from the target, then to the options.</summary>
+    public ActionBar Bar = null!;
+
+    /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
     public override bool TakesEscape => true;
 
     public override void OpenSound()
@@ -17,6 +19,8 @@ public sealed class HomeUIPart : DefaultPanel
 
     public override void OnEscape()
     {
+        if (Bar.CancelAim())
+            return;
         if (Global.Data.GameScene is { SelectedSprite: not null } scene) scene.SelectedSprite = null;
         else UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }

@@ -14,9 +14,12 @@ internal static class Keys
     public static void Clear() => Table.Clear();
 
     /// <summary>Not while the player writes, answers a question, lies defeated or has no connection.</summary>
+    public static bool ArePlayed => UITextInput.selection == null && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.Die)
+        && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
+
     public static void Listen()
     {
-        if (UITextInput.selection != null || UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) || UIManager.Instance.UIIsOpen(UIDefine.Die) || UIManager.Instance.UIIsOpen(UIDefine.eReconnection))
+        if (!ArePlayed)
             return;
         foreach (var (key, action) in Table)
             if (Input.IsDown(key)) action();

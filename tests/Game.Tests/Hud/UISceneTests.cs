@@ -13,7 +13,7 @@ public sealed class UISceneTests : IDisposable
     public UISceneTests()
     {
         (_models, _shadow) = (_scene.ModelRoot!, _scene.UIShadowCaster!);
-        Global.Joystick = new SceneObject("Joystick").AddComponent<UIShadowCaster>();
+        Global.Joystick = new SceneObject("Joystick").AddComponent<UIJoystick>();
         _listen = what => _heard.Add(((DefaultEventObject)what).Read<bool>());
         UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, _listen);
     }

@@ -99,7 +99,7 @@ namespace Dawnmere.Game
             if (ModalBak.Exists())
                 UIEventListener.Get(ModalBak).onClick = _ => ChildWindowModalBakClick?.Invoke(this, EventArgs.Empty);
             // A finger that holds the stick would go on walking behind the window.
-            (Global.Joystick.OrNull() as IPointerTarget)?.OnPress(false);
+            if (Global.Joystick.OrNull() is { CurrPressed: true } stick) stick.OnPress(false);
             TotalChildWindowCount++;
         }
 

@@ -1,0 +1,36 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>How far a skill reaches and where it is aimed, first to be cast and then to be cancelled. A number after the name says which skill.</summary>
+public sealed class AimScene : LandScene
+{
+    private const double Span = 4;
+
+    private int _skill;
+
+    public override string Name => "aim";
+
+    protected override string Land => "meadow";
+
+    public override void Step()
+    {
+        var aim = SkillJoystickManager.instance;
+        aim.LoadSkillEffect();
+        aim.ShowSkillEffect(true, _skill);
+        var turn = (float)GameTime.Time / 2;
+        aim.SetSkillPointVector(_skill, new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * 0.7f);
+        aim.ShowDifferentEffectColor(GameTime.Time % Span < Span / 2, _skill);
+    }
+
+    protected override void Fill()
+    {
+        _skill = Words is [var word, ..] ? int.Parse(word, CultureInfo.InvariantCulture) : 206;
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 1, Level = 12 };
+        Super.GData.MainQuickKeyItems[0] = new() { [0] = new QuickKeyItem(_skill, 0) };
+        Look(45, 45, 28);
+        var hero = Place("characters/man", "M_D_Stand", 0, 0, 45);
+        SkillJoystickManager.instance.SetParentPositonFollowingLeader(hero.Transform.Position);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Where a skill shall land: its button is pulled there, or its key held while the pointer shows the place.</summary>
+internal sealed class Aim
+{
+    /// <summary>On both axes: the skill finds its target by itself.</summary>
+    public const float None = 3;
+
+    /// <summary>Seconds that a key is held before it aims.</summary>
+    private const double Patience = 0.2;
+
+    private const int Direction = 1, Place = 3;
+
+    private Key _key;
+    private int _skill;
+    private double _since;
+    private bool _isShown;
+
+    /// <summary>Some only work around the hero.</summary>
+    public static bool IsFor(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { TouchType: Direction or Place };
+
+    public static void Bind(SkillJoystick button)
+    {
+        button.joystickPressHandler = static _ => SkillJoystickManager.instance.LoadSkillEffect();
+        button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
+        button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
+        button.joystickMouseUpHandler = aim => Cast(button.skillId, aim);
+    }
+
+    public void Begin(Key key, int skill)
+    {
+        End();
+        (_key, _skill, _since) = (key, skill, GameTime.RealTime);
+        SkillJoystickManager.instance.LoadSkillEffect();
+    }
+
+    /// <summary>Follows the pointer, and casts when the key is let go.</summary>
+    public void Update()
+    {
+        if (_skill == 0)
+            return;
+        if (!Keys.ArePlayed || _isShown && Input.IsButtonDown(1) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
+        {
+            End();
+            return;
+        }
+        var aim = Vector2.Zero;
+        if (GameTime.RealTime - _since > Patience && GScene.GroundAt(Input.PointerPosition) is { } place)
+        {
+            aim = VectorTo(leader, place);
+            if (!_isShown) SkillJoystickManager.instance.ShowSkillEffect(true, _skill);
+            SkillJoystickManager.instance.SetSkillPointVector(_skill, aim);
+            _isShown = scene.IsAiming = true;
+        }
+        if (Input.IsHeld(_key))
+            return;
+        var skill = _skill;
+        End();
+        Cast(skill, aim);
+    }
+
+    /// <summary>Nothing is cast. False when nothing was aimed.</summary>
+    public bool End()
+    {
+        var wasShown = _isShown;
+        if (wasShown) SkillJoystickManager.instance.HideAllSkillEffect();
+        if (wasShown && Global.Data.GameScene is { } scene) scene.IsAiming = false;
+        (_skill, _isShown) = (0, false);
+        return wasShown;
+    }
+
+    private static void Cast(int skill, Vector2 aim)
+    {
+        if (aim == Vector2.Zero) aim = new Vector2(None);
+        Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
+    }
+
+    /// <summary>Right and up on the screen, at most 1 long: as far as the skill reaches.</summary>
+    private Vector2 VectorTo(GSprite leader, Point place)
+    {
+        var way = new Vector2(place.X - leader.cx, place.Y - leader.cy);
+        var angle = MathF.Atan2(way.X, way.Y) - SkillJoystickManager.instance.CameraOffsetY * MathF.PI / 180;
+        var range = MathF.Max(1, ConfigMagicInfos.GetMaigcInfoVOByCode(_skill)!.AttackDistance);
+        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * MathF.Min(1, way.Length() / range);
+    }
+}

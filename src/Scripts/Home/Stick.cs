@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Walks the hero: keys pull the same stick as fingers and the mouse. It is seen only by who asks for it in the options.</summary>
+public sealed class Stick : Behaviour
+{
+    /// <summary>How far the chat makes room.</summary>
+    private const float Room = 220;
+
+    private static readonly (Key Key, Key Other, Vector2 Way)[] Steering =
+        [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
+
+    public UIJoystick Joystick = null!;
+    public BoxCollider Touch = null!;
+    public MyUIAnchor Chat = null!;
+
+    private bool _isShown, _isPulled;
+
+    protected override void OnStarted() => Global.Joystick = Joystick;
+
+    protected override void OnUpdate()
+    {
+        if (Preferences.ShowStick != _isShown) Show(!_isShown);
+        if (Joystick.CurrPressed)
+            return;
+        var way = Vector2.Zero;
+        if (Keys.ArePlayed)
+            foreach (var (key, other, part) in Steering)
+                if (Input.IsHeld(key) || Input.IsHeld(other)) way += part;
+        if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
+        else if (_isPulled) Joystick.ResetJoystick();
+        _isPulled = way != Vector2.Zero;
+    }
+
+    private void Show(bool isShown)
+    {
+        (_isShown, Touch.Enabled) = (isShown, isShown);
+        Joystick.target!.Host.SetActive(isShown);
+        UIJoystick.SetVisualMode(isShown);
+        Chat.offset += new Vector2(0, isShown ? Room : -Room);
+    }
+}

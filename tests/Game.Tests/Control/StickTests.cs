@@ -1,0 +1,83 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>The stick leads the leader step by step, wherever it is held, and everything else gives way.</summary>
+public sealed class StickTests : MapStage
+{
+    private readonly UIJoystick _stick = new SceneObject("stick").AddComponent<UIJoystick>();
+
+    public StickTests() => Global.Joystick = _stick;
+
+    private static string Way => string.Join(' ', GameInstance.Game.CurrentSession.RolePathString);
+
+    public override void Dispose()
+    {
+        EngineObject.DestroyNow(_stick.Host);
+        Global.Joystick = null;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 0, -1, -1)]
+    [InlineData(0, 1, 1, 1)]
+    [InlineData(1, 0, 3, 10)]
+    [InlineData(0, -1, 5, 19)]
+    [InlineData(-1, 0, 7, 28)]
+    [InlineData(0.4142, 1, 1, 3)]
+    [InlineData(0.4143, 1, 2, 3)]
+    [InlineData(-0.4143, 1, 0, 35)]
+    [InlineData(-0.1, 1, 1, 1)]
+    [InlineData(-0.2, 1, 1, 0)]
+    public void Up_on_the_screen_is_north_east(float x, float y, int eight, int thirtySix)
+    {
+        _stick.position = new Vector2(x, y) * 40;
+        Assert.Equal((eight, thirtySix), (Global.GetInputDirection(_stick, out _), Global.GetInput36Direction(_stick, out _)));
+    }
+
+    [Fact]
+    public void Who_holds_it_runs_without_a_halt_and_ends_on_a_cell()
+    {
+        Draw(1, 1, []);
+        Global.Data.AutoRoadItemsList = [new RoadItem { MapID = 1, ToPos = Cell(9, 9) }];
+        _stick.position = new Vector2(28, 28);
+        for (var i = 0; i < 15; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+            Assert.Equal(GActions.Run, Hero.Action);
+        }
+        Assert.False(Global.HasRoute);
+        // Straight to the east, and no time is lost between two steps.
+        Assert.InRange(Hero.cx, 150 + 0.7 * 600 - 10, 150 + 0.75 * 600);
+        _stick.ResetJoystick();
+        Scene.UpdateLeaderDirection(false);
+        Pass(0.5);
+        Assert.Equal((Cell(7, 1), GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
+    [Fact]
+    public void The_hero_slides_along_a_wall_and_stands_in_a_corner()
+    {
+        Draw(1, 1, ["", "..##", "", "", ""]);
+        _stick.position = new Vector2(28, 28);
+        Scene.UpdateLeaderDirection(false);
+        Assert.Equal("1 1 2 0 3 0".Length, Way.Length);
+        Assert.DoesNotContain("2 1", Way);
+        Draw(1, 1, ["###", "#.#", "###"]);
+        Scene.UpdateLeaderDirection(false);
+        Pass(0.5);
+        Assert.Equal((Cell(1, 1), GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
+    [Fact]
+    public void Near_its_middle_one_walks()
+    {
+        Draw(1, 1, []);
+        (Global.Data.MoveMode, _stick.position) = (0, new Vector2(7, 7));
+        Scene.UpdateLeaderDirection(false);
+        Assert.Equal("1 1 2 1", Way);
+    }
+}
