@@ -308,6 +308,7 @@ public sealed class HomeScreenTests : IDisposable
 
         Global.Data.roleData!.SkillDataListNew!.Add(new SkillData { SkillID = 101, SkillType = 101 });
         Step(10);
+        Until(static () => SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)") != null);
         Input.FeedPointer(new(700, 400));
         Input.FeedKey(Key.Digit1, true);
         Step(20);

@@ -70,6 +70,7 @@ public sealed class ActionBar : Behaviour
             Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
         Super.GData.MainQuickKeyItems[role.Occupation] = _lessons.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
+        SkillJoystickManager.instance.LoadSkillEffect();
     }
 
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>

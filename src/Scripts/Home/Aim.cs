@@ -23,7 +23,6 @@ internal sealed class Aim
 
     public static void Bind(SkillJoystick button)
     {
-        button.joystickPressHandler = static _ => SkillJoystickManager.instance.LoadSkillEffect();
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
         button.joystickMouseUpHandler = aim => Cast(button.skillId, aim);
@@ -33,7 +32,6 @@ internal sealed class Aim
     {
         End();
         (_key, _skill, _since) = (key, skill, GameTime.RealTime);
-        SkillJoystickManager.instance.LoadSkillEffect();
     }
 
     /// <summary>Follows the pointer, and casts when the key is let go.</summary>
@@ -50,7 +48,7 @@ internal sealed class Aim
         if (GameTime.RealTime - _since > Patience && GScene.GroundAt(Input.PointerPosition) is { } place)
         {
             aim = VectorTo(leader, place);
-            if (!_isShown) SkillJoystickManager.instance.ShowSkillEffect(true, _skill);
+            SkillJoystickManager.instance.ShowSkillEffect(true, _skill);
             SkillJoystickManager.instance.SetSkillPointVector(_skill, aim);
             _isShown = scene.IsAiming = true;
         }
