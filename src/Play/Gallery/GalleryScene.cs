@@ -8,6 +8,9 @@ public abstract class GalleryScene
     /// <summary>What stood behind the name on the command line.</summary>
     public string[] Words { get; set; } = [];
 
+    /// <summary>False while it still loads; the clock of a picture stands until then.</summary>
+    public virtual bool IsReady => true;
+
     public abstract void Build();
 
     /// <summary>Once a frame.</summary>

@@ -29,6 +29,11 @@ internal static class Show
         PackageTables.Open();
         var (isAlone, since) = (options.Gallery != "", 0.0);
         Open(at, options);
+        while (options.Shot != null && !Scenes[at].IsReady)
+        {
+            window.Step(0);
+            Thread.Sleep(5);
+        }
         return Frames.Run(window, options, () =>
         {
             var typing = UITextInput.selection != null;

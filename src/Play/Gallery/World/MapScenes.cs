@@ -5,22 +5,30 @@ using System.Xml.Linq;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A map as the player meets it, with its own light, its people and monsters, and the camera that follows him while he
-/// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up.</summary>
+/// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up,
+/// <c>"map 3 from 20 17 4 10 90"</c> what one sees from there: so many metres above the ground, degrees down,
+/// degrees from north, and if one likes the angle of the lens and the place of the hero.</summary>
 public sealed class MapScene : GalleryScene
 {
     private const float Wide = 1, Round = 12;
 
     private SceneObject _hero = null!;
+    private bool _isThere;
 
     public override string Name => "map";
 
+    public override bool IsReady => _isThere;
+
     private int Map => Number(0, 4);
 
-    private Vector2 Middle => new(Number(1, 32), Number(2, 20));
+    /// <summary>Where the hero walks: before free eyes only where two more numbers say so.</summary>
+    private Vector2 Middle => IsFree ? new(Number(8, -9), Number(9, -9)) : new(Number(1, 32), Number(2, 20));
+
+    private bool IsFree => Words.Contains("from");
 
     public override void Build()
     {
-        _hero = new SceneObject("nobody");
+        (_hero, _isThere) = (new SceneObject("nobody"), false);
         _hero.AddComponent<Walker>().Begin(this);
     }
 
@@ -52,7 +60,18 @@ public sealed class MapScene : GalleryScene
         player.Play("M_D_Walk");
         player.Current!.Wrap = ClipWrap.Loop;
         Step();
-        Scenery.FollowLeader();
+        if (IsFree)
+            LookFrom();
+        else
+            Scenery.FollowLeader();
+    }
+
+    private void LookFrom()
+    {
+        var eye = Global.MainCamera!;
+        (eye.FieldOfView, eye.Far) = (Number(7, 50), 300);
+        eye.Transform.LocalEulerAngles = new Vector3(Number(5, 10), Number(6, 0), 0);
+        eye.Transform.Position = OnGround(Number(2, 32), Number(3, 20)) + Vector3.UnitY * Number(4, 4);
     }
 
     private void LookDown()
@@ -99,6 +118,7 @@ public sealed class MapScene : GalleryScene
         {
             yield return Scenery.Load(scene.Map);
             scene.Arrive();
+            scene._isThere = true;
         }
     }
 }
