@@ -48,7 +48,7 @@ out vec4 fromColor;
 void main() {
     place();
     if (_Sways) {
-        float height = max(position.y, 0.0);
+        float height = max(position.y, 0.0) * color.a;      // blades that stand together each have their own root
         float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);
         worldPosition.xz += _WindDirection.xz * (_WindForce * gust * height * 0.012);
         worldPosition.x += sin(_Offset.x) * _Offset.y * height * 0.3;

@@ -47,25 +47,26 @@ void main() {
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
     float facing = clamp(dot(n, v), 0.0, 1.0);
-    float mirrored = 0.08 + 0.92 * pow(1.0 - facing, 4.0);
+    float mirrored = 0.13 + 0.87 * pow(1.0 - facing, 3.0);
     float lit = keyLight(lightPlace);
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
     if (_Mirrors) {
         vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
         sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + (_DISABLE_REFRACTION ? vec2(0.0) : slope)).rgb;
     }
-    vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit));
-    // Thin bright lines where the light gathers, drifting and breaking up.
-    vec2 drift = fromPosition.xz * 2.2 + vec2(clock.x * 0.12, clock.x * 0.07);
-    float line = sin(drift.x + sin(drift.y * 1.3 + clock.x * 0.5)) + sin(drift.y * 1.4 + sin(drift.x * 1.2 - clock.x * 0.4));
-    float broken = smoothstep(0.1, 0.9, sin(drift.x * 0.6 - drift.y * 0.9 + clock.x * 0.2) * 0.5 + 0.5);
-    float crest = clamp(1.6 - abs(line - 0.35) / (fwidth(line) + 0.015), 0.0, 1.0) * broken * 0.2;
+    // Low waves that run toward the eye, each lit for a short stretch of its back: strokes of light, with darker troughs between them.
+    vec2 across = vec2(fromPosition.x - fromPosition.z, fromPosition.x + fromPosition.z) * vec2(0.8, 3.1);
+    float back = sin(across.y + 0.7 * sin(across.x * 0.9 + clock.x * 0.35) + clock.x * 0.7);
+    float part = sin(across.x * 1.7 + 2.4 * sin(across.y * 0.31 + clock.x * 0.2) - clock.x * 0.3);
+    float calm = sin(across.x * 0.23 - across.y * 0.07 + clock.x * 0.1) * 0.5 + 0.5;
+    float crest = smoothstep(0.55, 1.15, back) * smoothstep(0.0, 1.1, part) * (0.1 + 0.9 * calm * calm) * 0.5;
+    vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit)) * (0.95 + 0.07 * calm + 0.045 * back * part);
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
     vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
     // The corners' alpha is the depth: 0.2 at the shore. There the water thins out under a line of foam that comes and goes.
     float depth = max(fromColor.a - 0.2, 0.0) * 1.25;
     float lap = 0.07 + 0.03 * sin(clock.x * 0.8 + fromPosition.x * 0.9 + fromPosition.z * 0.7);
-    float foam = smoothstep(lap - 0.05, lap, depth) * smoothstep(lap + 0.06, lap, depth) * 0.6;
+    float foam = smoothstep(lap - 0.05, lap, depth) * smoothstep(lap + 0.05, lap, depth) * 0.42;
     float thin = smoothstep(0.0, 0.12, depth);
     vec3 color = mix(mix(body, sky, mirrored) + shine, fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.45 + 0.45 * lit)) * 1.15, foam);
     pixel = vec4(inFog(color, sight.w), clamp(thin * (0.3 + 0.75 * depth + mirrored + crest + glint) + foam, 0.0, 1.0));

@@ -11,6 +11,7 @@ import palette
 from pack import pack
 from rig import RATE, Pose
 
+STIFF = ("grass_mushrooms", "grass_lilies")
 MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 
 
@@ -18,7 +19,8 @@ def start():
     """An empty scene with the palette's material."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
     bpy.context.scene.render.fps = RATE
-    picture_material("palette", palette.PICTURE)
+    for name in ("palette", "leaves", "grass"):   # one picture for all; the game lets leaves and grass move in the wind
+        picture_material(name, palette.PICTURE)
 
 
 def picture_material(name, picture, colour=(1, 1, 1, 1)):
@@ -101,6 +103,9 @@ def _shades(shape, made, shadow, rise, reach, floor, light):
 
 def put(name, data, place=(0, 0, 0), turn=0.0, scale=1.0, parent=None):
     """An object in the scene; `turn` in degrees about the upright."""
+    wind = "leaves" if name.startswith("tree") else "grass" if name.startswith("grass") and not name.startswith(STIFF) else None
+    if wind:
+        data.materials[0] = bpy.data.materials[wind]
     thing = bpy.data.objects.new(name, data)
     thing.location = place
     thing.rotation_euler = (0, 0, math.radians(turn))

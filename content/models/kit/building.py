@@ -315,6 +315,26 @@ def campfire():
     return made
 
 
+def scarecrow():
+    """Old John's second coat and second hat, on a cross."""
+    made = beam((0, 0, -0.3), (0, 0, 1.75), 0.1).add(beam((-0.85, 0, 1.35), (0.85, 0, 1.42), 0.07))
+    made.add(tube([(0, 0, 0.62, 0.42, 0.26), (0, 0, 1.1, 0.27, 0.18), (0, 0, 1.46, 0.25, 0.15)], "wine cloth", 9, smooth=False, lift=0.05))
+    for side in (-1, 1):
+        made.add(tube([(side * 0.2, 0, 1.38, 0.13), (side * 0.7, 0, 1.38, 0.17)], "wine cloth", 7, right=(0, 1, 0), smooth=False, lift=0.1))
+        for k in range(4):   # straw where hands should be
+            made.add(spike((side * 0.66, 0, 1.38), (side * 1.02, -0.12 + 0.08 * k, 1.26 + 0.09 * k), 0.05, "hay", 3))
+    made.add(ball((0, 0, 1.72), (0.19, 0.19, 0.21), "canvas cream", 9, 6), ball((0.07, -0.17, 1.75), 0.03, "black", 5, 3), ball((-0.07, -0.17, 1.75), 0.03, "black", 5, 3))
+    return made.add(tube([(0, 0, 1.82, 0.46), (0, 0, 1.86, 0.44), (0, 0, 1.88, 0.22), (0, 0, 2.10, 0.17), (0, 0, 2.14, 0.0)], "hay", 11, smooth=False, lift=0.1))
+
+
+def hay_bale():
+    """A roll of straw on its side."""
+    made = tube([(-0.55, 0, 0.62, 0.64), (0.55, 0, 0.62, 0.64)], "hay", 12, right=(0, 1, 0), smooth=False, lift=-0.05)
+    for x in (-0.3, 0.3):
+        made.add(tube([(x - 0.03, 0, 0.62, 0.66), (x + 0.03, 0, 0.62, 0.66)], "rope", 12, right=(0, 1, 0), smooth=False))
+    return made
+
+
 def jetty(long=4):
     dice = random.Random(6)
     made = Shape()

@@ -60,6 +60,41 @@ class Way:
         return math.sqrt(best)
 
 
+def _parted(triangles, far):
+    """Those inside a layer, and those outside; the ones on its edge are cut along it."""
+    inside, outside = [], []
+    for triangle in triangles:
+        side = [far(x, z) < 0 for x, z, _ in triangle]
+        if all(side) or not any(side):
+            (inside if side[0] else outside).append(triangle)
+            continue
+        # One corner is alone on its side: the edge leaves the triangle between it and each of the others.
+        alone = side.index(sum(side) == 1)
+        a, b, c = triangle[alone], triangle[(alone + 1) % 3], triangle[(alone + 2) % 3]
+        p, q = _edge(a, b, far), _edge(a, c, far)
+        # Bent once on the way, it looks drawn by hand and not cut with a ruler.
+        middle, beyond = (tuple((u + v) / 2 for u, v in zip(*ends)) for ends in ((p, q), (b, c)))
+        r = _edge(a, beyond, far, middle)
+        near, rest = [(a, p, r), (a, r, q)], [(p, b, r), (b, c, r), (c, q, r)]
+        inside += near if side[alone] else rest
+        outside += rest if side[alone] else near
+    return inside, outside
+
+
+def _edge(a, b, far, otherwise=None):
+    """Where the edge of a layer crosses the line between two places; the same from both ends."""
+    if b < a:
+        a, b = b, a
+    start = far(a[0], a[1]) < 0
+    if (far(b[0], b[1]) < 0) == start:
+        return otherwise
+    low, high = 0.0, 1.0
+    for _ in range(7):
+        half = (low + high) / 2
+        low, high = (half, high) if (far(a[0] + (b[0] - a[0]) * half, a[1] + (b[1] - a[1]) * half) < 0) == start else (low, half)
+    return tuple(u + (v - u) * min(0.97, max(0.03, low)) for u, v in zip(a, b))
+
+
 class Land:
     def __init__(self, height, paint, far_height, far_paint, size=SIZE):
         """`height(x, z)` in metres, `paint(x, z)` the colour (red, green, blue) of the ground; the far ones hold around it."""
@@ -70,7 +105,8 @@ class Land:
         self.blocks = []    # (x, z, radius)
         self.counts = {}
         self.is_wild = lambda x, z: True   # where far trees may grow
-        self.tile = lambda x, z: "detail"  # what the ground shows: blades ("detail"), stones ("paving") or cracked clay ("clay")
+        self.tile = "detail"    # what the ground shows: blades ("detail"), stones ("paving"), cracked clay ("clay") or bare earth ("earth")
+        self.layers = []        # (far, paint, tile): what lies on it with a clear edge, where `far(x, z)` is below zero; the first one on top
 
     def put(self, name, data, x, z, turn=0.0, size=1.0, up=0.0, shade=0.0, block=0.0):
         """Stands a mesh on the ground. `shade`: radius of the dark spot below; `block`: radius nobody can enter."""
@@ -99,27 +135,62 @@ class Land:
     def is_free(self, x, z, room=0.0):
         return all((x - bx) ** 2 + (z - bz) ** 2 > (r + room) ** 2 for bx, bz, r in self.blocks)
 
-    def ground(self, name="ground", skip=None):
+    def ground(self, name="ground", skip=lambda x, z: False):
         """Call it when everything stands. `skip(x, z)` leaves holes."""
-        hidden, tiles = skip or (lambda x, z: False), ("detail", "paving", "clay")
         count = max(1, self.size // TILE) if self.size > SIZE else 1
         step = self.size // count
         for j in range(count):
             for i in range(count):
-                xs, zs = range(i * step, (i + 1) * step + 1), range(j * step, (j + 1) * step + 1)
-                for tile in tiles:
-                    own = (name if tile == "detail" else f"{name}_{tile}") + (f"_{i}_{j}" if count > 1 else "")
-                    self._sheet(own, xs, zs, self.paint, self.height, lambda x, z: hidden(x, z) or self.tile(x, z) != tile, tile)
+                cells = [(x, z) for z in range(j * step, (j + 1) * step) for x in range(i * step, (i + 1) * step)]
+                self._sheets(name, f"_{i}_{j}" if count > 1 else "", [(x, x + 1, z, z + 1) for x, z in cells if not skip(x + 0.5, z + 0.5)], self.height, self.paint)
 
     def hills(self, reach=130):
         """The country around, coarse and out of reach."""
-        outer, size = [1.6, 4, 7.5, 12, 19, 30, 48, 78, reach], self.size
+        outer, size = [1.6, 3.2, 5, 7.5, 12, 19, 30, 48, 78, reach], self.size
         count = size * 44 // SIZE
         inner = [size * i / count for i in range(1, count)]
         lines = [-d for d in reversed(outer)] + [1] + inner + [size - 1] + [size + d for d in outer]
+        cells = [(a, b, c, d) for c, d in zip(lines, lines[1:]) for a, b in zip(lines, lines[1:]) if not (1 < (a + b) / 2 < size - 1 and 1 < (c + d) / 2 < size - 1)]
         # Its edge hides a little below the ground's.
         low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - size, -z, z - size)))
-        self._sheet("ground_hills", lines, lines, self.far_paint, low, lambda x, z: 1 < x < size - 1 and 1 < z < size - 1)
+        self._sheets("ground_hills", "", cells, low, self.far_paint)
+
+    def _sheets(self, name, end, cells, height, paint):
+        """Lays cells (west, east, south, north), cut along the edges of the layers, one sheet for each tile."""
+        sheets = {}
+        for west, east, south, north in cells:
+            p = [(x, z, height(x, z)) for x, z in ((west, south), (east, south), (east, north), (west, north))]
+            # The diagonal that bends less keeps slopes free of teeth.
+            left = [(p[0], p[1], p[2]), (p[0], p[2], p[3])] if abs(p[0][2] - p[2][2]) <= abs(p[1][2] - p[3][2]) else [(p[0], p[1], p[3]), (p[1], p[2], p[3])]
+            for far, own, tile in [*self.layers, (None, paint, self.tile)]:
+                inside, left = _parted(left, far) if far else (left, [])
+                if inside:
+                    corners, faces = sheets.setdefault(tile, ({}, []))
+                    faces += [[corners.setdefault((own, round(x, 4), round(z, 4)), (len(corners), (x, z, y)))[0] for x, z, y in triangle] for triangle in inside]
+                if not left:
+                    break
+        for tile, (corners, faces) in sheets.items():
+            self._lay((name if tile == "detail" else f"{name}_{tile}") + end, corners, faces, tile)
+
+    def _lay(self, name, corners, faces, tile):
+        places = [place for _, place in corners.values()]
+        colours = [(*(min(1, max(0, c)) ** 2.2 for c in self._shaded(paint, x, z)), 1) for (paint, *_), (_, (x, z, _)) in corners.items()]
+        data = bpy.data.meshes.new(name)
+        data.from_pydata([(-x, -z, y) for x, z, y in places], [], faces)
+        data.update()
+        paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
+        paints.data.foreach_set("color", [c for colour in colours for c in colour])
+        uv = data.uv_layers.new(name="uv").data
+        for loop in data.loops:
+            x, y, _ = data.vertices[loop.vertex_index].co
+            uv[loop.index].uv = (x / 4, y / 4)
+        for polygon in data.polygons:
+            polygon.use_smooth = True
+        data.use_auto_smooth = True
+        data.normals_split_custom_set_from_vertices([self._normal(x, z) for x, z, _ in places])
+        data.materials.append(_ground_material(tile))
+        print(f"{name}: {len(faces)} triangles")
+        build.put(name, data)
 
     def _shaded(self, paint, x, z):
         light = 1.0
@@ -134,39 +205,6 @@ class Land:
     def _normal(self, x, z):
         """From the land itself, not from the triangles: so light runs on across the edge."""
         return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
-
-    def _sheet(self, name, xs, zs, paint, height, skip, tile="detail"):
-        cells = [(i, j) for j in range(len(zs) - 1) for i in range(len(xs) - 1) if not skip((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2)]
-        if not cells:
-            return
-        index = {corner: n for n, corner in enumerate(sorted({(i + u, j + v) for i, j in cells for u in (0, 1) for v in (0, 1)}))}
-        places = [(xs[i], zs[j]) for i, j in index]
-        points, normals = [(-x, -z, height(x, z)) for x, z in places], [self._normal(x, z) for x, z in places]
-        colours = [(*(min(1, max(0, c)) ** 2.2 for c in self._shaded(paint, x, z)), 1) for x, z in places]
-        faces = []
-        for i, j in cells:
-            a, b, c, d = index[i, j], index[i + 1, j], index[i + 1, j + 1], index[i, j + 1]
-            # The diagonal that bends less keeps slopes free of teeth.
-            if abs(points[a][2] - points[c][2]) <= abs(points[b][2] - points[d][2]):
-                faces += [(a, b, c), (a, c, d)]
-            else:
-                faces += [(a, b, d), (b, c, d)]
-        data = bpy.data.meshes.new(name)
-        data.from_pydata(points, [], faces)
-        data.update()
-        paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
-        paints.data.foreach_set("color", [c for colour in colours for c in colour])
-        uv = data.uv_layers.new(name="uv").data
-        for loop in data.loops:
-            x, y, _ = data.vertices[loop.vertex_index].co
-            uv[loop.index].uv = (x / 4, y / 4)
-        for polygon in data.polygons:
-            polygon.use_smooth = True
-        data.use_auto_smooth = True
-        data.normals_split_custom_set_from_vertices(normals)
-        data.materials.append(_ground_material(tile))
-        print(f"{name}: {len(faces)} triangles")
-        build.put(name, data)
 
     def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c"):
         """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest."""
@@ -195,31 +233,50 @@ class Land:
         data.materials.append(_water_material())
         return build.put(name, data, (0, 0, level))
 
-    def grass(self, dice, density, choose, name="grass"):
-        """Tufts and flowers, gathered into squares of 16 metres. `choose(x, z)` gives none, or (ramp, height, flower or none)."""
+    def grass(self, dice, density, choose, name="grass", dense=lambda x, z: False):
+        """Tufts and flowers, gathered into squares of 16 metres. `choose(x, z)` gives none, or (ramp, height, flower or none).
+        Where it is `dense` every 40 centimetres may have one."""
         total = 0
         for j in range(self.size // 16):
             for i in range(self.size // 16):
-                patch = Shape()
-                for _ in range(round(64 * density)):
-                    # Four together look grown, one alone looks dropped.
-                    around = (i + dice.random()) * 16, (j + dice.random()) * 16
-                    for _ in range(4):
-                        x, z = (min((n + 1) * 16 - 0.1, max(n * 16 + 0.1, dice.gauss(middle, 0.55))) for n, middle in zip((i, j), around))
-                        kind = choose(x, z)
-                        if not kind or not self.is_free(x, z):
-                            continue
-                        ramp, tall, bloom = kind
-                        y = self.height(x, z)
-                        if bloom:
-                            plants.flower(patch, dice, -x, -z, y, bloom)
-                        else:
-                            plants.tuft(patch, dice, -x, -z, y, ramp, tall)
+                patch, roots = Shape(), []
+                for x, z in self._seeds(dice, i * 16, j * 16, density, dense):
+                    kind = choose(x, z)
+                    if not kind or not self.is_free(x, z):
+                        continue
+                    ramp, tall, bloom = kind
+                    y = self.height(x, z)
+                    if bloom:
+                        plants.flower(patch, dice, -x, -z, y, bloom)
+                    elif ramp == "wheat":
+                        plants.wheat(patch, dice, -x, -z, y, tall)
+                    else:
+                        plants.tuft(patch, dice, -x, -z, y, ramp, tall)
+                    roots += [y] * (len(patch.points) - len(roots))
                 if patch.faces:
                     total += patch.triangles()
+                    low = min(roots) - 0.1
+                    patch.move(0, 0, -low)
                     data = leaves(patch, f"{name} {i} {j}")
-                    build.put(f"{name}_{i}_{j}", data)
+                    # How far each corner bends with the wind: as high as it stands above its own root.
+                    bends = [min(1, max(0, point.z + low - root) / max(point.z, 0.01)) for point, root in zip(patch.points, roots)]
+                    data.color_attributes.new("paint", "FLOAT_COLOR", "POINT").data.foreach_set("color", [c for bend in bends for c in (1, 1, 1, bend)])
+                    build.put(f"{name}_{i}_{j}", data, (0, 0, low))
         print(f"{name}: {total} triangles")
+
+    def _seeds(self, dice, low_x, low_z, density, dense):
+        for _ in range(round(64 * density)):
+            # Four together look grown, one alone looks dropped.
+            around = low_x + dice.random() * 16, low_z + dice.random() * 16
+            for _ in range(4):
+                x, z = (min(low + 15.9, max(low + 0.1, dice.gauss(middle, 0.55))) for low, middle in zip((low_x, low_z), around))
+                if not dense(x, z):
+                    yield x, z
+        for row in range(40):
+            for column in range(40):
+                x, z = low_x + (column + dice.uniform(0.2, 0.8)) * 0.4, low_z + (row + dice.uniform(0.2, 0.8)) * 0.4
+                if dense(x, z):
+                    yield x, z
 
     def far_trees(self, dice, count, near=2.5, far=75, ramp=None, name="tree_far"):
         """Woods on the hills, one object a side."""
@@ -276,7 +333,7 @@ def _ground_material(tile):
     if name not in bpy.data.materials:
         picture = os.path.join(HERE, tile + ".png")
         if not os.path.exists(picture):
-            {"detail": paint_detail, "paving": paint_paving, "clay": paint_clay}[tile](picture)
+            {"detail": paint_detail, "paving": paint_paving, "clay": paint_clay, "earth": paint_earth}[tile](picture)
         build.picture_material(name, picture)
     return bpy.data.materials[name]
 
@@ -325,12 +382,30 @@ def paint_paving(path):
 
 
 def paint_clay(path):
-    """Dried mud: plates that curl up at their edges, with deep cracks between them and fine ones across."""
-    edge, tone = _stones(5, 8, 0.34, 0.03)
-    fine, _ = _stones(14, 5, 0.38, 0.0)
-    crack, hair = numpy.clip(edge / 0.13, 0, 1), numpy.clip(fine / 0.10, 0, 1)
-    rim = numpy.clip(1 - numpy.abs(edge - 0.17) / 0.12, 0, 1)
-    _write_tile(path, numpy.clip(0.52 + 0.34 * crack ** 0.7 + 0.10 * rim + tone * 0.7 * crack - 0.06 * (1 - hair), 0.42, 1))
+    """Dried mud: flat plates of all sizes, with sharp cracks between them and finer ones across."""
+    edge, tone = _stones(4, 8, 0.42, 0.03)
+    middle, shade = _stones(9, 5, 0.45, 0.03)
+    fine, _ = _stones(19, 3, 0.45, 0.0)
+    crack, split, hair = numpy.clip(edge / 0.075, 0, 1), numpy.clip(middle / 0.085, 0, 1), numpy.clip(fine / 0.10, 0, 1)
+    light = numpy.clip(1 - numpy.abs(edge - 0.12) / 0.06, 0, 1) * 0.05
+    _write_tile(path, numpy.clip(0.90 + light + tone * 0.5 + shade * 0.45 - 0.36 * (1 - crack) ** 0.8 - 0.17 * (1 - split) - 0.05 * (1 - hair), 0.45, 1))
+
+
+def paint_earth(path):
+    """Trodden ground: soft hollows, and small stones with a shadow below them."""
+    size, dice = 256, random.Random(4)
+    rows, columns = numpy.mgrid[0:size, 0:size]
+    tile = numpy.full((size, size), 0.90)
+    for _ in range(420):
+        px, py, r, light = dice.uniform(0, size), dice.uniform(0, size), dice.uniform(7, 26), dice.uniform(-0.035, 0.035)
+        dx, dy = (columns - px + size / 2) % size - size / 2, (rows - py + size / 2) % size - size / 2
+        tile += light * numpy.clip(1.25 - numpy.hypot(dx * dice.uniform(0.7, 1.3), dy) / r, 0, 0.5)
+    for _ in range(240):
+        px, py, r, light = dice.uniform(0, size), dice.uniform(0, size), 0.9 + 2.4 * dice.random() ** 5, dice.uniform(-0.05, 0.06)
+        dx, dy = (columns - px + size / 2) % size - size / 2, (rows - py + size / 2) % size - size / 2
+        far, below = numpy.hypot(dx, dy * 1.25) / r, numpy.hypot(dx, (dy - r * 0.5) * 1.25) / r
+        tile = numpy.where(far < 1, 0.91 + light - dy / r * 0.04, numpy.where(below < 1.15, tile - 0.05, tile))
+    _write_tile(path, numpy.clip(tile, 0.6, 1))
 
 
 def _stones(cells, seed, loose, light):

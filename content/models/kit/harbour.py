@@ -51,6 +51,18 @@ def boat(seed=1, paint="canvas red", trim="canvas cream"):
     return made.add(tube([(0.35, -1.5, 0.60, 0.03), (0.45, 1.3, 0.60, 0.03)], "plank", 5), box((0.46, 1.62, 0.60), (0.17, 0.62, 0.03), "plank", lift=0.1))
 
 
+def tams_boat(is_dry=True):
+    """Polished for forty years, on two trestles, with a lamp at the bow in case the lake comes at night."""
+    made = boat(1, "teal cloth", "canvas cream").move(0, 0, 0.42)
+    for y in (-1.1, 1.2) if is_dry else ():
+        made.add(beam((-0.75, y, 0.36), (0.75, y, 0.36), 0.16))
+        for x in (-0.6, 0.6):
+            made.add(beam((x * 1.25, y, -0.1), (x, y, 0.4), 0.1))
+    made.add(beam((0, -1.75, 0.9), (0, -1.8, 2.45), 0.07), beam((0, -1.8, 2.4), (0, -2.1, 2.4), 0.05), lantern().move(0, -2.1, 2.1))
+    made.add(box((0, 0.25, 1.02), (1.2, 0.34, 0.07), "canvas red", lift=0.1))
+    return made if is_dry else made.move(0, 0, -0.42)
+
+
 def wreck():
     """A ship that lay down on her side and went nowhere."""
     made = hull(13.0, 4.8, 2.5, 7, ("teal cloth", "timber"), 0.20)

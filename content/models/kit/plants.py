@@ -206,6 +206,21 @@ def tuft(into, dice, x, y, z, ramp="grass", tall=0.36, count=5):
         into.face((into.point(foot + side, None, -0.04), into.point(foot - side, None, -0.04), tip), ramp, True, tint)
 
 
+def wheat(into, dice, x, y, z, tall):
+    """A handful of stalks with heavy ears that lean one way."""
+    tint = dice.random()
+    for i in range(4):
+        a, long = math.tau * i / 4 + dice.uniform(-0.5, 0.5), tall * dice.uniform(0.85, 1.15)
+        foot = Vector((x + math.cos(a) * 0.13, y + math.sin(a) * 0.13, z - 0.02))
+        top = foot + Vector((math.cos(a) * 0.05 - 0.05, math.sin(a) * 0.05 + 0.04, long * 0.8))
+        side = Vector((0.045, 0.045, 0))
+        into.face((into.point(foot - side * 0.6, None, -0.25), into.point(foot + side * 0.6, None, -0.25), into.point(top, None, 0.0)), "hay", True, tint)
+        tip = into.point(top + Vector((-0.10, 0.08, long * 0.30)), None, 0.30)
+        a, b, c = (into.point(top + out, None, -0.05) for out in (side * 1.3, Vector((-0.06, 0.02, 0.03)), Vector((0.02, -0.06, 0.03))))
+        into.face((a, b, tip), "hay", True, tint)
+        into.face((c, a, tip), "hay", True, tint)
+
+
 def flower(into, dice, x, y, z, ramp):
     h = dice.uniform(0.22, 0.42)
     blades(into, dice, x, y, z, "grass", 2, h * 0.7, 0.05)

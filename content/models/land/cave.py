@@ -51,7 +51,8 @@ def paint(x, z):
 
 build.start()
 land = Land(height, paint, height, paint)
-land.tile = lambda x, z: "paving" if math.hypot(x - 33, z - 37) < 7.6 + ripple(x, z, 2) or math.hypot(x - 49, z - 54) < 5 + ripple(x, z, 2) else "detail"
+land.tile = "earth"
+land.layers = [(lambda x, z: min(math.hypot(x - 33, z - 37) - 7.6, math.hypot(x - 49, z - 54) - 5) - ripple(x, z, 2), paint, "paving")]
 prop = lambda shape, name: build.mesh(shape, name)
 
 
@@ -128,7 +129,7 @@ for _ in range(2000):
         HEIGHTS.append((x, z, 3.6, TEAL if x < 22 and z > 34 else VIOLET))
 cavern.walls(dice, height, HEIGHTS, lambda number, light: crystals(number + 20, "rune" if light[3] == TEAL else "crystal").scale(0.9), lambda x, z: pool(x, z) > 0.3)
 
-land.water(7, 35, 20, 46, LEVEL, shown=lambda x, z: pool(x, z) < 1.6, shallow="#5fb0b4", deep="#0e2f4c")
+land.water(7, 35, 20, 46, LEVEL, 0.5, shown=lambda x, z: pool(x, z) < 1.6, shallow="#5fb0b4", deep="#0e2f4c")
 lines_open = lambda x, z: rock(x, z) > 1.3
 land.ground(skip=lines_open)
 land.map("land/cave.txt", lambda x, z: rock(x, z) < -0.45 and pool(x, z) > 0.1 and 1 < x < 63 and 1 < z < 63)

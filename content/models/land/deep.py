@@ -54,8 +54,8 @@ def stair(seed=2):
     return made
 
 
-def hollow(name, seed, tones, floor_tile, furnish):
-    """`tones` are two colours of the floor; `furnish(land, cavern, dice)` puts into the rooms what belongs there and returns where water stands."""
+def hollow(name, seed, tones, paving, furnish):
+    """`tones` are two colours of the floor; `paving(x, z)` is below zero where it has stones; `furnish(land, cavern, dice)` puts into the rooms what belongs there and returns where water stands."""
     dice = random.Random(seed)
     build.start()
     cavern = Cavern(SIZE, ROOMS, HALLS, wide=2.1, rough=0.7)
@@ -70,7 +70,8 @@ def hollow(name, seed, tones, floor_tile, furnish):
         return mix(colour("#1f4a5c"), cavern.lit(floor, x, z), smooth(-0.9, 0.5, water(x, z)))
 
     land = Land(height, paint, height, paint, SIZE)
-    land.tile = floor_tile
+    land.tile = "earth"
+    land.layers = [(paving, paint, "paving")]
     water = furnish(land, cavern, dice) or water
     prop = lambda shape, label: build.mesh(shape, label)
     spikes, stones, bones = [prop(stalagmites(s), f"stalagmites {s}") for s in (1, 2)], [prop(plants.rocks(2, "cave", None), "rubble")], [prop(remains(), "remains")]
@@ -81,7 +82,7 @@ def hollow(name, seed, tones, floor_tile, furnish):
                 land.put(kind, dice.choice(things), x, z, dice.uniform(0, 360), dice.uniform(0.6, 1.1), shade=1.2 if block else 0, block=block)
     cavern.walls(dice, height, is_dry=lambda x, z: water(x, z) > 0.3)
     if water(24, 26) < 9 or water(20, 26) < 9:
-        land.water(8, 4, 40, 46, 10.08, shown=lambda x, z: water(x, z) < 1.2, shallow="#7fc4c0", deep="#1c5a70")
+        land.water(8, 4, 40, 46, 10.08, 0.5, shown=lambda x, z: water(x, z) < 1.2, shallow="#7fc4c0", deep="#1c5a70")
     land.ground(skip=lambda x, z: cavern.rock(x, z) > 1.3)
     land.map(f"land/{name}.txt", lambda x, z: cavern.rock(x, z) < -0.45 and water(x, z) > -0.4 and z > 1)
     build.save(f"land/{name}.glb")
@@ -142,5 +143,5 @@ def belfry(land, cavern, dice):
         land.put("prop_" + label, prop(thing, f"{label} {x}"), x, z, x * 30, shade=0.8, block=0.5)
 
 
-hollow("well", 3, (colour("#6d7068"), colour("#57705e")), lambda x, z: "detail", well)
-hollow("belfry", 6, (colour("#8a7c80"), colour("#6c6680")), lambda x, z: "paving" if min(math.hypot(x - a, z - b) - r for a, b, r in ROOMS) < -0.8 + ripple(x, z, 2) else "detail", belfry)
+hollow("well", 3, (colour("#6d7068"), colour("#57705e")), lambda x, z: 1, well)
+hollow("belfry", 6, (colour("#8a7c80"), colour("#6c6680")), lambda x, z: min(math.hypot(x - a, z - b) - r for a, b, r in ROOMS) + 0.8 - ripple(x, z, 2), belfry)

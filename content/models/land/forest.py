@@ -1,4 +1,5 @@
 """The old forest: dense and dim, with a creek to cross, clearings to fight in and stones that were here before the trees."""
+import functools
 import math
 import os
 import random
@@ -7,26 +8,30 @@ import sys
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import building
+import harbour
 import plants
 from ground import Land, Way, colour, mix, ripple, smooth
 from shape import boulder, box
 
 CREEK = Way((-30, 44), (-6, 46), (6, 43), (16, 39), (25, 40), (34, 35), (42, 26), (52, 23), (60, 17), (72, 14), (95, 12))
 LEVEL = 9.75
-TRAIL = [Way((10, -30), (12, -4), (14, 8), (20, 18), (27, 27), (31.5, 33), (35.5, 39.5), (43, 46), (52, 52), (66, 56), (95, 62)), Way((20, 18), (34, 13), (45, 10)), Way((35.5, 39.5), (26, 50), (16, 55))]
+TRAIL = [Way((10, -30), (12, -4), (14, 8), (20, 18), (27, 27), (31.5, 33), (35.5, 39.5), (43, 46), (52, 52), (66, 56), (95, 62)), Way((20, 18), (34, 13), (45, 10)), Way((35.5, 39.5), (26, 50), (17.5, 54), (15.6, 59), (15, 66), (12, 90))]
 CLEARINGS = [(20, 17, 6.5), (46, 9.5, 6.0), (45, 46, 7.5), (15, 55.5, 5.5), (9, 31, 4.0), (57.5, 34, 4.5)]
 dice = random.Random(9)
 
 
+@functools.cache
 def creek(x, z):
     """Distance from the water's edge."""
     return CREEK.far(x, z) - 1.55 - 0.5 * ripple(x, z, 4, 5)
 
 
+@functools.cache
 def trail(x, z):
     return min(way.far(x, z) for way in TRAIL) + 0.35 * ripple(x, z, 1.7)
 
 
+@functools.cache
 def clearing(x, z):
     return min(math.hypot(x - cx, z - cz) - r for cx, cz, r in CLEARINGS) + 0.8 * ripple(x, z, 3, 4)
 
@@ -40,16 +45,27 @@ def height(x, z):
 
 
 MOSS, DEEP, LIGHT, LITTER = colour("#5d7a42"), colour("#3d5d3e"), colour("#93a850"), colour("#8a6a46")
+PATH, SHORE = 0.95, 0.65   # half the width of a trail, and of the pebbles along the creek
 EARTH, PEBBLE, BED = colour("#8f7150"), colour("#a79c84"), colour("#56604e")
 
 
+def floor(x, z):
+    ground = mix(mix(MOSS, DEEP, 0.5 + 1.2 * ripple(x, z, 6, 7)), LITTER, smooth(0.0, 0.5, ripple(x, z, 5, 8)) * 0.65)
+    ground = mix(mix(LIGHT, MOSS, 0.3 + ripple(x, z, 4, 3)), ground, smooth(-2.5, 1.5, clearing(x, z)))
+    return mix(mix(ground, DEEP, 0.5), ground, smooth(0, 1.4, min(trail(x, z) - PATH, creek(x, z) - SHORE)))
+
+
+def worn(x, z):
+    return mix(mix(EARTH, PEBBLE, 0.3 + ripple(x, z, 3, 6)), mix(EARTH, DEEP, 0.3), smooth(PATH - 0.7, PATH, trail(x, z)) * 0.8)
+
+
+def pebbles(x, z):
+    return mix(mix(PEBBLE, EARTH, 0.4 + ripple(x, z, 1.5, 9)), BED, smooth(0.1, -0.9, creek(x, z)))
+
+
 def paint(x, z):
-    floor = mix(mix(MOSS, DEEP, 0.5 + 1.2 * ripple(x, z, 6, 7)), LITTER, smooth(0.0, 0.5, ripple(x, z, 5, 8)) * 0.65)
-    floor = mix(mix(LIGHT, MOSS, 0.3 + ripple(x, z, 4, 3)), floor, smooth(-2.5, 1.5, clearing(x, z)))
-    shore = creek(x, z)
-    if shore < 2:
-        floor = mix(mix(PEBBLE, floor, smooth(0.2, 1.5, shore + ripple(x, z, 1.5, 9) * 0.6)), BED, smooth(0.1, -0.9, shore))
-    return mix(mix(EARTH, PEBBLE, 0.2 + ripple(x, z, 3, 6)), floor, smooth(0.6, 1.5, trail(x, z)))
+    """All of it without edges, for the country around."""
+    return mix(worn(x, z), mix(pebbles(x, z), floor(x, z), smooth(0.2, 1.0, creek(x, z))), smooth(PATH - 0.3, PATH + 0.3, trail(x, z)))
 
 
 def far_height(x, z):
@@ -71,7 +87,8 @@ def standing_stone(seed):
 
 
 build.start()
-land = Land(height, paint, far_height, far_paint)
+land = Land(height, floor, far_height, far_paint)
+land.layers = [(lambda x, z: trail(x, z) - PATH, worn, "earth"), (lambda x, z: creek(x, z) - SHORE - 0.4 * ripple(x, z, 2, 3), pebbles, "earth")]
 land.is_wild = lambda x, z: trail(x, z) > 3.5 and creek(x, z) > 2
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 prop = lambda shape, name: build.mesh(shape, name)
@@ -103,6 +120,10 @@ land.put("prop_sign", prop(building.signpost(), "signpost"), 22.4, 20.6, 200, sh
 land.put("prop_arch", prop(building.arch(5, "rock", inner=1.6, high=2.3), "ruined arch"), 15.5, 58.2, 170, up=-0.15)
 land.blocks += [(15.5 + 2.05, 58.2 + 0.36, 0.8), (15.5 - 2.05, 58.2 - 0.36, 0.8)]
 
+# The trail to the east will lead on one day.
+land.put("prop_bar", prop(harbour.bar(3.6), "bar"), 60.4, 54.5, 285, shade=1.0)
+land.blocks += [(60.4 - k * 0.17, 54.5 + k * 0.62, 0.5) for k in range(-4, 5)]
+
 for _ in range(6000):
     x, z = dice.uniform(0.6, 63.4), dice.uniform(0.6, 63.4)
     if trail(x, z) < 2.2 or creek(x, z) < 0.9 or clearing(x, z) < 0.6 or not land.is_free(x, z, 1.45):
@@ -128,8 +149,11 @@ for name, data, count, block, fits in (
 
 
 def growth(x, z):
-    if trail(x, z) < 1.2 or creek(x, z) < 0.3:
+    edge = min(trail(x, z) - PATH, creek(x, z) - SHORE)
+    if edge < 0.05:
         return None
+    if edge < 0.3:
+        return ("grass", 0.26, None) if dice.random() < 0.6 else None
     open_ = clearing(x, z) < 0.5
     thick = ripple(x, z, 5, 11)
     if dice.random() > (0.75 if open_ else 0.30 + 0.9 * thick):
@@ -139,7 +163,7 @@ def growth(x, z):
     return ("grass" if open_ else "fern"), 0.36 if open_ else 0.46, None
 
 
-land.grass(dice, 0.5, growth)
+land.grass(dice, 0.55, growth, dense=lambda x, z: min(trail(x, z) - PATH, creek(x, z) - SHORE) < 0.3)
 
 # the creek: one sheet of water, seen only where the bed lies below it
 land.water(-12, -12, 76, 76, LEVEL, shown=lambda x, z: creek(x, z) < 1.2)

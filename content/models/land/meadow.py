@@ -1,4 +1,5 @@
 """The meadow where every hero starts: room for a crowd in the middle, a cottage and a well, a pond, and an old gate to the west."""
+import functools
 import math
 import os
 import random
@@ -7,24 +8,34 @@ import sys
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import building
+import harbour
 import plants
 from ground import Land, Way, colour, mix, ripple, smooth
 
-POND, LEVEL = (14.0, 50.0), 9.72
+POND, LEVEL, FIELD = (14.0, 50.0), 9.72, (19.5, 13.8)
 PATHS = [Way((30, -30), (31, -3), (30, 8), (33, 19), (38, 30), (43, 40), (46.5, 46)), Way((33, 19), (24, 25), (14, 29), (5, 31), (-4, 33), (-30, 36)), Way((43, 40), (40, 46), (39, 49))]
 dice = random.Random(2)
 
 
+@functools.cache
 def path(x, z):
     return min(way.far(x, z) for way in PATHS) + 0.35 * ripple(x, z, 1.6)
 
 
+@functools.cache
 def pond(x, z):
     """Distance from the shore: below zero in the water."""
     a = math.atan2(z - POND[1], x - POND[0])
     return math.hypot(x - POND[0], (z - POND[1]) * 1.15) - 6.4 - 0.9 * math.sin(a * 3 + 1) - 0.5 * math.sin(a * 5)
 
 
+def field(x, z):
+    """Distance from the edge of the wheat, below zero in it; it lies a little askew."""
+    u, v = (x - FIELD[0]) * 0.95 + (z - FIELD[1]) * 0.31, (z - FIELD[1]) * 0.95 - (x - FIELD[0]) * 0.31
+    return max(abs(u) - 6.3, abs(v) - 5.0) + 0.25 * ripple(x, z, 1.3, 5)
+
+
+@functools.cache
 def height(x, z):
     rim = max(abs(x - 32), abs(z - 32))
     y = 10.35 + 0.55 * ripple(x, z, 19) + 0.18 * ripple(x, z, 7, 2)
@@ -39,21 +50,35 @@ def height(x, z):
 
 
 GRASS, LUSH, DRY, SUN = colour("#7d9c44"), colour("#587f3f"), colour("#b5ab58"), colour("#a3b552")
+PATH, SHORE = 1.15, 1.0   # half the width of a path, and of the sand round the pond
 EARTH, SAND, MUD, STONE = colour("#b98f62"), colour("#d3b67f"), colour("#5f6a4a"), colour("#9c8f76")
 
 
-def paint(x, z):
+def lawn(x, z):
     green = mix(mix(GRASS, LUSH, 0.5 + 1.3 * ripple(x, z, 9, 7)), SUN, 0.25 + 1.1 * ripple(x, z, 5, 4))
     green = mix(green, DRY, smooth(0.15, 0.6, ripple(x, z, 13, 6)) * 0.7)
     green = mix(green, LUSH, max(0, ripple(x, z, 2.2, 10)) * 0.55)
     steep = abs(height(x + 0.6, z) - height(x - 0.6, z)) + abs(height(x, z + 0.6) - height(x, z - 0.6))
     green = mix(green, STONE, smooth(0.5, 1.0, steep) * 0.7)
-    shore = pond(x, z)
-    if shore < 3:
-        green = mix(mix(SAND, green, smooth(0.5, 2.2, shore + ripple(x, z, 2, 9))), MUD, smooth(0.0, -1.6, shore))
-    way = path(x, z)
-    worn = mix(EARTH, SAND, 0.35 + 0.8 * ripple(x, z, 3, 8))
-    return mix(worn, mix(mix(green, DRY, 0.45), green, smooth(1.4, 2.4, way)), smooth(0.75, 1.5, way))
+    # Grass grows thick where feet stop.
+    return mix(mix(green, LUSH, 0.6), green, smooth(0.1, 1.5, min(path(x, z) - PATH, pond(x, z) - SHORE)))
+
+
+def worn(x, z):
+    return mix(mix(EARTH, SAND, 0.45 + 0.8 * ripple(x, z, 3, 8)), mix(EARTH, MUD, 0.25), smooth(PATH - 0.75, PATH, path(x, z)) * 0.8)
+
+
+def shore(x, z):
+    return mix(mix(SAND, MUD, 0.35), mix(SAND, MUD, smooth(0.2, -1.6, pond(x, z))), smooth(SHORE, SHORE - 0.7, pond(x, z)))
+
+
+def furrows(x, z):
+    return mix(colour("#9a7344"), colour("#c79c58"), 0.5 + 0.9 * ripple(x, z, 2.5, 3))
+
+
+def paint(x, z):
+    """All of it without edges, for the country around."""
+    return mix(worn(x, z), lawn(x, z), smooth(PATH - 0.3, PATH + 0.3, path(x, z)))
 
 
 def far_height(x, z):
@@ -74,7 +99,8 @@ def far_paint(x, z):
 
 
 build.start()
-land = Land(height, paint, far_height, far_paint)
+land = Land(height, lawn, far_height, far_paint)
+land.layers = [(lambda x, z: path(x, z) - PATH, worn, "earth"), (lambda x, z: pond(x, z) - SHORE - 0.4 * ripple(x, z, 2, 9), shore, "earth"), (field, furrows, "earth")]
 land.is_wild = lambda x, z: path(x, z) > 4
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 oaks = [tree(plants.oak(1), "oak 1"), tree(plants.oak(3), "oak 2"), tree(plants.oak(2, "gold leaf"), "oak gold")]
@@ -96,7 +122,14 @@ for x, z, thing, name in ((44.5, 53.2, barrel, "barrel"), (45.0, 54.1, barrel, "
 fences = [prop(building.fence(1), "fence 1"), prop(building.fence(5), "fence 2")]
 land.row("prop_fence", fences, [(56, 40.5), (58.5, 47), (58.5, 56), (52, 60.5), (44, 60)], 2.4)
 land.row("prop_fence", fences, [(36.5, 15), (40, 22.5)], 2.4)
-land.row("prop_fence", fences, [(26.5, 3), (26, 9.6)], 2.4)
+# Old John's wheat, and who watches over it; the boars came through the gap.
+corner = lambda u, v: (FIELD[0] + u * 0.95 - v * 0.31, FIELD[1] + u * 0.31 + v * 0.95)
+land.row("prop_fence", fences, [corner(7.4, -3.0), corner(7.4, -6.1), corner(0, -6.1)], 2.4)
+land.row("prop_fence", fences, [corner(-3.6, -6.1), corner(-7.4, -6.1), corner(-7.4, 2.0)], 2.4)
+land.put("prop_scarecrow", prop(building.scarecrow(), "scarecrow"), *corner(0.4, 0.6), 205, shade=1.0, block=0.3)
+hay = prop(building.hay_bale(), "hay")
+for u, v, turn in ((8.6, 3.2, 20), (9.7, 2.0, 100), (-5.2, 7.0, 60)):
+    land.put("prop_hay", hay, *corner(u, v), turn, shade=1.3, block=0.75)
 
 # the old gate, the signpost, a fire to sit at
 land.put("prop_arch", prop(building.arch(), "arch"), 4.6, 31.2, 100, up=-0.1)
@@ -131,7 +164,7 @@ for number, ((cx, cz), spread, count) in enumerate(groups):
     done = 0
     for _ in range(count * 12):
         x, z = dice.gauss(cx, spread * 0.6), dice.gauss(cz, spread * 0.6)
-        if done == count or not (0.8 < x < 63.2 and 0.8 < z < 63.2) or path(x, z) < 2.6 or pond(x, z) < 1.6 or not land.is_free(x, z, 1.9):
+        if done == count or not (0.8 < x < 63.2 and 0.8 < z < 63.2) or path(x, z) < 2.6 or pond(x, z) < 1.6 or field(x, z) < 1.5 or not land.is_free(x, z, 1.9):
             continue
         kind = dice.choice(kinds)
         land.put("tree_" + kind.name.split()[0], kind, x, z, dice.uniform(0, 360), dice.uniform(0.82, 1.2), shade=3.0, block=0.5)
@@ -143,7 +176,7 @@ for name, kinds, count, block in (("rock", stones, 11, 0.9), ("tree_bush", bushe
     for _ in range(400):
         x, z = dice.uniform(1, 63), dice.uniform(1, 63)
         middle = math.hypot(x - 32, z - 30)
-        if middle < 17 or path(x, z) < 2 or pond(x, z) < 0.8 or not land.is_free(x, z, 1.2) or land.counts.get(name, 0) >= count:
+        if middle < 17 or path(x, z) < 2 or pond(x, z) < 0.8 or field(x, z) < 0.8 or not land.is_free(x, z, 1.2) or land.counts.get(name, 0) >= count:
             continue
         size = dice.uniform(0.5, 1.1)
         land.put(name, dice.choice(kinds), x, z, dice.uniform(0, 360), size, shade=1.6, block=block)
@@ -153,18 +186,22 @@ for x, z in ((57.5, 57), (33.2, 58.7), (59, 17.4)):
 
 
 def growth(x, z):
-    way, shore = path(x, z), pond(x, z)
-    if way < 1.25 or shore < 0.7:
+    way, shore = path(x, z) - PATH, pond(x, z) - SHORE
+    if field(x, z) < -0.2:   # in rows, but for what the boars have trampled
+        return ("wheat", 0.62, None) if ripple(x, z, 3.4, 15) < 0.34 and way > 0 else None
+    if way < 0.05 or shore < 0.1 or field(x, z) < 0.3:
         return None
+    if min(way, shore) < 0.35:
+        return "grass", 0.26, None
     meadow = ripple(x, z, 8, 11)
-    if dice.random() > 0.35 + 0.9 * meadow + (0.35 if way < 2.4 else 0) + (0.3 if shore < 3 else 0):
+    if dice.random() > 0.35 + 0.9 * meadow + (0.35 if way < 1.2 else 0) + (0.3 if shore < 2 else 0):
         return None
     if meadow > 0.12 and dice.random() < 0.30:
         return "grass", 0.3, ("petal white", "petal yellow", "petal violet", "petal red")[int(2 + 3.9 * ripple(x, z, 11, 12)) % 4]
     return ("grass" if ripple(x, z, 13, 6) < 0.3 else "hay"), 0.36 + 0.2 * meadow, None
 
 
-land.grass(dice, 0.85, growth)
+land.grass(dice, 1.0, growth, dense=lambda x, z: field(x, z) < 0 or min(path(x, z) - PATH, pond(x, z) - SHORE) < 0.4)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 350)

@@ -59,35 +59,78 @@ def height(x, z):
 
 CLAY, PALE, DAMP, CRUST = colour("#c79c78"), colour("#dcbd96"), colour("#8d6657"), colour("#efe0c4")
 SAND, GRASS, DRY, LUSH = colour("#dcc08c"), colour("#8fa04c"), colour("#c0b060"), colour("#5f9068")
+TRAIL, ROAD = 1.15, 1.2   # half as wide as they are
 STONE, EARTH, MUD, DEEP = colour("#b9a68c"), colour("#b98f62"), colour("#5c5a52"), colour("#4b8a86")
 
 
-@functools.cache
-def paint_dry(x, z):
-    y = height(x, z)
-    bed = mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), CRUST, smooth(0.18, 0.5, ripple(x, z, 6, 8)) * 0.6)
-    bed = mix(bed, mix(DAMP, CLAY, 0.25 + 0.3 * ripple(x, z, 3, 5)), 1 - smooth(0.5, 1.5, trail(x, z)))
-    bed = mix(bed, LUSH, (1 - smooth(4, 11, math.hypot(x - MINT[0], z - MINT[1]) + 2 * ripple(x, z, 3, 9))) * 0.75)
-    bed = mix(bed, MUD, 1 - smooth(2, 11, math.hypot(x - HOLLOW[0], z - HOLLOW[1]) + 1.5 * ripple(x, z, 3, 9)))
-    return _shore(x, z, y, bed)
+def clay(x, z):
+    return mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), DAMP, smooth(1.0, 0.0, trail(x, z) - TRAIL) * 0.35)
 
 
-@functools.cache
-def paint_wet(x, z):
-    return _shore(x, z, height(x, z), mix(SAND, DEEP, smooth(12.3, 10.8, height(x, z))))
+def drift(x, z):
+    """Above zero where the wind has laid pale sand over the clay."""
+    return ripple(x, z, 9, 8) + 0.35 * ripple(x, z, 3, 12) - 0.22
 
 
-def _shore(x, z, y, bed):
+def silt(x, z):
+    """The old channel never dried whole."""
+    return mix(mix(DAMP, PALE, 0.38 + 0.4 * ripple(x, z, 3, 5)), DAMP, smooth(TRAIL - 0.7, TRAIL, trail(x, z)))
+
+
+def to_mint(x, z):
+    return math.hypot(x - MINT[0], z - MINT[1]) + 2.2 * ripple(x, z, 4, 9) - 9
+
+
+def to_hollow(x, z):
+    return math.hypot(x - HOLLOW[0], z - HOLLOW[1]) + 1.6 * ripple(x, z, 3, 9) - 9
+
+
+def lawn(x, z):
     green = mix(mix(GRASS, DRY, 0.5 + 1.3 * ripple(x, z, 7, 6)), LUSH, max(0, ripple(x, z, 3, 4)) * 0.5)
-    top = mix(SAND, green, smooth(12.75, 13.05, y + 0.25 * ripple(x, z, 3, 2)) * smooth(105, 112, z if at_quay(x) < 0.5 or z > 110 else 112))
-    ground = mix(bed, top, smooth(11.6, 12.5, y + 0.3 * ripple(x, z, 3, 9)))
-    if is_paved(x, z):
-        return mix(STONE, EARTH, 0.3 + 0.8 * ripple(x, z, 4, 3))
-    return mix(EARTH, ground, smooth(0.9, 1.5, road(x, z))) if z > 109 else ground
+    return mix(mix(green, LUSH, 0.5), green, smooth(0, 1.4, min(road(x, z) - ROAD, to_paving(x, z) - 0.5)))
+
+
+def worn(x, z):
+    return mix(EARTH, SAND, 0.4 + 0.8 * ripple(x, z, 3, 8))
+
+
+def paved(x, z):
+    return mix(mix(STONE, EARTH, 0.55), mix(STONE, EARTH, 0.15 + 0.6 * ripple(x, z, 4, 3)), smooth(0.0, -0.9, to_paving(x, z)))
+
+
+def to_paving(x, z):
+    return max(QUAY[0] + 0.4 - x, x - QUAY[1] + 0.4, 109.9 - z, z - 117.5 - 0.7 * ripple(x, z, 2, 8))
 
 
 def is_paved(x, z):
-    return z >= 110 and QUAY[0] + 0.4 < x < QUAY[1] - 0.4 and z < 117.5 + 0.7 * ripple(x, z, 2, 8)
+    return to_paving(x, z) < 0
+
+
+def above(level):
+    """Below zero where the ground lies lower than that, but for the wall of the quay."""
+    return lambda x, z: height(x, z) + 0.22 * ripple(x, z, 3, 9) - level
+
+
+def to_beach(x, z):
+    """Beside the quay sand lies as far up as the water once came in storms."""
+    return min(above(12.75)(x, z), (z - 113.5 - 2.2 * ripple(x, z, 6, 3)) if at_quay(x) == 0 else 9)
+
+
+def sand(x, z):
+    return mix(mix(SAND, PALE, 0.5 + ripple(x, z, 4, 4)), EARTH, 0.35 * smooth(-0.25, 0.0, to_beach(x, z)))
+
+
+SHORES = [(to_paving, paved, "paving"), (lambda x, z: to_paving(x, z) - 0.5 if z > 110 else 1, worn, "earth"), (lambda x, z: road(x, z) - ROAD if z > 108 else 1, worn, "earth")]
+DRIED = [(lambda x, z: to_hollow(x, z) + 4.5, lambda x, z: mix(MUD, colour("#3c4044"), 0.5 + ripple(x, z, 3, 4)), "earth"), (to_hollow, lambda x, z: mix(MUD, DAMP, 0.4 + ripple(x, z, 3, 4)), "clay"),
+         (to_mint, lambda x, z: mix(LUSH, colour("#7c8a58"), 0.4 + ripple(x, z, 3, 4)), "detail"), (lambda x, z: trail(x, z) - TRAIL if z < 106 and height(x, z) < 11.6 else 1, silt, "earth"),
+         (lambda x, z: -drift(x, z) if height(x, z) < 11.9 else 1, lambda x, z: mix(PALE, CRUST, smooth(0.0, 0.25, drift(x, z))), "earth"), (above(11.7), clay, "clay"), (to_beach, sand, "earth")]
+FLOODED = [(to_beach, lambda x, z: mix(mix(sand(x, z), EARTH, 0.45 * smooth(12.8, 12.5, height(x, z))), DEEP, smooth(12.3, 10.8, height(x, z))), "earth")]
+
+
+@functools.cache
+def paint_far(x, z):
+    """All of it without edges, for the country around."""
+    return mix(worn(x, z), lawn(x, z), smooth(ROAD - 0.3, ROAD + 0.3, road(x, z))) if z > 108 else mix(clay(x, z), lawn(x, z), smooth(12.2, 12.9, height(min(SIZE, max(0, x)), min(SIZE, max(0, z)))))
 
 
 def far_height(x, z):
@@ -104,10 +147,9 @@ def is_open(x, z):
 def made(is_wet):
     dice = random.Random(11)
     build.start()
-    paint = paint_wet if is_wet else paint_dry
-    far_paint = lambda x, z: mix(paint(x, z), mix(colour("#8a9a58"), colour("#bca866"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(4, 24, max(-x, x - SIZE, -z, z - SIZE, 0)))
-    land = Land(height, paint, far_height, far_paint, SIZE)
-    land.tile = lambda x, z: "paving" if is_paved(x, z) else "clay" if not is_wet and height(x, z) < 12.2 else "detail"
+    far_paint = lambda x, z: mix(paint_far(x, z), mix(colour("#8a9a58"), colour("#bca866"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(4, 24, max(-x, x - SIZE, -z, z - SIZE, 0)))
+    land = Land(height, lawn, far_height, far_paint, SIZE)
+    land.layers = SHORES + (FLOODED if is_wet else DRIED)
     land.is_wild = lambda x, z: road(x, z) > 4
     prop, tree = lambda shape, name: build.mesh(shape, name), lambda shape, name: build.mesh(shape, name, sharp=80)
 
@@ -153,9 +195,10 @@ def made(is_wet):
     if not is_wet:
         on_the_bed(land, dice, prop, tree)
     else:
-        for x, z, turn, paint_ in ((58.8, 103, 8, "canvas blue"), (69.3, 92, -6, "canvas red"), (69.4, 74, 4, "door"), (88.5, 101, 60, "canvas red"), (40, 102, 100, "canvas blue")):
+        for x, z, turn, paint_ in ((58.6, 97, 8, "canvas blue"), (69.3, 92, -6, "canvas red"), (69.4, 74, 4, "door"), (88.5, 101, 60, "canvas red"), (40, 102, 100, "canvas blue")):
             afloat = build.put(f"prop_boat_{x}_{z}", prop(harbour.boat(int(x), paint_), f"boat {x}"), (-x, -z, LEVEL - 0.2), -turn)
             afloat.name = f"prop_boat_{int(x)}"
+        build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL - 0.22), 6)
         lantern = prop(building.lantern(), "lantern")
         for i in range(7):   # lamps along the jetty
             for side in (-1, 1):
@@ -170,8 +213,12 @@ def made(is_wet):
             if land.counts.get(name, 0) < count and road(x, z) > 2.6 and not is_paved(x, z) and at_quay(x) in (0, 1) and (z > 119 or at_quay(x) == 0) and land.is_free(x, z, room):
                 land.put(name, dice.choice(things), x, z, dice.uniform(0, 360), dice.uniform(0.7, 1.15), shade=2.6 if name == "tree" else 1.4, block=block)
 
+    edge = lambda x, z: min(road(x, z) - ROAD, to_paving(x, z) - 0.5) if z > 108 else 1
+
     def growth(x, z):
-        if z > 108 and road(x, z) > 1.3 and not is_paved(x, z) and height(x, z) > 12.8:
+        if z > 108 and road(x, z) > ROAD + 0.05 and to_paving(x, z) > 0.55 and to_beach(x, z) > 0:
+            if edge(x, z) < 0.35:
+                return "grass", 0.26, None
             if dice.random() > 0.5 + 0.9 * ripple(x, z, 6, 11):
                 return None
             return "hay" if ripple(x, z, 9, 6) > 0.1 else "grass", 0.4, "petal white" if dice.random() < 0.12 else None
@@ -181,9 +228,9 @@ def made(is_wet):
             return "reed", 0.7, None
         return None
 
-    land.grass(dice, 0.6, growth)
+    land.grass(dice, 0.6, growth, dense=lambda x, z: edge(x, z) < 0.35)
     if is_wet:
-        land.water(0, 0, 128, 112, LEVEL, 2.0, shown=lambda x, z: min(height(x + a, z + b) for a in (-1, 1) for b in (-1, 1)) < LEVEL + 0.1, shallow="#bfe6d4", deep="#3f93a4")
+        land.water(0, 0, 128, 112, LEVEL, 2.0, shown=lambda x, z: min(height(x + a, z + b) for a in (-1, 1) for b in (-1, 1)) < LEVEL + 0.1, shallow="#a9cfc4", deep="#3a6a86")
     land.ground()
     land.hills()
     land.far_trees(random.Random(5), 420)

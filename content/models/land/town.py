@@ -1,4 +1,5 @@
 """The town of the dawn road: a paved square round its fountain, six houses, a market, and the south gate."""
+import functools
 import math
 import os
 import random
@@ -7,6 +8,7 @@ import sys
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
 import build
 import building
+import harbour
 import plants
 from ground import Land, Way, colour, mix, ripple, smooth
 
@@ -15,6 +17,7 @@ ROADS = [Way((32, -30), (32, -3), (32, 8), (32, 20)), Way((32, 40), (29, 48), (2
 dice = random.Random(6)
 
 
+@functools.cache
 def paved(x, z):
     """Distance to the edge of the paving, below zero on it."""
     square = math.hypot(x - SQUARE[0], z - SQUARE[1]) - 11.5 - 0.4 * ripple(x, z, 3)
@@ -30,12 +33,37 @@ GRASS, LUSH, DRY = colour("#86a04a"), colour("#5f8642"), colour("#b8aa62")
 EARTH, STONE, WARM = colour("#b08a60"), colour("#b3a288"), colour("#cdb48a")
 
 
-def paint(x, z):
+def lawn(x, z):
     green = mix(mix(GRASS, LUSH, 0.5 + 1.3 * ripple(x, z, 8, 7)), DRY, smooth(0.1, 0.6, ripple(x, z, 11, 6)) * 0.7)
-    edge = paved(x, z)
-    ring = math.hypot(x - SQUARE[0], z - SQUARE[1])
-    stone = mix(mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), colour("#9a7f72"), 0.65 * (1 - smooth(0.25, 0.7, abs(ring - 7.4))))
-    return mix(stone, mix(EARTH, green, smooth(0.8, 2.2, edge)), smooth(-0.3, 0.5, edge))
+    return mix(mix(green, LUSH, 0.6), green, smooth(0.5, 2.0, paved(x, z)))
+
+
+def stone(x, z):
+    """Toward the edge of the paving earth lies between the stones."""
+    return mix(mix(STONE, EARTH, 0.55), mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), smooth(0.0, -0.9, paved(x, z)))
+
+
+def earth(x, z):
+    return mix(EARTH, WARM, 0.3 + 0.7 * ripple(x, z, 3, 8))
+
+
+def ring(x, z):
+    """The round floor about the fountain, with a dark seam."""
+    return math.hypot(x - SQUARE[0], z - SQUARE[1]) - 8.3
+
+
+def floor(x, z):
+    return mix(colour("#94816f"), mix(WARM, colour("#dcc7a0"), 0.4 + ripple(x, z, 3, 5)), smooth(0.0, -0.9, ring(x, z)))
+
+
+def is_town(x, z):
+    """Toward the gates of the land the stones give way to earth, here sooner, there later."""
+    return max(abs(x - 32), abs(z - 32)) - 28.5 - 2 * ripple(x, z, 1.6, 4)
+
+
+def paint(x, z):
+    """All of it without edges, for the country around."""
+    return mix(earth(x, z), lawn(x, z), smooth(0.2, 0.8, paved(x, z)))
 
 
 def far_height(x, z):
@@ -50,9 +78,8 @@ def far_paint(x, z):
 
 
 build.start()
-land = Land(height, paint, far_height, far_paint)
-# Toward the gates of the land the stones give way to earth, here sooner, there later.
-land.tile = lambda x, z: "paving" if paved(x, z) < 0.35 and max(abs(x - 32), abs(z - 32)) < 29.6 + 2 * ripple(x, z, 1.6, 4) else "detail"
+land = Land(height, lawn, far_height, far_paint)
+land.layers = [(ring, floor, "paving"), (lambda x, z: max(paved(x, z), is_town(x, z)), stone, "paving"), (lambda x, z: paved(x, z) - 0.5, earth, "earth")]
 land.is_wild = lambda x, z: paved(x, z) > 4
 
 homes = [   # x, z, turn, width, depth, how it looks
@@ -115,6 +142,12 @@ for side in (-1, 1):
             for k in range(-2, 3):
                 land.blocks.append((x + k * 0.9, 5, 0.6))
 
+# Tam's boat, polished for forty years, waits on the lawn for her lake; the west road waits for its other end.
+land.put("prop_boat", prop(harbour.tams_boat(), "Tam's boat"), 51.0, 3.2, 90, shade=2.2)
+land.blocks += [(49.3 + k * 0.85, 3.2, 0.85) for k in range(5)]
+land.put("prop_bar", prop(harbour.bar(4.4), "bar"), 5.2, 32.2, 262, shade=1.2)
+land.blocks += [(5.2 + k * 0.09, 32.2 + k * 0.7, 0.5) for k in range(-4, 5)]
+
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 oaks, birch, pine = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold")], tree(plants.birch(1), "birch 1"), tree(plants.pine(1), "pine 1")
 for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
@@ -128,15 +161,19 @@ for _ in range(300):
 
 
 def growth(x, z):
-    edge, meadow = paved(x, z), ripple(x, z, 7, 11)
-    if edge < 0.9 or dice.random() > 0.55 + 0.8 * meadow:
+    edge, meadow = paved(x, z) - 0.5, ripple(x, z, 7, 11)
+    if edge < 0.05:
+        return None
+    if edge < 0.35:
+        return "grass", 0.25, None
+    if dice.random() > 0.55 + 0.8 * meadow:
         return None
     if meadow > 0.1 and dice.random() < 0.3:
         return "grass", 0.3, ("petal white", "petal yellow", "petal violet", "petal red")[int(2 + 3.9 * ripple(x, z, 9, 12)) % 4]
     return "grass", 0.34 + 0.15 * meadow, None
 
 
-land.grass(dice, 0.8, growth)
+land.grass(dice, 0.8, growth, dense=lambda x, z: paved(x, z) < 0.85)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 260)

@@ -81,6 +81,21 @@ public static class Effects
             using var rib = Shape("M8 56 L50 14 M22 42 L22 28 M34 30 L34 18 M24 42 L38 44 M36 30 L48 31");
             c.Line(rib, 1.8f, Hex(0xe8f8b4).Alpha(.8));
         });
+        atlas.Add("bird", 256, 64, c =>
+        {
+            // Seen from above, on its way to the right: four moments of one beat.
+            foreach (var (i, open) in new[] { 1f, .72f, .34f, .72f }.Index())
+            {
+                var (x, y) = (i * 64 + 32, 32);
+                using var body = Corners(x + 17, y, x + 6, y - 4, x - 10, y - 3, x - 20, y - 7, x - 17, y, x - 20, y + 7, x - 10, y + 3, x + 6, y + 4);
+                c.Fill(body, White);
+                foreach (var side in new[] { -1, 1 })
+                {
+                    using var wing = Corners(x + 8, y, x + 10, y + side * 14 * open, x - 3, y + side * 29 * open, x - 8, y + side * 28 * open, x - 4, y + side * 12 * open, x - 6, y);
+                    c.Fill(wing, White.Alpha(.9f));
+                }
+            }
+        });
         atlas.Add("petal", 64, 64, c =>
         {
             using var petal = Shape("M32 60 C8 44 6 16 24 6 L32 14 L40 6 C58 16 56 44 32 60 Z");

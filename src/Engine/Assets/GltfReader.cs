@@ -157,6 +157,12 @@ internal sealed class GltfReader
             return material;
         var shader = skinned ? "Artist/NPCCharacter" : source.Name == "water" ? "Artist/Scene/Water" : "Artist/Mobile Specular Standard";
         _materials[source] = material = new Material(shader) { Name = source.Name ?? "" };
+        // Crowns lean a little in the wind, blades bend far for their height.
+        if (source.Name is "leaves" or "grass")
+        {
+            material.SetFloat("_Sways", 1);
+            material.SetFloat("_WindForce", source.Name == "grass" ? 9 : 1);
+        }
         if (source.FindChannel("BaseColor") is { } channel)
         {
             material.Color = ToGamma(channel.Color);
