@@ -78,6 +78,76 @@ def outcome(notes):
                          (.3, .2, bell(notes[-1] * (2 if notes[0] < notes[-1] else 1), .8, .5))), .8, .28)
 
 
+# Windows and events that have a sound of their own.
+
+def chime(notes, step=.08, glass=0.0):
+    """Strings one after another, and perhaps glass over the last."""
+    return together(1.3, *[(i * step, .8, pluck(p, .9, .55, .992)) for i, p in enumerate(notes)], (len(notes) * step, glass, bell(notes[-1] * 2, .9, .7)))
+
+
+@sound(-22, ui_paper=1.0, ui_role=.86, ui_activity=1.12)
+def page(size):
+    turn = sweep(noise(.34), curve(.34, (0, 1100 * size), (.2, 4200 * size), (.34, 1600)), .6) * swell(.34, .2)
+    crisp = grains(.3, 34, 2500, 8000, .0016, lambda c: c.beta(3, 2))
+    return room(together(.5, (0, .8, turn), (0, .5, crisp), (.24, .4, ring(.1, (240 * size, 1, .02)))), .25, .1)
+
+
+@sound(-20, ui_lianlu=.8, ui_tiejiang=1.0, ui_hecheng=1.3)
+def anvil(pitch):
+    def blow(loud):
+        return ring(.7, (1480 * pitch, 1, .14), (2870 * pitch, .6, .1), (4330 * pitch, .4, .06), (210, .8, .02)) * loud
+    sparks = grains(.4, 40, 3000, 9000, .0014, lambda c: c.beta(1, 3))
+    return room(together(1, (0, .5, blow(1)), (.19, .9, blow(1)), (.2, .35, sparks)), .5, .18)
+
+
+@sound(-20, ui_mall=1.0, ui_lixianshouyi=.84)
+def till(pitch):
+    return room(together(.9, (0, .7, bell(1760 * pitch, .7)), *[(.1 + .045 * i, .5, coin(pitch)) for i in range(5)]), .4, .15)
+
+
+@sound(-20)
+def ui_dabao():
+    """A lid, and something shines below it."""
+    hinge = throat(curve(.4, (0, 190), (.4, 330)), [(700, 150, 1), (1600, 250, .5)], .2, .5) * swell(.4, .25)
+    return room(together(1.3, (0, .2, hinge), (.36, .6, ring(.2, (140, 1, .04), (330, .5, .02))), *[(.42 + .06 * i, .25, bell(p, .9)) for i, p in enumerate((1319, 1760, 2217))]), .6, .25)
+
+
+@sound(-20, ui_chengjiu=(587, 784, 988), ui_specialactivity=(523, 659, 988), dohua_get_chengjiu=(440, 587, 740, 1175))
+def honour(notes):
+    return room(chime(notes, .09, .3), .9, .3)
+
+
+@sound(-20)
+def ui_marry():
+    """Two bells that agree."""
+    return room(together(2, (0, .7, bell(784, 1.6)), (.28, .6, bell(988, 1.6)), (.56, .7, bell(784, 1.4)), (.84, .5, bell(1175, 1.2))), 1.2, .35)
+
+
+@sound(-18, texiao_levelup=(294, 440, 587, 880), texiao_neigonglevelup=(220, 330, 440, 660), texiao_tujian=(494, 740, 988), texiao_qiyu=(440, 554, 831), texiao_mijuan=(330, 494, 587))
+def growth(notes):
+    air = sweep(noise(.9), curve(.9, (0, 300), (.6, 3600), (.9, 900)), .7) * swell(.9, .6)
+    return room(together(1.7, (0, .25, air), (.12, 1, chime(notes, .1, .35))), 1, .32)
+
+
+@sound(-19, texiao_star=1, texiao_xunbaoone=3, texiao_xunbaogoods=7)
+def twinkle(stars):
+    return room(together(1.2, *[(.055 * i, .5, bell(p, .7)) for i, p in enumerate((1760, 2217, 2637, 3520, 2637, 2960, 3520)[-stars:])]), .8, .3)
+
+
+@sound(-16, FB_Victory=(294, 370, 440, 587), FB_Fail=(294, 277, 220, 147))
+def ending(notes):
+    """Horns over a drum: up for those who won."""
+    won = notes[0] < notes[-1]
+
+    def horn(pitch, length):
+        t = seconds(length)
+        return sum(np.sin(2 * np.pi * pitch * k * t) / k * np.exp(-(k - 1) * .5) for k in range(1, 8)) * np.minimum(1, t / .04) * np.clip((length - t) / (length * .5), 0, 1)
+    drum = tone(curve(.6, (0, 110), (.1, 55), (.6, 38))) * np.exp(-seconds(.6) / .14)
+    calls = [(.17 * i, .3, horn(p, .5 if i < 3 else 1.5)) for i, p in enumerate(notes)]
+    chord = [(.51, .16, horn(notes[-1] * k, 1.6)) for k in ((1, 1.26, 1.5) if won else (1, 1.19, 1.5))]
+    return room(together(2.4, (0, .7, drum), (.51, 1, drum), *calls, *chord, *([(.6 + .06 * i, .12, bell(p, 1)) for i, p in enumerate((1175, 1480, 1760, 2349))] if won else [])), 1.4, .3)
+
+
 # Bag and trade.
 
 def coin(pitch=1.0):
@@ -153,6 +223,15 @@ def wood_step(weight):
 def sand_step(weight):
     press = band(noise(.26), 320 * weight, 2400) * (swell(.26, .03, 2.5) + .55 * np.roll(swell(.26, .04), 4200))
     return together(.32, (0, 1, press), (0, .35, ring(.12, (74 * weight, 1, .025))), (.03, .4, grains(.22, 60, 2500, 7500, .0015, lambda c: np.clip(c.beta(2, 3), 0, 1))))
+
+
+@sound(-22, ZuoQi_Run_hoof=1.0, ZuoQi_Run_paw=.6)
+def gait(hard):
+    """Two feet and then the other two. Hooves knock, paws only press."""
+    def foot(size):
+        knock = ring(.16, (105 * size, 1, .024), (270 * size, .6 * hard, .016), (640 * size, .35 * hard ** 2, .008))
+        return together(.2, (0, 1, knock), (0, .4, grains(.14, 30, 900, 5200, .0025, lambda c: np.clip(c.beta(2, 6), 0, 1))))
+    return together(.36, (0, 1, foot(1)), (.07, .7, foot(1.12)), (.17, .85, foot(.92)), (.24, .6, foot(1.05)))
 
 
 # Weapons.
@@ -564,6 +643,39 @@ def ambience_night():
     insects = cricket(4210, 52, .16, 0) + cricket(4480, 47, .10, .37) + cricket(3890, 58, .07, .7) + cricket(5230, 71, .035, .15)
     wind = breeze(length, 130, 900, 3)
     return room(together(length, (0, 1, insects), (0, .05 / np.std(wind), wind), *owl, loop=True), 1.2, .45, 5000, loop=True)
+
+
+@sound(-29, loop=True)
+def ambience_wind():
+    """Wide and dry: gusts that carry sand, and now and then the wood of an old boat."""
+    length = 26
+    wind = breeze(length, 110, 700, 3) + .45 * breeze(length, 700, 2600, 5)
+    sand = breeze(length, 3800, 9500, 5) * .16
+    creaks = [(at, v, throat(curve(.7, (0, 120), (.4, 175), (.7, 130)), [(420, 120, 1), (1100, 200, .4)], .15, .5) * swell(.7, .4)) for at, v in ((6.3, .10), (15.8, .07), (22.4, .09))]
+    return room(together(length, (0, 1 / np.std(wind), wind), (0, 1 / np.std(wind), sand), *creaks, loop=True), .8, .2, 3500, loop=True)
+
+
+@sound(-29, loop=True)
+def ambience_waves():
+    """Small waves on a beach, each with its foam, and one gull who is up already."""
+    length = 27
+    waves = []
+    for i in range(7):
+        swash = sweep(noise(3.4), curve(3.4, (0, 380), (1.3, 1700), (3.4, 500)), .8) * swell(3.4, 1.25)
+        waves += [(i * length / 7 + chance.uniform(-.4, .4) + .5, chance.uniform(.6, 1), swash), (i * length / 7 + 1.7, .25, grains(1.8, 150, 2500, 8500, .0016, lambda c: c.beta(1.3, 3)))]
+    gulls = [(at + .34 * i, v, tone(curve(.26, (0, 1250), (.08, 1650), (.26, 1080)), (2, .4), (3, .2)) * swell(.26, .07)) for at, v in ((8.2, .05), (19.6, .03)) for i in range(4)]
+    return room(together(length, *waves, (0, .35, breeze(length, 90, 350, 4)), *gulls, loop=True), .7, .2, 5000, loop=True)
+
+
+@sound(-30, loop=True, ambience_drips=0, ambience_tower=1)
+def hollow(tower):
+    """A dark room of stone: drops that fall far, air that hums. In the tower ropes pull at wood, and a bell remembers."""
+    length = 25
+    hum = breeze(length, 60, 240, 3)
+    drops = [(chance.uniform(0, length), chance.uniform(.25, 1), bubble(chance.uniform(620, 1700), chance.uniform(.03, .07), 1.5)) for _ in range(9 if tower else 34)]
+    ropes = [(at, .3, throat(curve(1.1, (0, 75), (.6, 110), (1.1, 80)), [(330, 90, 1), (900, 150, .5)], .1, .6) * swell(1.1, .6)) for at in (3.5, 9.8, 14.1, 21)]
+    bells = [(at, .10, ring(5, (131, 1, 1.7), (262, .6, 1.2), (311, .5, 1), (524, .2, .6)) * np.minimum(1, seconds(5) / .5)) for at in (6, 18.2)]
+    return room(together(length, (0, .5 / np.std(hum), hum), *drops, *(ropes + bells if tower else []), loop=True), 2.2, .7, 3200, loop=True)
 
 
 if __name__ == '__main__':
