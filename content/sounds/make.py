@@ -117,6 +117,36 @@ def honour(notes):
     return room(chime(notes, .09, .3), .9, .3)
 
 
+@sound(-19)
+def button_login():
+    """One goes in: a latch, and light behind the door."""
+    latch = together(.3, (0, 1, ring(.12, (520, 1, .016), (1340, .5, .01))), (.09, .8, ring(.16, (210, 1, .03), (690, .5, .014))))
+    return room(together(1.3, (0, .7, latch), (.16, .9, chime((392, 587, 784), .07, .25))), .9, .3)
+
+
+@sound(-17)
+def DL_KM_voice():
+    """The harbour gate: heavy wood, old iron, and it opens all the same."""
+    creak = throat(curve(1.8, (0, 62), (.7, 96), (1.2, 80), (1.8, 110)), [(280, 90, 1), (760, 160, .7), (1700, 300, .3)], .2, .6) * swell(1.8, .8)
+    roll = band(noise(2), 60, 420) * swell(2, .9)
+    stop = tone(curve(.5, (0, 95), (.1, 50), (.5, 36))) * np.exp(-seconds(.5) / .13)
+    return room(together(2.8, (0, .5, ring(.2, (330, 1, .03), (880, .5, .015))), (.12, .45, creak), (.1, .8, roll), (1.95, 1.1, stop)), 1.2, .3, 2600)
+
+
+@sound(-21)
+def CJ_HD_voice():
+    """A turntable of stone goes on by one place."""
+    roll = band(noise(.6), 90, 900) * swell(.6, .3) * (.7 + .3 * np.sin(2 * np.pi * 17 * seconds(.6)))
+    return room(together(.9, (0, 1, roll), (.56, .9, ring(.2, (130, 1, .04), (340, .5, .02)))), .4, .2, 3000)
+
+
+@sound(-22)
+def ShouHuExpup():
+    """Something fills up."""
+    rise = tone(curve(.5, (0, 420), (.5, 880)), (2, .25)) * swell(.5, .4)
+    return room(together(.7, (0, .4, rise), (.42, .4, bell(1760, .5))), .4, .2)
+
+
 @sound(-20)
 def ui_marry():
     """Two bells that agree."""
@@ -225,9 +255,9 @@ def sand_step(weight):
     return together(.32, (0, 1, press), (0, .35, ring(.12, (74 * weight, 1, .025))), (.03, .4, grains(.22, 60, 2500, 7500, .0015, lambda c: np.clip(c.beta(2, 3), 0, 1))))
 
 
-@sound(-22, ZuoQi_Run_hoof=1.0, ZuoQi_Run_paw=.6)
+@sound(-22, ZuoQi_Run_hoof=1.0, ZuoQi_Run_boar=.6)
 def gait(hard):
-    """Two feet and then the other two. Hooves knock, paws only press."""
+    """Two feet and then the other two. A horse knocks, a boar trots on its toes."""
     def foot(size):
         knock = ring(.16, (105 * size, 1, .024), (270 * size, .6 * hard, .016), (640 * size, .35 * hard ** 2, .008))
         return together(.2, (0, 1, knock), (0, .4, grains(.14, 30, 900, 5200, .0025, lambda c: np.clip(c.beta(2, 6), 0, 1))))

@@ -17,7 +17,7 @@ public sealed unsafe class AudioDevice : IDisposable
     private AudioDevice(SDL_AudioStream* stream) => _stream = stream;
 
     /// <summary>Asked first, because ALSA fills the console with complaints where there is none.</summary>
-    private static bool HasCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
+    internal static bool HasCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
         Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
 
     /// <summary>Null, with a line in the log, where nothing can play.</summary>

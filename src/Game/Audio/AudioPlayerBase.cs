@@ -9,7 +9,7 @@ public abstract class AudioPlayerBase
     {
         (Row, mVolume) = (row, row.PlayerVolume);
         for (var i = 0; i < row.SourceCount; i++)
-            PlayStateList.Add(new AudioPlayState(host.AddComponent(new AudioSource())));
+            AddSource(host.AddComponent(new AudioSource()));
     }
 
     public string Name => Row.Name;
@@ -29,9 +29,23 @@ public abstract class AudioPlayerBase
         }
     }
 
+    public int PoolSize => PlayStateList.Count;
+
     protected AudioPlayerVO Row { get; }
 
     protected List<AudioPlayState> PlayStateList { get; } = [];
+
+    /// <summary>One sound more at once.</summary>
+    public void AddSource(AudioSource source) => PlayStateList.Add(new AudioPlayState(source));
+
+    /// <summary>One fewer: the source that came last goes.</summary>
+    public void RemoveSource()
+    {
+        if (PlayStateList.Count == 0)
+            return;
+        EngineObject.Destroy(PlayStateList[^1].source);
+        PlayStateList.RemoveAt(PlayStateList.Count - 1);
+    }
 
     public virtual void Stop()
     {

@@ -22,7 +22,7 @@ public partial class KyAudioManager
     private void Fetch(AudioClipVO row, Action<AudioClip>? then) => Fetch(row.Name, row.Folder, row.LoadType, then);
 
     /// <summary>Whoever wants a sound that is on its way waits with the others.</summary>
-    private void Fetch(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
+    internal void Fetch(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
     {
         if (Known(name) is { } known)
         {
@@ -44,23 +44,44 @@ public partial class KyAudioManager
         if (!mAudioRequestWaitList.TryDequeue(out var request))
             return;
         var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";
-        KyAssetBundleLoader.OpenAsync($"Audio/{folder}/{request.fileName}.awb").Then(bundle =>
+        var file = $"Audio/{folder}/{request.fileName}.awb";
+        // Servers name sounds too.
+        if (!SafePath.IsInside(file))
         {
-            var clip = bundle?.Load<AudioClip>(request.fileName);
-            bundle?.Unload(withLoadedAssets: false);
-            // The game may have begun anew meanwhile.
-            if (_requests.GetValueOrDefault(request.fileName) != request)
-                return;
-            _requests.Remove(request.fileName);
-            if (clip == null)
+            Take(request, null);
+            return;
+        }
+        KyAssetBundleLoader.OpenAsync(file).Then(bundle =>
+        {
+            if (bundle != null)
             {
-                _missing.Add(request.fileName);
-                OBDebug.Log("assetbundle is null " + request.fileName);
+                Take(request, bundle.Load<AudioClip>(request.fileName));
+                bundle.Unload(withLoadedAssets: false);
                 return;
             }
-            mClipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
-            request.onLoadCompleted?.Invoke(clip);
+            // The package lacks it: the content network may have it.
+            DownLoadAssestManager.Instance.RequestAsset(file, (_, fetched) =>
+            {
+                Take(request, fetched.GetAssetBundle()?.Load<AudioClip>(request.fileName));
+                fetched.Release();
+            });
         });
+    }
+
+    private void Take(NetAudioRequest request, AudioClip? clip)
+    {
+        // The game may have begun anew meanwhile.
+        if (_requests.GetValueOrDefault(request.fileName) != request)
+            return;
+        _requests.Remove(request.fileName);
+        if (clip == null)
+        {
+            _missing.Add(request.fileName);
+            OBDebug.Log("assetbundle is null " + request.fileName);
+            return;
+        }
+        mClipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
+        request.onLoadCompleted?.Invoke(clip);
     }
 
     /// <summary>From now on the sound may go when nobody wants it.</summary>

@@ -7,16 +7,7 @@ public sealed partial class KyAudioManager
     private string _music = "";
     private int mCurrentOcc = -1;
 
-    private KyAudioManager() => UIEventListener.ClickSounded += name => PlaySound(name switch
-    {
-        UIAudioName.ClickBtn => "ClickButton1",
-        UIAudioName.CloseBtn => "ClickButton2",
-        UIAudioName.Buy => "Trade_Buy",
-        UIAudioName.Sell => "Trade_Sell",
-        UIAudioName.ClickFunction => "button_function",
-        UIAudioName.ClickTab => "button_tab",
-        _ => "",
-    });
+    private KyAudioManager() => UIEventListener.ClickSounded += UIClickAudio.PlayAudio;
 
     public static KyAudioManager Instance { get; } = new();
 

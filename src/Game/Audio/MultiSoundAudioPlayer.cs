@@ -1,23 +1,22 @@
 namespace KyAudio;
 
-/// <summary>Short sounds over each other; when all sources are busy, the oldest sound gives way.</summary>
+/// <summary>What gives way when all sources are busy.</summary>
+public enum MultiSoundPlayerMode
+{
+    Override,    // the oldest sound
+    Exclusive,   // the new one
+    NoDuplicate, // the oldest other sound; the same one is not heard once more
+}
+
+/// <summary>Short sounds over each other.</summary>
 public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
+    public MultiSoundPlayerMode PlayMode { get; set; }
+
     public void PlayClip(AudioClip clip, AudioMixerGroupEnum group, float volume, float delay)
     {
-        AudioPlayState? chosen = null;
-        foreach (var state in PlayStateList)
-        {
-            if (state.source.Clip == null)
-            {
-                chosen = state;
-                break;
-            }
-            if (chosen == null || state.startTime < chosen.startTime)
-                chosen = state;
-        }
-        if (chosen != null && clip.Exists())
-            Start(chosen, clip, group, volume, delay);
+        if (clip.Exists() && Choose(clip) is { } state)
+            Start(state, clip, group, volume, delay);
     }
 
     public bool IsPlayingClip(string name)
@@ -38,5 +37,19 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
             else
                 state.source.Clip = null;
         return plays;
+    }
+
+    private AudioPlayState? Choose(AudioClip clip)
+    {
+        AudioPlayState? oldest = null;
+        foreach (var state in PlayStateList)
+        {
+            if (state.source.Clip == null)
+                return state;
+            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate && state.source.Clip != clip;
+            if (mayEnd && (oldest == null || state.startTime < oldest.startTime))
+                oldest = state;
+        }
+        return oldest;
     }
 }

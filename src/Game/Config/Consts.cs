@@ -22,4 +22,7 @@ public static class Consts
 
     /// <summary>Signs requests to the platform, which knows it too. Whoever starts the game sets it; it belongs in no log.</summary>
     public static string HTTP_MD5_KEY { get; set; } = "";
+
+    /// <summary>The same for the server of spoken messages.</summary>
+    public static string VOICE_MD5_KEY { get; set; } = "";
 }

@@ -41,7 +41,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         UIEventListener.Get(Sound.Host).onPress = static (_, pressed) =>
         {
             if (!pressed)
-                KyAudioManager.Instance.PlaySound("ClickButton1");
+                KyAudioManager.Instance.PlaySound(KyAudioConst.ClickButton1);
         };
         Quality.Changed = static choice => Preferences.Quality = choice;
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];

@@ -25,6 +25,8 @@ public partial class GScene
             FightByItself();
             ProcessPetTrackingLeader();
         });
+        Start("ChatVoiceForServerTimer", VoiceServerSpan, () => ChatVoiceForServerTimer_Tick(this, EventArgs.Empty));
+        ChatVoiceForServerTimer_Tick(this, EventArgs.Empty);
 
         void Start(string name, int span, Action tick)
         {

@@ -71,7 +71,7 @@ public class GCheckBox : UIToggle, IPointerTarget
 
     public override void OnClick()
     {
-        KyAudioManager.Instance.PlaySound("ClickButton1");
+        KyAudioManager.Instance.PlaySound(KyAudioConst.ClickButton1);
         var before = value;
         base.OnClick();
         if (value != before)

@@ -1,0 +1,109 @@
+namespace KyAudio;
+
+/// <summary>Plays one sound by the name of its file, loaded when it is wanted. The switch for the game's sounds counts for it.</summary>
+public sealed class NetAudioSource : Behaviour
+{
+    private const string Ending = ".mp3";
+
+    /// <summary>Plays from the start on; empty for nothing.</summary>
+    public string URL = "";
+
+    public bool LoopAudio;
+    public float DelayPlaySecs;
+    public bool isAddGlobelController = true;
+
+    /// <summary>How loud it is when the game's sounds are on.</summary>
+    [NotBound] public float AudioVolume;
+
+    private AudioSource? mAudioSource;
+
+    private bool FollowsSwitch => isAddGlobelController && Host.Tag != "MainCamera";
+
+    public void PlayAudio(string url, bool loop, bool force)
+    {
+        if (force)
+            URL = "";
+        if (url.Length == 0 || mAudioSource == null)
+            return;
+        if (url == URL && mAudioSource.Clip.Exists())
+        {
+            mAudioSource.Play();
+            return;
+        }
+        StopPlay();
+        (URL, LoopAudio) = (url, loop);
+        DownloadAudioSourceAndPlay(Host);
+    }
+
+    /// <summary>From its beginning.</summary>
+    public void PlayAgain() => mAudioSource?.Play();
+
+    /// <summary>Lets go of the sound too.</summary>
+    public void StopPlay()
+    {
+        if (mAudioSource == null)
+            return;
+        mAudioSource.Stop();
+        foreach (var holder in Host.Components.OfType<ManagedAudioClip>().Where(holder => holder.res == mAudioSource.Clip).ToArray())
+            DestroyNow(holder);
+        mAudioSource.Clip = null;
+    }
+
+    public void PausePlay(bool pause)
+    {
+        if (pause)
+            mAudioSource?.Pause();
+        else
+            mAudioSource?.Resume();
+    }
+
+    public bool IsPlaying() => mAudioSource is { IsPlaying: true };
+
+    public bool IsPlaying(string url) => url == URL && IsPlaying();
+
+    public void SetState(bool isClosed)
+    {
+        if (mAudioSource != null)
+            mAudioSource.Volume = isClosed ? 0 : AudioVolume;
+    }
+
+    public void DownloadAudioSourceAndPlay(SceneObject owner)
+    {
+        if (!URL.EndsWith(Ending, StringComparison.Ordinal))
+            URL += Ending;
+        var wanted = URL;
+        QdResourceManager.Instance.InstantiateAudio(URL, owner, clip =>
+        {
+            // Another sound may have been asked for meanwhile.
+            if (this.Exists() && wanted == URL)
+                OnLoadComplete(clip);
+        });
+    }
+
+    public void OnLoadComplete(AudioClip? clip)
+    {
+        if (!clip.Exists() || mAudioSource == null)
+            return;
+        (mAudioSource.Clip, mAudioSource.Loop) = (clip, LoopAudio);
+        mAudioSource.Play(Math.Max(0, DelayPlaySecs));
+    }
+
+    protected override void OnCreated()
+    {
+        mAudioSource = GetComponent<AudioSource>();
+        if (mAudioSource == null || !isAddGlobelController)
+            return;
+        AudioVolume = mAudioSource.Volume;
+        SetState(DelayPlaySound.IsSilent);
+        if (FollowsSwitch)
+            Global.getGameAudioState += SetState;
+    }
+
+    protected override void OnStarted()
+    {
+        if (URL.Length > 0)
+            DownloadAudioSourceAndPlay(Host);
+    }
+
+    protected override void OnDestroyed() => Global.getGameAudioState -= SetState;
+}

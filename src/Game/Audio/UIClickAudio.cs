@@ -1,0 +1,22 @@
+namespace KyAudio;
+
+/// <summary>On a widget: what a click on it and the end of a drag sound like.</summary>
+public sealed class UIClickAudio : Behaviour, IPointerTarget
+{
+    public UIAudioName AudioName, DragName;
+
+    public static void PlayAudio(UIAudioName audioName) => KyAudioManager.Instance.PlaySound(audioName switch
+    {
+        UIAudioName.ClickBtn => KyAudioConst.ClickButton1,
+        UIAudioName.CloseBtn => KyAudioConst.ClickButton2,
+        UIAudioName.Buy => KyAudioConst.Trade_Buy,
+        UIAudioName.Sell => KyAudioConst.Trade_Sell,
+        UIAudioName.ClickFunction => KyAudioConst.Button_Function,
+        UIAudioName.ClickTab => KyAudioConst.Button_Tab,
+        _ => "",
+    });
+
+    public void OnClick() => PlayAudio(AudioName);
+
+    public void OnDragEnd() => PlayAudio(DragName);
+}

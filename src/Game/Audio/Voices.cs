@@ -1,0 +1,101 @@
+namespace KyAudio;
+
+/// <summary>Whether the player can be heard at all.</summary>
+public static class VoiceHelper
+{
+    private const int AnyFrequency = 8000;
+
+    public static bool CanUseMicrophone()
+    {
+        using var microphone = Microphone.Open(AnyFrequency);
+        if (microphone == null)
+            OBDebug.LogWarning("Failed to find a recording device");
+        return microphone != null;
+    }
+
+    /// <summary>The player's system asks him by itself when something records.</summary>
+    public static void RequestMicroPhone() => CanUseMicrophone();
+}
+
+/// <summary>Shows how loudly the player speaks.</summary>
+public sealed class MicVoiceSize : Behaviour
+{
+    private const int _sampleWindow = 128, Frequency = 44100;
+
+    private readonly float[] _heard = new float[Frequency / 10];
+    private Microphone? _microphone;
+    private float _level;
+
+    public void StartRecording() => (_microphone, _level) = (_microphone ?? Microphone.Open(Frequency), 0);
+
+    public void StopRecording()
+    {
+        _microphone?.Dispose();
+        (_microphone, _level) = (null, 0);
+    }
+
+    public void StopMicrophone() => StopRecording();
+
+    /// <summary>The power of the loudest sample of the last moment, 0 to 1.</summary>
+    public float LevelMax() => _level;
+
+    public float GetVoiceSize() => LevelMax() * 100;
+
+    /// <summary>The last moment of what was heard; too short a one is silence.</summary>
+    internal static float LevelOf(ReadOnlySpan<float> heard)
+    {
+        var level = 0f;
+        if (heard.Length > _sampleWindow)
+            foreach (var sample in heard[^_sampleWindow..])
+                level = MathF.Max(level, sample * sample);
+        return level;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_microphone == null)
+            return;
+        for (var count = _microphone.Read(_heard); count > 0; count = _microphone.Read(_heard))
+            _level = LevelOf(_heard.AsSpan(0, count));
+    }
+
+    protected override void OnDestroyed() => StopRecording();
+}
+
+/// <summary>Joins recorded pieces of speech and plays them.</summary>
+public sealed class VoiceSpeakerOut : Behaviour
+{
+    private AudioSource? _source;
+
+    /// <summary>The pieces are used up, and the list is empty afterwards.</summary>
+    public static List<float> GetClipDataLength(List<AudioClip> clips, int sampleRate, out float length)
+    {
+        var samples = new List<float>();
+        foreach (var clip in clips)
+        {
+            samples.AddRange(clip.Samples);
+            Destroy(clip);
+        }
+        clips.Clear();
+        length = samples.Count / (float)sampleRate;
+        return samples;
+    }
+
+    public List<float> GetClipData(List<AudioClip> clips, int sampleRate, out float length) => GetClipDataLength(clips, sampleRate, out length);
+
+    public void PlayRecord(List<AudioClip> clips, int sampleRate) => PlayRecord(GetClipData(clips, sampleRate, out _), sampleRate);
+
+    /// <summary>Null when there is nothing to hear.</summary>
+    public AudioSource? PlayRecord(List<float> samples, int sampleRate)
+    {
+        if (samples.Count == 0)
+            return null;
+        if (!_source.Exists())
+            _source = Host.AddComponent<AudioSource>();
+        Destroy(_source.Clip);
+        _source.Clip = new AudioClip("clip", [.. samples], 1, sampleRate);
+        KyAudioManager.Instance.SetAudioMixerGroup(_source, AudioMixerGroupEnum.Voice);
+        _source.Play();
+        return _source;
+    }
+}

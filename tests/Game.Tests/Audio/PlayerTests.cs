@@ -1,0 +1,111 @@
+using System.Text;
+using Dawnmere.Game.Tests.Net;
+using KyAudio;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Audio;
+
+/// <summary>Who gives way when too much sounds at once, sounds that the package lacks, and speech.</summary>
+public sealed class PlayerTests : IDisposable
+{
+    private readonly GameFolders _folders = new();
+    private readonly LocalSite _site = new();
+
+    public void Dispose()
+    {
+        GameHost.End();
+        _site.Dispose();
+        (Global.NetVersionXML, Global.ChatVoiceServerURL) = (null, "");
+        _folders.Dispose();
+    }
+
+    private static AudioClip Clip(string name) => new(name, new float[44100], 1, 44100);
+
+    [Theory]
+    [InlineData(MultiSoundPlayerMode.Override, "a b c", "c b")]
+    [InlineData(MultiSoundPlayerMode.Override, "a b a", "a b")]
+    [InlineData(MultiSoundPlayerMode.Exclusive, "a b c", "a b")]
+    [InlineData(MultiSoundPlayerMode.NoDuplicate, "a b a", "a a")]
+    [InlineData(MultiSoundPlayerMode.NoDuplicate, "a a a b", "b a")]
+    public void When_all_sources_are_busy_one_sound_gives_way(MultiSoundPlayerMode mode, string asked, string heard)
+    {
+        var host = new SceneObject("sound");
+        var player = new MultiSoundAudioPlayer(new AudioPlayerVO { SourceCount = 1, PlayerVolume = 1, VolRange = (1, 1), PitchRange = (1, 1) }, host) { PlayMode = mode };
+        player.AddSource(host.AddComponent<AudioSource>());
+        player.AddSource(host.AddComponent<AudioSource>());
+        player.RemoveSource();
+        var clips = asked.Split(' ').Distinct().ToDictionary(static name => name, Clip);
+        foreach (var name in asked.Split(' '))
+        {
+            player.PlayClip(clips[name], AudioMixerGroupEnum.SkillEffect, 1, 0);
+            GameLoop.Step(0.01);
+        }
+        Assert.Equal(heard, string.Join(' ', host.Components.OfType<AudioSource>().Select(static source => source.Clip!.Name)));
+    }
+
+    [Fact]
+    public void A_sound_that_the_package_lacks_comes_from_the_network_once()
+    {
+        var samples = new byte[2000];
+        var wav = new MemoryStream();
+        using (var writer = new BinaryWriter(wav, Encoding.ASCII, leaveOpen: true))
+        {
+            writer.Write("RIFF"u8);
+            writer.Write(36 + samples.Length);
+            writer.Write("WAVEfmt "u8);
+            writer.Write(16);
+            writer.Write((short)1);
+            writer.Write((short)1);
+            writer.Write(8000);
+            writer.Write(16000);
+            writer.Write((short)2);
+            writer.Write((short)16);
+            writer.Write("data"u8);
+            writer.Write(samples.Length);
+            writer.Write(samples);
+        }
+        _site.Answers["/Audio/Battle/howl.awb"] = BundleWriter.Write([("howl.wav", wav.ToArray())]);
+        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
+        DownLoadAssestManager.Instance.Init();
+        AudioClip? heard = null;
+        for (var i = 0; i < 2; i++)
+        {
+            heard = null;
+            KyAudioManager.Instance.InitializeConfigSettings();
+            KyAudioManager.Instance.Fetch("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
+            for (var wait = 0; wait < 500 && heard == null; wait++)
+            {
+                GameLoop.Step(0.02);
+                Thread.Sleep(2);
+            }
+            Assert.Equal(1000, heard?.Samples.Length);
+        }
+        Assert.Single(_site.Requests, static request => request.Contains("howl"));
+    }
+
+    [Fact]
+    public void Pieces_of_speech_become_one_and_the_loudest_moment_counts()
+    {
+        var pieces = new List<AudioClip> { new("a", new float[8000], 1, 8000), new("b", new float[4000], 1, 8000) };
+        Assert.Equal((12000, 1.5f, 0), (VoiceSpeakerOut.GetClipDataLength(pieces, 8000, out var length).Count, length, pieces.Count));
+        Assert.Equal(0, MicVoiceSize.LevelOf(new float[128]));
+        Assert.Equal(0.25f, MicVoiceSize.LevelOf([.. new float[200], -0.5f, 0.1f]));
+        Assert.Equal(0, MicVoiceSize.LevelOf([1, .. new float[128]]));
+    }
+
+    [Fact]
+    public void The_server_of_speech_is_asked_for_its_place_with_a_signature()
+    {
+        Global.ChatVoiceServerURL = _site.Address.TrimEnd('/');
+        _site.Answers["/AudioURL.aspx"] = DataHelper.ObjectToBytes(new Server.Data.ServerAudioURLData { strAudioURL = "https://voice.example" });
+        var scene = new GScene();
+        for (var wait = 0; wait < 500 && !Global.ChatVoiceServerURL.Contains("voice.example"); wait++)
+        {
+            GameLoop.Step(0.02);
+            Thread.Sleep(2);
+        }
+        Assert.Equal("https://voice.example", Global.ChatVoiceServerURL);
+        Assert.Matches("POST /AudioURL.aspx .*platform.*[0-9A-F]{32}", _site.Requests.Single().Replace('\n', ' ').Replace('\r', ' '));
+        scene.Close();
+    }
+}
