@@ -40,21 +40,27 @@ fi
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 # Says nothing unless it fails.
-build() {
+quietly() {
     local said
-    said=$(dotnet build "$@" -c Release -v q --nologo 2>&1) && return
+    said=$("$@" 2>&1) && return
     # What is wrong with the machine is said once, not for every project.
     local problems=$(grep -E 'error|warning' <<<"$said" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
     printf '%s\n' "${problems:-$said}" >&2
     return 1
 }
 
-# The same for some projects, and nothing at all while the sources stay as they are: the build takes longer to find that out.
-build_changed() {
-    local project stamp=build/$(basename "$1").built
+build() { quietly dotnet build "$@" -c Release -v q --nologo; }
+
+# Makes a program in build/programs, compiled for this machine: else each start would spend a third of its time on that.
+# Other projects that it needs follow. Nothing happens while the sources stay as they are: the build takes longer to find that out.
+make_program() {
+    local name=$(basename "$1") stamp project
+    stamp=build/programs/$name.made
     [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
-    for project; do
+    mkdir -p build/programs && touch "$stamp.new"
+    quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" || return 1
+    for project in "${@:2}"; do
         build "$project" || return 1
     done
-    mkdir -p build && touch "$stamp"
+    mv "$stamp.new" "$stamp"
 }

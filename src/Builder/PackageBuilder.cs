@@ -16,6 +16,7 @@ public sealed class PackageBuilder(string content, string package)
     private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
 
     private readonly HashSet<string> made = [];
+    private readonly SourceGlance glance = new(content, package, Program);
 
     public int Made => made.Count;
 
@@ -78,15 +79,23 @@ public sealed class PackageBuilder(string content, string package)
             PackageIndexes.Write(package, items);
         // After an error everything is checked again next time: the stamps of this run would hide it.
         if (report.Errors.Count == 0)
+        {
             File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
+            glance.Keep(items);
+        }
         else
+        {
             File.Delete(Path.Combine(package, StampFile));
+            glance.Forget();
+        }
         return report;
     }
 
-    /// <summary>Builds and tells on the console; answers whether all is well.</summary>
+    /// <summary>Builds if there may be something new, and tells on the console; answers whether all is well.</summary>
     public bool BuildAndTell()
     {
+        if (glance.IsCurrent())
+            return true;
         var watch = Stopwatch.StartNew();
         var report = Build();
         foreach (var error in report.Errors.Order())

@@ -3,18 +3,29 @@ using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
 
-/// <summary>What the player meets when the game begins.</summary>
-internal static class GameStart
+/// <summary>What the player meets when the game begins. The servers of this machine start while the window opens.</summary>
+internal sealed class GameStart : IDisposable
 {
-    /// <param name="step">Runs before each frame and ends everything with false.</param>
-    public static int Run(Window window, Options options, Func<bool>? step = null)
+    private readonly Options _options;
+    private readonly Tour? _tour;
+    private readonly Task<Realm>? _realm;
+
+    public GameStart(Options options)
     {
-        var tour = options.Tour == null ? null : new Tour(window, options.Tour);
-        Realm? realm = null;
+        _options = options;
+        if (options.Tour != null)
+            _tour = new Tour(options.Tour);
+        if (options.Connect == null)
+            _realm = Task.Run(StartRealm);
+    }
+
+    /// <param name="step">Runs before each frame and ends everything with false.</param>
+    public int Run(Window window, Func<bool>? step = null)
+    {
+        string server;
         try
         {
-            if (options.Connect == null)
-                realm = StartRealm(tour?.Time ?? TimeProvider.System);
+            server = _realm?.GetAwaiter().GetResult().FilesAddress ?? _options.Connect!.AbsoluteUri;
         }
         catch (IOException problem)
         {
@@ -22,22 +33,27 @@ internal static class GameStart
             Console.Error.WriteLine(problem.Message);
             return 1;
         }
-        using var running = realm;
         // All else that the game has to know of its servers stands in the version file that it fetches there.
-        VersionFile.NameServer(Device.StreamingAssetsPath, realm?.FilesAddress ?? options.Connect!.AbsoluteUri);
-        GameHost.Start(options.Language);
-        if (options.Quality is { } quality)
+        VersionFile.NameServer(Device.StreamingAssetsPath, server);
+        GameHost.Start(_options.Language);
+        if (_options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
         MainGame._current!.StartGame();
-        return tour?.Run() ?? Frames.Run(window, options, step);
+        return _tour?.Run(window) ?? Frames.Run(window, _options, step);
     }
 
-    /// <summary>The servers of this machine, on ports that are free. The roles stay for the next time.</summary>
-    private static Realm StartRealm(TimeProvider time) => Realm.Start(new RealmOptions
+    public void Dispose()
+    {
+        if (_realm != null && Task.WhenAny(_realm).Result.IsCompletedSuccessfully)
+            _realm.Result.Dispose();
+    }
+
+    /// <summary>On ports that are free. The roles stay for the next time.</summary>
+    private Realm StartRealm() => Realm.Start(new RealmOptions
     {
         RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
         WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
         PackageFolder = Device.StreamingAssetsPath,
-        Time = time,
+        Time = _tour?.Time ?? TimeProvider.System,
     });
 }

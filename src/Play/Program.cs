@@ -22,21 +22,26 @@ if (options.Gallery == "list")
         Console.WriteLine(scene.Name);
     return 0;
 }
+GameStart? game = null;
 Window window;
 try
 {
     if (!Package.Prepare())
         return 1;
+    if (options.Gallery == null)
+        game = new GameStart(options);
     var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
 }
 catch (Exception problem) when (problem is InvalidOperationException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(problem.Message);
+    game?.Dispose();
     return 1;
 }
+using (game)
 using (window)
 {
     using var sound = options.Shot == null ? AudioDevice.Open() : null;
-    return options.Gallery == null ? GameStart.Run(window, options) : Show.Run(window, options);
+    return game?.Run(window) ?? Show.Run(window, options);
 }

@@ -10,15 +10,15 @@ internal sealed class Tour
     private const double Patience = 15;
     private const int LooksAhead = 40;
 
-    private readonly Window _window;
     private readonly string _folder;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
+    private Window _window = null!;
     private int _number, _unseen;
 
     /// <summary>Begins in an empty folder, as on a machine that never saw the game.</summary>
-    public Tour(Window window, string folder)
+    public Tour(string folder)
     {
-        (_window, _folder) = (window, folder);
+        _folder = folder;
         var player = Path.Combine(folder, "player");
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
@@ -36,8 +36,9 @@ internal sealed class Tour
 
     private double FrameTime => IsSeen ? 1 / 60.0 : 1 / 30.0;
 
-    public int Run()
+    public int Run(Window window)
     {
+        _window = window;
         Directory.CreateDirectory(_folder);
         OBDebug.EngineLog = static (message, _, type) =>
         {

@@ -34,10 +34,11 @@ public static class StartBench
         Mark("program");
         if (!Package.Prepare()) return 1;
         Mark("package");
+        using var game = new GameStart(Options.Read([]));
         using var window = new Engine.Window("Dawnmere", 1280, 720);
         Mark("window");
         var (wasChecked, wasLoading, isThere) = (false, false, false);
-        var code = GameStart.Run(window, Options.Read([]), () =>
+        var code = game.Run(window, () =>
         {
             // What is open now was drawn by the frame before.
             if (isThere)

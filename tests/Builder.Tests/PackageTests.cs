@@ -42,6 +42,28 @@ public sealed class PackageTests : IDisposable
         Assert.False(File.Exists(_folder + "/package/main.txt"));
     }
 
+    [Theory]
+    [InlineData("content/package/main.txt")]
+    [InlineData("content/package/new.txt")]
+    [InlineData("package/main.txt")]
+    public void Whatever_changes_is_seen_before_the_game_starts(string changed)
+    {
+        Write("package/main.txt", "plain");
+        Build(out _);
+        Assert.Equal((true, 0), BuildAndTell());
+        if (changed.StartsWith("content", StringComparison.Ordinal))
+            File.WriteAllText(Path.Combine(_folder, changed), "something else");
+        else
+            File.Delete(Path.Combine(_folder, changed));
+        Assert.Equal((true, 1), BuildAndTell());
+
+        (bool, int) BuildAndTell()
+        {
+            var builder = new PackageBuilder(_folder + "/content", _folder + "/package");
+            return (builder.BuildAndTell(), builder.Made);
+        }
+    }
+
     [Fact]
     public void Errors_name_the_source_and_come_again_until_they_are_mended()
     {

@@ -4,7 +4,7 @@ namespace Dawnmere.Engine;
 internal static class AudioDecoder
 {
     /// <summary>Of music so many samples are read before it can play; another thread reads on, much faster than it plays.</summary>
-    private const int HeadStart = 1 << 17;
+    private const int HeadStart = 1 << 15;
 
     public static AudioClip? Decode(byte[] file, string path)
     {

@@ -23,12 +23,7 @@ internal sealed class GlyphPage
     private readonly List<(int Y, int Height, int Used)> _rows = [];
     private int _bottom = Gap;
 
-    private GlyphPage()
-    {
-        // White everywhere, so that only alpha shapes the letters.
-        MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan()).Fill(0x00ffffff);
-        Material = new Material(UIAtlas.SpriteShader) { Name = "Letters", MainTexture = Texture };
-    }
+    private GlyphPage() => Material = new Material(UIAtlas.SpriteShader) { Name = "Letters", MainTexture = Texture };
 
     public Texture2D Texture { get; } = new(Size, Size) { Name = "Letters", IsSketchbook = true };
 
@@ -82,6 +77,7 @@ internal sealed class GlyphPage
         _canvas.SetMatrix(SKMatrix.CreateTranslation(-left, -top));
         (Ink.Style, Ink.StrokeWidth) = (rim > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim * 2);
         _canvas.DrawPath(outline, Ink);
+        Whiten(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         var coverage = _paper.GetPixelSpan();
         var row = _paper.RowBytes;
         for (var j = 0; j < height; j++)
@@ -90,6 +86,15 @@ internal sealed class GlyphPage
         // With the gap around it, which smooth edges look at.
         Texture.MarkChanged(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         return new GlyphPlace(x, y, width, height, left, top);
+    }
+
+    /// <summary>Only alpha shapes the letters. Nobody looks at the rest of the page.</summary>
+    private void Whiten(int x, int y, int width, int height)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan());
+        for (var row = y; row < y + height; row++)
+            foreach (ref var pixel in pixels.Slice(row * Size + x, width))
+                pixel |= 0x00ffffff;
     }
 
     /// <summary>Letters stand in rows of like height.</summary>
