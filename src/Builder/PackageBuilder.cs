@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Xml;
 using Dawnmere.Base;
+using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
@@ -37,7 +38,8 @@ public sealed class PackageBuilder(string content, string package)
             return report;
         }
         made.Clear();
-        using var turn = TakeTurn();
+        // Two games may be started together.
+        using var turn = FileTurn.Take(Path.Combine(package, TurnFile));
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
         Parallel.ForEach(items, item =>
@@ -103,21 +105,6 @@ public sealed class PackageBuilder(string content, string package)
         if (Made > 0 && report.Errors.Count == 0)
             Console.WriteLine($"package: {Made} files made in {watch.Elapsed.TotalSeconds:0.0} s");
         return report.Errors.Count == 0;
-    }
-
-    /// <summary>Two games that are started together build one after the other.</summary>
-    private FileStream TakeTurn()
-    {
-        Directory.CreateDirectory(package);
-        while (true)
-            try
-            {
-                return new FileStream(Path.Combine(package, TurnFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35) // in use, as Linux, Windows and macOS say it
-            {
-                Thread.Sleep(100);
-            }
     }
 
     private Dictionary<string, string> ReadStamps()

@@ -92,6 +92,6 @@ public sealed partial class PackagePlan
     [GeneratedRegex("\\b(atlas|template)=\"([^\"]+)\"")]
     private static partial Regex NamedAsset();
 
-    [GeneratedRegex("\\b(?:mainTexture|Clip)=\"([^\"]+\\.(?:png|ogg))\"")]
+    [GeneratedRegex("\\b(?:mainTexture|Clip)=\"([^\"]+\\.(?:png|jpg|ogg))\"")]
     private static partial Regex NamedFile();
 }

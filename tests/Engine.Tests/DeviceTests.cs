@@ -27,6 +27,25 @@ public sealed class DeviceTests : IDisposable
         Assert.True(File.Exists(_folder + "/settings.json.damaged"));
     }
 
+    [Fact]
+    public async Task Two_games_that_save_at_once_keep_what_both_have_set()
+    {
+        var path = DeviceStore.FilePath = _folder + "/settings.json";
+        DeviceStore.SetString("name", "first");
+        Task saving;
+        using (FileTurn.Take(path + ".turn"))
+        {
+            // The other one is in the middle of it.
+            File.WriteAllText(path + ".new", "{");
+            saving = Task.Run(DeviceStore.Save);
+            await Task.Delay(50);
+            File.WriteAllText(path, "{\"level\":7,\"name\":\"second\"}");
+        }
+        await saving;
+        DeviceStore.FilePath = path;
+        Assert.Equal(("first", 7), (DeviceStore.GetString("name"), DeviceStore.GetInt("level")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("file://")]

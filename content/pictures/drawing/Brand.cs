@@ -17,11 +17,7 @@ public static class Brand
                 c.Scale(size / 256f);
                 Sign(c, size < 100);
             });
-        atlas.Add("login_background", Landscape.Width, Landscape.Height, c =>
-        {
-            using var picture = Landscape.Paint();
-            c.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default);
-        });
+        atlas.AddPhoto("login_background", Landscape.Paint());
         atlas.AddPhoto("night_background", Landscape.Paint(beforeDawn: true));
     }
 

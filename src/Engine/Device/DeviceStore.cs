@@ -5,15 +5,23 @@ namespace Dawnmere.Engine;
 /// <summary>Small texts and numbers that survive a restart, in one file outside the folder of downloads.</summary>
 public static class DeviceStore
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
+    /// <summary>What was set since the last saving; null for what was deleted.</summary>
+    private static readonly Dictionary<string, JsonElement?> Changes = [];
+
     private static Dictionary<string, JsonElement>? _values;
-    private static bool _changed;
     private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
 
     /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
     public static string FilePath
     {
         get => _path;
-        set => (_path, _values, _changed) = (value, null, false);
+        set
+        {
+            (_path, _values) = (value, null);
+            Changes.Clear();
+        }
     }
 
     private static Dictionary<string, JsonElement> Values => _values ??= Read();
@@ -30,24 +38,35 @@ public static class DeviceStore
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static void Delete(string key) => _changed |= Values.Remove(key);
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key))
+            Changes[key] = null;
+    }
 
-    /// <summary>Writes what changed: into a new file first, which then takes the old one's place.</summary>
+    /// <summary>Writes what changed, and keeps what another game that runs beside this one has written: into a new file first,
+    /// which then takes the old one's place.</summary>
     public static void Save()
     {
-        if (!_changed)
+        if (Changes.Count == 0)
             return;
-        _changed = false;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_path))!);
+            using var turn = FileTurn.Take(_path + ".turn", Patience);
+            var kept = Read();
+            foreach (var (key, change) in Changes)
+                if (change is { } value)
+                    kept[key] = value;
+                else
+                    kept.Remove(key);
             var temporary = _path + ".new";
             using (var file = File.Create(temporary))
             {
-                JsonSerializer.Serialize(file, Values);
+                JsonSerializer.Serialize(file, kept);
                 file.Flush(flushToDisk: true);
             }
             File.Move(temporary, _path, overwrite: true);
+            Changes.Clear();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -58,7 +77,7 @@ public static class DeviceStore
     private static void Set(string key, JsonElement value)
     {
         Values[key] = value;
-        _changed = true;
+        Changes[key] = value;
     }
 
     private static Dictionary<string, JsonElement> Read()

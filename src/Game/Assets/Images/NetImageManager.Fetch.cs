@@ -5,6 +5,8 @@ namespace Dawnmere.Game;
 // One fetch: the downloaded copy first, then the package, then the network.
 public sealed partial class NetImageManager
 {
+    private const int LargestIcon = 1024;
+
     private static readonly WaitForSeconds LoadImageWaitForSeconds = new(0.1f);
 
     private IEnumerator LoadAsset(ImageLoader loader)
@@ -47,7 +49,7 @@ public sealed partial class NetImageManager
         if (picture == Texture2D.Missing)
             picture = null;
         if (picture != null)
-            picture.HasMipmaps = true;
+            picture.HasMipmaps = picture.Width <= LargestIcon; // what fills the screen is hardly made smaller
 
         // A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.
         if (!mImgPools.TryGetValue(loader.url, out var image))
