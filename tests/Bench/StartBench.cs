@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Dawnmere.Engine;
 using Dawnmere.Play;
 using UI;
 
@@ -33,9 +34,11 @@ public static class StartBench
         var marks = new List<string>();
         Mark("program");
         if (!Package.Prepare()) return 1;
+        // A game that runs beside this one keeps its roles for itself.
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
         Mark("package");
         using var game = new GameStart(Options.Read([]));
-        using var window = new Engine.Window("Dawnmere", 1280, 720);
+        using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
         var (wasChecked, wasLoading, isThere) = (false, false, false);
         var code = game.Run(window, () =>

@@ -25,11 +25,15 @@ internal static unsafe class Gpu
     /// <summary>Grows with each window: handles of an earlier one are worthless.</summary>
     public static int Session { get; private set; }
 
+    /// <summary>Else the processor draws.</summary>
+    public static bool HasCard { get; private set; }
+
     public static void Open(Func<string, nint> findFunction)
     {
         Gl = GL.GetApi(findFunction);
         Session++;
         Device.GraphicsName = Gl.GetStringS(StringName.Renderer) ?? "";
+        HasCard = !Device.GraphicsName.Contains("llvmpipe");
         Forget();
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);

@@ -67,8 +67,40 @@ internal static unsafe class TextureUploads
             else
                 gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, picture.Height - y - height, (uint)width, (uint)height,
                     PixelFormat.Rgba, PixelType.UnsignedByte, data);
-        if (picture.HasMipmaps)
+        if (!picture.HasMipmaps)
+            return;
+        if (whole && !Gpu.HasCard)
+            SendSmaller(gl, width, height);
+        else
             gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    /// <summary>Without a card the driver draws each smaller copy like a scene. The mean of four pixels is there at once.</summary>
+    private static void SendSmaller(GL gl, int width, int height)
+    {
+        fixed (byte* data = _rows)
+            for (var level = 1; width > 1 || height > 1; level++)
+            {
+                var (right, up) = (width > 1 ? 1 : 0, height > 1 ? width : 0);
+                var (halfWidth, halfHeight, to) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1), 0);
+                for (var y = 0; y < halfHeight; y++)
+                    for (var x = 0; x < halfWidth; x++)
+                    {
+                        var pixel = (uint*)data + y * 2 * width + x * 2;
+                        ((uint*)data)[to++] = Mean(pixel[0], pixel[right], pixel[up], pixel[up + right]);
+                    }
+                (width, height) = (halfWidth, halfHeight);
+                gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+                    PixelType.UnsignedByte, data);
+            }
+    }
+
+    /// <summary>Of each of the four bytes; two at a time have room for their sum.</summary>
+    private static uint Mean(uint a, uint b, uint c, uint d)
+    {
+        const uint even = 0x00ff00ff, half = 0x00020002;
+        return (((a & even) + (b & even) + (c & even) + (d & even) + half) >> 2 & even) |
+            ((a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half) >> 2 << 8 & ~even;
     }
 
     private static void Configure(Texture texture)
