@@ -27,6 +27,11 @@ public static class Controls
         }
         atlas.Add("switch_off", 112, 60, c => Switch(c, false));
         atlas.Add("switch_on", 112, 60, c => Switch(c, true));
+        // The lock of the chat: its knob slides over the track, the padlock lies between its two places.
+        atlas.Add("Talk_Button_SuoDingSlot1", 184, 60, c => Track(c, 184, false));
+        atlas.Add("Talk_Button_SuoDingSlot2", 184, 60, c => Track(c, 184, true));
+        atlas.Add("Talk_Button_Suo", 44, 44, c => Padlock(c, false));
+        atlas.Add("Talk_Button_KaiSuo", 44, 44, c => Padlock(c, true));
         atlas.Add("tab_off", 160, 80, new Border(32, 32, 32, 12), c => Tab(c, 0));
         atlas.Add("tab_hover", 160, 80, new Border(32, 32, 32, 12), c => Tab(c, 1));
         atlas.Add("tab_on", 160, 80, new Border(32, 32, 32, 12), c => Tab(c, 2));
@@ -141,14 +146,31 @@ public static class Controls
 
     private static void Switch(SKCanvas c, bool on)
     {
-        using var edge = Box(2, 6, 108, 48, 24);
-        using var rim = Box(3.5f, 7.5f, 105, 45, 22.5f);
-        using var well = Box(6, 10, 100, 40, 20);
+        Track(c, 112, on);
+        Knob(c, on ? 82 : 30, 30, 22, on ? Cream : Hex(0xa9b9ba));
+    }
+
+    private static void Padlock(SKCanvas c, bool isOpen)
+    {
+        using var bow = Shape(isOpen ? "M13 22 V13 C13 1 31 1 31 13 V14" : "M13 22 V15 C13 3 31 3 31 15 V22");
+        using var body = Box(8, 20, 28, 21, 4);
+        using var hole = Box(20, 26, 4, 9, 2);
+        c.Line(bow, 7, Night.Alpha(.8));
+        c.Line(bow, 4, Cream.Shaded(.15));
+        c.Line(body, 2.5f, Night.Alpha(.8));
+        c.Fill(body, Down(20, 41, Cream, Gold));
+        c.Fill(hole, Night);
+    }
+
+    private static void Track(SKCanvas c, float width, bool on)
+    {
+        using var edge = Box(2, 6, width - 4, 48, 24);
+        using var rim = Box(3.5f, 7.5f, width - 7, 45, 22.5f);
+        using var well = Box(6, 10, width - 12, 40, 20);
         c.Fill(edge, Night.Alpha(.9));
         c.Fill(rim, Frames.Brushed(7, 53));
         c.Fill(well, on ? Down(10, 50, AmberDark, Amber) : Down(10, 50, Hex(0x101c20), Hex(0x1f343a)));
         c.Inner(well, 5, SKColors.Black.Alpha(.55), 0, 4);
-        Knob(c, on ? 82 : 30, 30, 22, on ? Cream : Hex(0xa9b9ba));
     }
 
     private static void Knob(SKCanvas c, float x, float y, float radius, SKColor color)

@@ -21,6 +21,8 @@ internal static class VersionAnswer
             info.SetAttributeValue("login", 1);
             info.SetAttributeValue("verifyaccountserverip", server + "account");
             info.SetAttributeValue("serverlisturl", server);
+            info.SetAttributeValue("gongGaoTabUrl", server + "GongGao/Tabs.xml");
+            info.SetAttributeValue("gongGaoUrl", server + "GongGao/Lines.xml");
         }
         using var answer = new MemoryStream();
         version.Save(answer);

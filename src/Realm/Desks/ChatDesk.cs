@@ -1,12 +1,14 @@
+using System.Text.RegularExpressions;
 using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, TimeProvider time)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, TimeProvider time)
 {
     private const int Nearby = 1, Whole = 2, Private = 5;
-    private const int LongestLine = 200, LinesKept = 20;
+    private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
+    private const int NobodyThere = 3; // a text of the client
 
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
 
@@ -23,7 +25,7 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd,
     private void Say(Visitor visitor, Body body)
     {
         var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestLine } text
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine
             || spoken.TryGetValue(hero.ID, out var before) && time.GetElapsedTime(before) < BetweenLines)
             return;
         var role = hero.Data;
@@ -40,6 +42,7 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd,
             Occupation = role.Occupation,
             Sex = role.RoleSex,
             GMAuth = role.GMAuth,
+            DataString = Goods(role, text),
             ZoneID = role.ZoneID,
             ChatTicks = time.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond,
         };
@@ -54,8 +57,27 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd,
                 foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
                 break;
             case Private:
-                foreach (var listener in crowd.Where(one => one.Stage == Stage.Playing && (one == visitor || one.Role?.Data.RoleName == line.toRoleName))) listener.Send(CMD_SPR_CHAT, said);
+                if (crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role?.Data.RoleName == line.toRoleName) is not { } partner)
+                {
+                    hero.Refuse(NobodyThere);
+                    break;
+                }
+                visitor.Send(CMD_SPR_CHAT, said);
+                if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
                 break;
         }
     }
+
+    /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
+    private static string? Goods(RoleData role, string text)
+    {
+        var shown = GoodsLinks().Matches(text).Take(MostGoods).Select(link => role.GoodsDataList?.Find(goods => $"{goods.GoodsID}_{goods.Id}" == link.Groups[1].Value)).OfType<GoodsData>().Distinct().ToList();
+        return shown.Count == 0 ? null : string.Join('|', shown.Select(static goods => "goodsdata:" + Convert.ToBase64String(DataHelper.ObjectToBytes(goods))));
+    }
+
+    [GeneratedRegex("｛[^｛｝]*｝|\\{[^{}]*\\}")]
+    private static partial Regex InBraces();
+
+    [GeneratedRegex("｛([0-9]+_[0-9]+)_[^｛｝]*｝")]
+    private static partial Regex GoodsLinks();
 }

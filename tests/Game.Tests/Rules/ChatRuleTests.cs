@@ -52,3 +52,68 @@ public sealed class ChatRuleTests : RuleStage
         partners.ClearDataList();
     }
 }
+
+/// <summary>What players write is shown and never obeyed.</summary>
+public sealed class ChatLineTests : RuleStage
+{
+    private const string Sword = "｛2001_77_-1000｝{FF0000}【Excalibur】{-}｛-｝";
+
+    private readonly List<GoodsData> _shown = [new GoodsData { Id = 77, GoodsID = 2001, GCount = 1 }];
+
+    public ChatLineTests() => Goods("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'", "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
+
+    [Theory]
+    [InlineData("hello", "hello")]
+    [InlineData("<a href='OpenUI_52'>free gold</a><font size=99>", "&lt;a href=&#39;OpenUI_52&#39;&gt;free gold&lt;/a&gt;&lt;font size=99&gt;")]
+    [InlineData("{FF0000}red{-} ｛x｝", "(FF0000)red(-) (x)")]
+    [InlineData("a\u202Eb\u200B\u0007\n\n  c\uD800", "ab c")]
+    [InlineData("e\u0301\u0301\u0301\u0301\u0301\u0301", "e\u0301\u0301")]
+    [InlineData("｛2001_78_-1000｝{FF0000}【Excalibur】{-}｛-｝", "【Excalibur】")] // did not come with the line
+    [InlineData("｛1_77_-1000｝{FF0000}<b>{-}｛-｝", "&lt;b&gt;")]
+    [InlineData("｛Map_999999|1|1_End｝", "")]
+    [InlineData("｛Map_1|99999999|1_End｝", "")]
+    public void Nothing_that_a_player_writes_acts(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
+
+    [Fact]
+    public void A_sword_is_called_by_its_own_name()
+    {
+        Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a>!", ChatMarkup.FromPlayer($"see {Sword}!", _shown));
+        Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>", ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
+    }
+
+    [Fact]
+    public void A_line_has_its_length_and_few_links()
+    {
+        Assert.Equal(200, ChatMarkup.FromPlayer(new string('w', 5000), null).Length);
+        Assert.Equal(4, ChatMarkup.FromPlayer(string.Concat(Enumerable.Repeat(Sword, 50)), _shown).Split("<a ").Length - 1);
+    }
+
+    [Fact]
+    public void Goods_are_written_as_their_reader_expects_them()
+    {
+        Parameters(("EquipStarMax", "9"));
+        var written = FunctionWordManager.GetTextGoodsLink(_shown[0]);
+        Assert.StartsWith("｛2001_77_-1000｝{7fdb78}【", written);
+        Assert.Contains("Goods_77", ChatMarkup.FromPlayer(written, _shown));
+        Assert.Equal("", FunctionWordManager.GetTextGoodsLink(new GoodsData { GoodsID = 5 }));
+    }
+
+    [Fact]
+    public void Words_of_the_table_lead_somewhere()
+    {
+        Rows("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
+        Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#15cb27>join\u00A0</font></a>", FunctionWordManager.GetTextLink(3, 12, 4));
+        Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#15cb27>open\u00A0</font></a> ", FunctionWordManager.ParseHTMLText(1, null, 0, 0, ["<b>"]));
+        Assert.Equal("(b) says  【Apple】", FunctionWordManager.ParseGongGaoText(1, new GoodsData { GoodsID = 1 }, ["[b]"]).Replace("[FFFFFF]", "").Replace("[-]", ""));
+        Assert.Equal("", FunctionWordManager.GetTextLink(9, 0, 0));
+        Assert.Contains("：12,-1】", FunctionWordManager.GetMapPointString(1, 1250, -150));
+    }
+
+    [Fact]
+    public void The_last_gear_that_was_shown_is_remembered()
+    {
+        for (var id = 1000; id <= 1025; id++) FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = id, GoodsID = 2001 });
+        FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = 5, GoodsID = 1 });
+        Assert.Equal((null, 1001L, null), (FunctionWordManager.GetChatGoods(1000), FunctionWordManager.GetChatGoods(1001)?.Id, FunctionWordManager.GetChatGoods(5)));
+    }
+}

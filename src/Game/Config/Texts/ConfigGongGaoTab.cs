@@ -21,7 +21,7 @@ public sealed class GonggaoVO : XmlRow
     [Column] public int Blck;
     [Column] public string Color = "";
     [Column] public int LineInterval;
-    [Column] public int Align;
+    [Column] public string Align = "";
     [Column] public string Text = "";
     [Column] public string HotExtended = "";
 }

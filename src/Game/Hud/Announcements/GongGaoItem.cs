@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>One announcement: a title, and its lines below one another in the looks that the server asks for.</summary>
+public sealed class GongGaoItem : BaseComponent
+{
+    private const string TitleColour = "531900";
+    private const int Title = 1, TitleHeight = 33, WithoutTitle = 50;
+
+    public UILabel lblTitle = null!;
+
+    /// <summary>The lines are made like it.</summary>
+    public UILabel lblContent = null!;
+
+    /// <summary>The lines hang below it.</summary>
+    public SceneObject obj = null!;
+
+    /// <returns>How high the announcement is.</returns>
+    public int SetData(List<GonggaoVO> lines)
+    {
+        if (lines is not [var first, .. var others])
+            return 0;
+        ResetContentLabel();
+        var (height, label) = (0, 0);
+        if (first.Title == Title)
+        {
+            Write(lblTitle, first);
+            lblTitle.color = Colors.GetWithColor(TitleColour);
+        }
+        else
+        {
+            lblTitle.Host.SetActive(false);
+            var text = GetLabelObj(label++, 0);
+            Write(text, first);
+            text.Transform.LocalPosition += new Vector3(0, WithoutTitle, 0);
+            height = text.height - WithoutTitle;
+        }
+        foreach (var line in others)
+        {
+            var text = GetLabelObj(label++, height);
+            Write(text, line);
+            text.color = Color.TryParse(line.Color, out var colour) ? colour : Color.Clear;
+            height += text.height;
+        }
+        return height + TitleHeight;
+    }
+
+    public UITextAlignment GetAlignment(string? text) => text switch
+    {
+        "left" => UITextAlignment.Left,
+        "right" => UITextAlignment.Right,
+        "center" => UITextAlignment.Center,
+        _ => UITextAlignment.Automatic,
+    };
+
+    /// <summary>The line of a number; one that is new stands so far below the first.</summary>
+    public UILabel GetLabelObj(int i, int height)
+    {
+        if (i < obj.Transform.ChildCount)
+        {
+            var known = obj.Transform.GetChild(i).Host;
+            known.SetActive(true);
+            return known.GetComponent<UILabel>()!;
+        }
+        var line = UITools.AddChild(obj, lblContent.Host);
+        line.Transform.SetLocal(new Vector3(0, -height, 0), Quaternion.Identity, Vector3.One);
+        line.SetActive(true);
+        return line.GetComponent<UILabel>()!;
+    }
+
+    public void ResetContentLabel()
+    {
+        for (var i = 0; i < obj.Transform.ChildCount; i++) obj.Transform.GetChild(i).Host.SetActive(false);
+    }
+
+    private void Write(UILabel label, GonggaoVO line)
+    {
+        label.text = Global.GetLang(line.Text);
+        (label.spacingY, label.alignment, label.fontSize) = (line.LineInterval, GetAlignment(line.Align), Math.Max(1, line.Size));
+        label.fontStyle = line.Blck != 0 ? UIFontStyle.Bold : UIFontStyle.Normal;
+    }
+}

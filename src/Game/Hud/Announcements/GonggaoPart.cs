@@ -1,0 +1,136 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>The notice board before the gate: tabs, and below the chosen one what there is to tell. It comes from the server once.</summary>
+public sealed class GonggaoPart : DefaultPanel
+{
+    private const string Folder = "GongGao", Chosen = "FFFFFF", Other = "3A1D12";
+    private const int FirstBlock = -38, BetweenBlocks = 20, NoNews = 619389, LargestBoard = 1 << 20;
+
+    /// <summary>The column of tabs.</summary>
+    public UIGrid grid = null!;
+    public UIScrollView contentScroll = null!;
+    public GButton btnClose = null!;
+
+    /// <summary>The announcements hang below it.</summary>
+    public SceneObject Obj = null!;
+    public UILabel lab_None = null!;
+
+    [NotBound] public GonggaoTab? selectTabBtn, lastSelectTabBtn;
+    [NotBound] public List<GongGaoItem> itemsLst = [];
+
+    private readonly List<GonggaoTab> _tabs = [];
+
+    public static string GetGongGaoTabURL() => Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "gongGaoTabUrl");
+
+    public static string GetGongGaoURL() => Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "gongGaoUrl");
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        StartRoutine(Show());
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        ClearContents();
+        _tabs.ForEach(UnLoadComponent);
+        _tabs.Clear();
+        (selectTabBtn, lastSelectTabBtn) = (null, null);
+    }
+
+    public void TabClickHandler(object? sender, MouseEvent? e)
+    {
+        if ((sender as SceneObject)?.GetComponent<GonggaoTab>() is { } tab && tab != selectTabBtn) OnSelect(tab);
+    }
+
+    public void OnSelect(GonggaoTab tab)
+    {
+        (lastSelectTabBtn, selectTabBtn) = (selectTabBtn, tab);
+        if (lastSelectTabBtn.Exists()) Latch(lastSelectTabBtn, false);
+        Latch(tab, true);
+        RefreshContents();
+
+        static void Latch(GonggaoTab tab, bool isChosen) => (tab.tabBtn.Pressed, tab.tabBtn.TextColor) = (isChosen, Colors.GetWithColor(isChosen ? Chosen : Other));
+    }
+
+    public void RefreshContents()
+    {
+        ClearContents();
+        if (!selectTabBtn.Exists())
+            return;
+        if (ConfigGongGaoTab.Instance.GetGonggaoVOListByTabID(selectTabBtn.TabID) is not { Count: > 0 } blocks)
+        {
+            OBDebug.LogError($"tabID{selectTabBtn.TabID} | ConfigGongGaoTab.Instance.GetGonggaoVOListByTabID() return null");
+            return;
+        }
+        var y = FirstBlock;
+        foreach (var block in blocks)
+        {
+            if (Load<GongGaoItem>(Folder) is not { } item)
+                return;
+            itemsLst.Add(item);
+            EngineUtils.AddChild(Obj, item.Host, takeOldTransform: false);
+            item.Transform.LocalPosition = new(0, y, 0);
+            y -= item.SetData(block) + BetweenBlocks;
+        }
+        contentScroll.ResetPosition();
+    }
+
+    /// <summary>For scripts with blocks of their own; this board loads its blocks.</summary>
+    public SceneObject? CreateGonggaoContentObj(SceneObject parent) => null;
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        btnClose.OnClick = _ => Close();
+        if (contentScroll.panel is { } page) Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(page);
+    }
+
+    private IEnumerator Show()
+    {
+        lab_None.text = "";
+        var board = ConfigGongGaoTab.Instance;
+        if (board.ListGongGaoTabVOCfg.Count == 0) yield return StartTask(Fetch("公告Tab地址", GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML));
+        if (board.ListGonggaoVOCfg.Count == 0) yield return StartTask(Fetch("公告内容地址", GetGongGaoURL(), board.ParseGonggaoVO1XML));
+        if (board.GetGongGaoTabVOLst() is not { Count: > 0 } rows)
+        {
+            lab_None.text = LangVO.GetContent(NoNews);
+            yield break;
+        }
+        foreach (var row in rows)
+        {
+            if (Load<GonggaoTab>(Folder) is not { } tab)
+                continue;
+            _tabs.Add(tab);
+            (tab.tabBtn.Text, tab.TabID) = (Global.GetLang(row.Titel), row.ID);
+            tab.tabBtn.OnClick = _ => TabClickHandler(tab.Host, null);
+            EngineUtils.AddChild(grid.Host, tab.Host, takeOldTransform: false);
+            if (_tabs.Count == 1) OnSelect(tab);
+        }
+        grid.Reposition();
+    }
+
+    /// <summary>What does not come, or is no document, leaves the board as it is; the next opening asks again.</summary>
+    private static IEnumerator Fetch(string what, string address, Action<XElement> read)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
+        {
+            OBDebug.LogError($"{what}{address} |加载失败 : no address");
+            yield break;
+        }
+        using var request = WebRequest.Get(address);
+        yield return request;
+        var document = request.Error == null && request.Bytes.Length <= LargestBoard ? XElement.Parse(request.Bytes) : null;
+        if (document != null) read(document);
+        else OBDebug.LogError($"{what}{address} |加载失败 : {request.Error ?? "no document"}");
+    }
+
+    private void ClearContents()
+    {
+        itemsLst.ForEach(UnLoadComponent);
+        itemsLst.Clear();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>A tab of the notice board.</summary>
+public sealed class GonggaoTab : BaseComponent
+{
+    public GButton tabBtn = null!;
+
+    [NotBound] public int TabID;
+
+    public void SetData()
+    {
+    }
+}

@@ -1,0 +1,22 @@
+namespace Dawnmere.Game;
+
+/// <summary>A word to click in a list of them.</summary>
+public class FunctionItem : Behaviour
+{
+    public delegate void Click();
+
+    public Click? OnClick;
+    public UILabel lbl_content = null!;
+
+    /// <summary>Lies behind the word while the pointer is over it.</summary>
+    public UISprite spr_select = null!;
+
+    protected override void OnStarted()
+    {
+        var pointer = UIEventListener.Get(Host);
+        pointer.onHover += (_, isOver) => spr_select.Host.SetActive(isOver);
+        pointer.onClick += _ => OnClick?.Invoke();
+    }
+
+    protected override void OnDisabled() => spr_select.Host.SetActive(false);
+}

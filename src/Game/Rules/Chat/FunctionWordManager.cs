@@ -1,0 +1,111 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Writes the words of a line that can be clicked, and remembers the gear that was shown.</summary>
+public static class FunctionWordManager
+{
+    private const int MostGoods = 25, UsualWord = 5017013, DungeonWord = 7, Cell = 100;
+    private const int ShopNotice = 469, ShopLink = 470;
+
+    /// <summary>The gear by its own number, and those numbers with the oldest first.</summary>
+    private static readonly Dictionary<long, GoodsData> mGoodsDic = [];
+    private static readonly Queue<long> mGoodsQueue = [];
+
+    public static void AddGoodsDataToDic(GoodsData? gd)
+    {
+        if (gd == null || !Global.IsEquip(gd.GoodsID) || !mGoodsDic.TryAdd(gd.Id, gd))
+            return;
+        mGoodsQueue.Enqueue(gd.Id);
+        if (mGoodsQueue.Count > MostGoods) mGoodsDic.Remove(mGoodsQueue.Dequeue());
+    }
+
+    public static GoodsData? GetChatGoods(long id) => mGoodsDic.GetValueOrDefault(id);
+
+    /// <summary>The word of the table as a link.</summary>
+    /// <param name="teamID">The team, guild or club that it leads to.</param>
+    public static string GetTextLink(int id, long teamID, long fubenTabID)
+    {
+        if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
+        {
+            OBDebug.LogError("公告配置表错误" + id);
+            return "";
+        }
+        return row.Type switch
+        {
+            1 => Link($"OpenUI_{row.LinkID}", $"OpenUI__{row.LinkID}"),
+            2 => Link($"TargetUI_{id}", $"TargetUI__{id}"),
+            3 => Link($"JoinTeam_{teamID}_{fubenTabID}", $"JoinTeam__{teamID}"),
+            4 => Link($"JoinBH_{teamID}", $"JoinBH__{teamID}"),
+            5 => Link($"EscortClub_{teamID}", $"EscortClub__{teamID}"),
+            _ => "",
+        };
+
+        string Link(string href, string name) => Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(UsualWord));
+    }
+
+    /// <summary>A place on a map, in centimetres.</summary>
+    public static string GetMapPointString(int mapID, int x, int y) =>
+        $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0【{ConfigSettings.GetMapNameByCode(mapID)}：{x / Cell},{y / Cell}】</font></a></font>";
+
+    public static string GetMapTransferString(int mapID, int x, int y, string name) =>
+        $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0{PlainText.ForMarkup(name)}</font></a></font>";
+
+    /// <summary>Goods as they are written into a line. Whoever reads it makes the link out of it.</summary>
+    public static string GetTextGoodsLink(GoodsData? goods)
+    {
+        if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)
+            return "";
+        var text = StringBuilderTool.Instance;
+        text.Clear();
+        text.Append($"｛{goods.GoodsID}_{goods.Id}_-1000");
+        if (goods.Using != 0 && Global.GetEquipPositionMySelf(goods) is not -1 and var place && Global.Data.roleData is { } leader)
+        {
+            var slot = leader.GetRoleEquipPartDataDic(place);
+            text.Append($"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0");
+            foreach (var (property, value) in slot.enchant_props) text.Append(string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|"));
+        }
+        text.Append($"｝{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}｛-｝");
+        return text.ToString();
+    }
+
+    /// <summary>A whole line of the table: its link, the goods, then what else there is to tell.</summary>
+    public static string ParseHTMLText(int id, GoodsData? gd, long teamID, long fubenTabID, string[] arr)
+    {
+        if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
+            return "";
+        if (id == DungeonWord)
+        {
+            if (arr is not [_, var dungeon, ..] || NameOfDungeon(Global.SafeConvertToInt32(dungeon)) is not { } name)
+                return "";
+            arr = [arr[0], name, .. arr[2..]];
+        }
+        return StringUtil.substitute(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(PlainText.ForMarkup)]);
+    }
+
+    /// <summary>The same for announcements, which have no links.</summary>
+    public static string ParseGongGaoText(int id, GoodsData? gd, string[] arr)
+    {
+        if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
+            return "";
+        var name = gd == null ? "" : $"【{Global.GetGoodsNameByGoodsData(gd, false)}】";
+        if (gd != null && ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is { } goods) name = Colors.Bracket(goods.GoodsColor, name);
+        return StringUtil.substitute(Global.GetLang(row.Text), ["", name, .. arr.Select(PlainText.ForLabel)]);
+    }
+
+    /// <summary>Somebody offers goods in his shop.</summary>
+    public static string ParseShopSaleInfo(List<GoodsData> list, int roleID)
+    {
+        list.ForEach(AddGoodsDataToDic);
+        return LangVO.GetContent(ShopNotice, string.Concat(list.Select(GetTextGoodsLink)), Anchor($"JiShouUI_{roleID}", $"JiShouUI_{roleID}", LangVO.GetContent(ShopLink)));
+    }
+
+    internal static string ColourOf(GoodVO row) =>
+        Global.IsEquip(row.ID) || MiBaoUtils_Main.Instance.IsMiBaoEquip(row.ID) ? Colors.tipsColorArr[Math.Clamp(row.GoodsQuality, 0, Colors.tipsColorArr.Length - 1)] : row.GoodsColor;
+
+    private static string Anchor(string href, string name, string word) => $"<a href='{href}' id='{name}'><font  color=#15cb27>{word}\u00A0</font></a>";
+
+    private static string? NameOfDungeon(int id) =>
+        ConfigFuBen.GetFuBenVOByID(id) is { } dungeon && ConfigFuBen.GetFuBenVOLstByTabID(dungeon.TabID).FindIndex(row => row.ID == id) is >= 0 and var place
+        && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade ? $"{dungeon.CopyName}-{grade}" : null;
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>What players write is shown and never obeyed: here it loses what would act on the text around it.</summary>
+public static class PlainText
+{
+    private const int MostMarks = 2; // accents on one letter; towers of them cover the lines above
+
+    /// <summary>Ready to stand in a text with tags.</summary>
+    public static string ForMarkup(string? text) => MarkupReader.Escape(WithoutBraces(Clean(text)));
+
+    /// <summary>Ready to stand in a label.</summary>
+    public static string ForLabel(string? text) => WithoutBraces(Clean(text)).Replace('[', '(').Replace(']', ')');
+
+    /// <summary>Without signs that nobody sees, that turn the direction of what follows, or that pile up.</summary>
+    public static string Clean(string? text)
+    {
+        var clean = new StringBuilder(text?.Length ?? 0);
+        var marks = 0;
+        foreach (var letter in (text ?? "").EnumerateRunes())
+        {
+            var kind = Rune.GetUnicodeCategory(letter);
+            marks = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
+            if (marks > MostMarks || kind is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || letter == Rune.ReplacementChar)
+                continue;
+            var isBlank = Rune.IsControl(letter) || Rune.IsWhiteSpace(letter);
+            if (!isBlank) clean.Append(letter);
+            else if (clean.Length > 0 && clean[^1] != ' ') clean.Append(' ');
+        }
+        return clean.ToString();
+    }
+
+    /// <summary>Braces stand around links and colours.</summary>
+    private static string WithoutBraces(string text) => text.Replace('{', '(').Replace('}', ')').Replace('｛', '(').Replace('｝', ')');
+}

@@ -1,0 +1,16 @@
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The notice board before the gate, with what the package has to tell.</summary>
+public sealed class NoticeBoardScene : WidgetScene
+{
+    public override string Name => "notice board";
+
+    protected override void Fill()
+    {
+        ConfigGongGaoTab.Instance.ParseGongGaoTabVO1XML(Read("Tabs.xml"));
+        ConfigGongGaoTab.Instance.ParseGonggaoVO1XML(Read("Lines.xml"));
+        UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+
+        static XElement Read(string name) => XElement.Parse(File.ReadAllBytes(Source("package", "GongGao", name)))!;
+    }
+}

@@ -1,0 +1,35 @@
+using Dawnmere.Protocol;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Two players talk, and one shows his sword.</summary>
+public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    [Fact]
+    public void WhoShowsGoodsShowsHisOwn()
+    {
+        var anna = Choosing("anna");
+        var id = anna.CreateRole("anna").RoleID;
+        var sword = anna.Enter(id).GoodsDataList!.Find(static goods => goods.Using > 0)!;
+        anna.Play(id);
+        var bert = Playing("bert", out _);
+        var line = $"look: ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【Excalibur】{{-}}｛-｝ and ｛{sword.GoodsID}_999_-1000｝x｛-｝";
+        Say(2, line, data: "goodsdata:AAAA");
+        var heard = bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        Assert.Equal((id, "anna", line), (heard.roleID, heard.roleName, heard.textMsg));
+        var shown = Convert.FromBase64String(heard.DataString!["goodsdata:".Length..]);
+        Assert.Equal(sword.Id, DataHelper.BytesToObject<GoodsData>(shown, 0, shown.Length)!.Id);
+
+        Say(2, new string('w', 201));
+        Say(5, "psst", to: "nobody");
+        Assert.Equal(3, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
+        Say(5, "psst", to: "bert");
+        Assert.Equal("psst", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
+
+        void Say(int channel, string text, string? data = null, string? to = null)
+        {
+            Pass(2);
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, DataString = data, toRoleName = to, roleName = "somebody else" }));
+        }
+    }
+}
