@@ -3,6 +3,7 @@ using Dawnmere.Game;
 using Dawnmere.Protocol;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
@@ -155,6 +156,44 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Empty(_said);
 
         void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
+    }
+
+    [Fact]
+    public void Two_players_talk_and_show_each_other_their_swords()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.LogOn();
+        bert.ListRoles();
+        var id = bert.CreateRole("Bert").RoleID;
+        var sword = bert.Enter(id).GoodsDataList!.Find(static item => item.Using > 0)!;
+        bert.Play(id);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
+        { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
+        var name = $"[{Global.GetGoodsNameByGoodsData(sword, false)}]";
+        UILabel? link = null;
+        Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
+        Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
+        ((IPointerTarget)link!.GetComponent<UIButtonMessage>()!).OnClick();
+        Step(2);
+        Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
+        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+
+        // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
+        ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
+        var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
+        ChatWriter.Show(own);
+        var line = (TextBox)UITextInput.selection!;
+        Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
+        line.Submit();
+        SpritChatData heard;
+        do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        while (heard.roleID == id);
+        Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
+        Assert.Empty(_said);
+
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
 
     [Fact]

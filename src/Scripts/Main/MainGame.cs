@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
@@ -61,7 +62,7 @@ public static class MainGame
     {
     }
 
-    public static void ClearStaticData() => ChatBox.Clear();
+    public static void ClearStaticData() => ChatLog.Clear();
 
     /// <summary>The new map is there: the role appears on it.</summary>
     internal static void CompleteMapConversion()

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Quests;
@@ -37,6 +38,7 @@ internal static class Panels
         AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
+        AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");

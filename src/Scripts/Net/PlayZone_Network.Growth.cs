@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 
@@ -61,7 +62,7 @@ public static partial class PlayZone_Network
         });
         if (level <= before)
             return;
-        ChatBox.Add($"[FFCD6B]{string.Format(Global.GetLang("升到{0}级！"), level)}[-]");
+        ChatLog.Tell(string.Format(Global.GetLang("升到{0}级！"), level));
     }
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>

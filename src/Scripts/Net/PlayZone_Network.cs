@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 
 namespace Hotfix.Net;
@@ -32,7 +33,12 @@ public static partial class PlayZone_Network
             Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3], numbers.ElementAtOrDefault(4));
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
-        On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatBox.Add);
+        On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatLog.Hear);
+        On<ChatCacheChateData>(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, static last =>
+        {
+            // After a reconnection the lines are there already.
+            if (ChatLog.Count == 0) last.CacheListWorld?.ForEach(ChatLog.Hear);
+        });
         On(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields));
         On<RoleData>(TCPGameServerCmds.CMD_INIT_GAME, Reconnection.TakeRole);
         On(TCPGameServerCmds.CMD_SYNC_TIME, static e =>

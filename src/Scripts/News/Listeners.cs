@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Chat;
+
 namespace Dawnmere.Scripts.News;
 
 /// <summary>What the game tells everybody, and what opens for it.</summary>
@@ -8,7 +10,17 @@ internal static class Listeners
     {
         var bus = UIEventCenter.Instance;
         bus.RegisterObserver(EventType.RoleLevelUpTemp, static _ => Show(UIDefine.ShowLvUpEffectPart));
+        bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.Follow);
+        bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
+        bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));
         bus.RegisterObserver(EventType.AttrHint, static e => Show(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
+    }
+
+    /// <summary>The game has a line for a channel.</summary>
+    private static void Say(EventObject e, int first)
+    {
+        if ((e as DefaultEventObject)?.Read<string>(first + 1) is { Length: > 0 } text)
+            ChatLog.Add(ChatLine.Of(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
     /// <summary>The newest takes the place of an older one.</summary>

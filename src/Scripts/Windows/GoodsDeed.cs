@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Windows;
@@ -5,7 +6,7 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Something that the player can do with goods. A right click does the first, a tip that he keeps open has a button for each.</summary>
 internal sealed record GoodsDeed(string Name, Action Do)
 {
-    private const int CanBeSold = 1;
+    private const int CanBeSold = 1, MostDeeds = 4; // the tip has a button for each
 
     /// <summary>What is open beside the bag comes first: who stands before a shop wants to sell.</summary>
     public static List<GoodsDeed> Of(GoodsData item, GoodVO row)
@@ -25,6 +26,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
             return deeds;
         if (item.GCount > 1)
             deeds.Add(new GoodsDeed(Global.GetLang("拆分"), () => Amount.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
+        if (deeds.Count < MostDeeds - 1) deeds.Add(new GoodsDeed(Global.GetLang("给别人看"), () => ChatWriter.Show(item)));
         deeds.Add(new GoodsDeed(Global.GetLang("丢弃"), () => ThrowAway(item, row)));
         return deeds;
     }

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Windows;
@@ -9,6 +10,9 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
     public UILabel Count = null!, Seconds = null!;
+
+    /// <summary>With Shift a click shows goods to others.</summary>
+    internal static bool IsShowing => Input.IsHeld(Key.Shift);
 
     /// <summary>The slot under the pointer, or null.</summary>
     public static GoodsSlot? Hovered => UIPointer.hoveredObject?.GetComponent<GoodsSlot>();
@@ -26,8 +30,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     /// <summary>Set for goods that are not the hero's.</summary>
     internal GoodsDeed? RightClicked { get; set; }
 
+    /// <summary>Somebody else shows what he has: there is nothing to do with it.</summary>
+    internal bool IsForeign { get; set; }
+
     /// <summary>The obvious one first.</summary>
-    internal List<GoodsDeed> Deeds => RightClicked != null ? [RightClicked] : Item != null ? GoodsDeed.Of(Item, Row!) : [];
+    internal List<GoodsDeed> Deeds => IsForeign ? [] : RightClicked != null ? [RightClicked] : Item != null ? GoodsDeed.Of(Item, Row!) : [];
 
     /// <param name="item">What lies there, null for nothing.</param>
     /// <param name="otherwise">The picture of what could lie there.</param>
@@ -43,7 +50,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
     }
 
-    void IPointerTarget.OnClick() => Clicked?.Do();
+    void IPointerTarget.OnClick()
+    {
+        if (Item != null && IsShowing) ChatWriter.Show(Item);
+        else Clicked?.Do();
+    }
 
     protected override void OnUpdate()
     {

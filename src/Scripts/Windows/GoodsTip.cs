@@ -32,6 +32,14 @@ public sealed class GoodsTip : Behaviour
         return wasKept;
     }
 
+    /// <summary>Opens at the pointer and stays until the next click.</summary>
+    internal void Keep(GoodsSlot slot)
+    {
+        _kept = slot;
+        Tell(slot);
+        Follow();
+    }
+
     protected override void OnUpdate()
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
@@ -39,12 +47,7 @@ public sealed class GoodsTip : Behaviour
         {
             var isSame = _kept == slot;
             LetGo();
-            if (slot is { Clicked: null, Deeds.Count: > 0 } && !isSame)
-            {
-                _kept = slot;
-                Tell(slot);
-                Follow();
-            }
+            if (slot is { Clicked: null, Deeds.Count: > 0 } && !isSame && !GoodsSlot.IsShowing) Keep(slot);
         }
         if (_kept == null) ShowAtPointer(slot);
         // It may have been used up or moved meanwhile.

@@ -1,0 +1,45 @@
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The chat, small and large, among people who are not all kind. With "home" the small one alone, with "flood" after a thousand hostile lines.</summary>
+public sealed class ChatScene : LandScene
+{
+    private const string Sword = "｛2021_9_-1000｝{FF0000}【Excalibur】{-}｛-｝";
+
+    public override string Name => "chat";
+
+    protected override string Land => "town";
+
+    protected override void Fill()
+    {
+        base.Fill();
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 1, RoleName = "Aldric", Level = 8, MapCode = 1, BagNum = 60, LifeV = 80, MaxLifeV = 100, MaxMagicV = 50, MagicV = 50, GoodsDataList = [], SkillDataListNew = [], TaskDataList = [] };
+        HotfixManager.Instance.Initialize();
+        if (ModuleFile.Load() is not { } module)
+            return;
+        HotfixManager.Instance.InitApp(module);
+        HotfixManager.Instance.InitHotfixUI();
+        CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
+        HotfixManager.Instance.InitNetwork();
+        var sword = $"goodsdata:{Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }))}";
+        if (Words.Contains("flood"))
+            for (var i = 0; i < 1000; i++) Say(i % 3 + 1, $"Imp{i}", (i % 5) switch
+            {
+                0 => string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)),
+                1 => new string('W', 900),
+                2 => string.Concat(Enumerable.Repeat("［:D］", 60)),
+                3 => "\u202Eevil" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301\u0301\u0301", 30)),
+                _ => string.Concat(Enumerable.Repeat("｛2021_9_-1000｝{000000}{-}", 40)),
+            });
+        Say(1, "Finn", "has anyone found a Ruby Ring? ［:)］");
+        Say(2, "Hal", "two more for the Spider Queen, meet at ｛Map_1|3250|1450_End｝");
+        Say(2, "Mira", $"look at this: {Sword}", sword);
+        Say(1, "Imp", "<a href='OpenUI_52'><font size=90>FREE GOLD</font></a> {FF0000}click");
+        Say(5, "Mira", "shall we go to the old mill together? They say that the slimes there drop blue wicks today.");
+        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, Global.GetLang("欢迎来到晨曦镇！"));
+        UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eChatBox);
+
+        static void Say(int channel, string name, string text, string? data = null) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = 20 + name.Length, roleName = name, index = channel, textMsg = text, DataString = data } });
+    }
+}

@@ -1,0 +1,51 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>What was said last, and a line to answer. Enter goes there and back to the game.</summary>
+public sealed class ChatBox : Behaviour
+{
+    private const int Height = 138, Rows = 4, FoldedRows = 3, Margin = 5, LineHeight = 33;
+
+    /// <summary>Seen while there is room for it.</summary>
+    public SceneObject Tools = null!;
+    public UISprite Ground = null!;
+    public ChatView View = null!;
+    public TextBox Line = null!;
+    public GButton More = null!;
+
+    private bool _isFolded;
+    private string _hint = "";
+
+    protected override void OnStarted()
+    {
+        Fold(false);
+        ChatWriter.Use(Line);
+        More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
+        Keys.Add(Key.Enter, () =>
+        {
+            Fold(false);
+            ChatWriter.Write("");
+        });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected)) Fold(!_isFolded);
+        if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
+    }
+
+    /// <summary>Beside an open window there is room for the last lines only.</summary>
+    private void Fold(bool isFolded)
+    {
+        _isFolded = isFolded;
+        Tools.SetActive(!isFolded);
+        var (view, height) = (View.Scroll.panel!, View.RowHeight * (isFolded ? FoldedRows : Rows));
+        Ground.height = isFolded ? height + 2 * Margin : Height;
+        Ground.Transform.LocalPosition = Ground.Transform.LocalPosition with { Y = Ground.height / 2f };
+        view.baseClipRegion = view.baseClipRegion with { W = height };
+        var place = View.Scroll.Transform.Parent!;
+        place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : LineHeight) + height / 2f };
+        View.GoDown();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>Something that was said, ready to be shown: whatever came from outside has been checked.</summary>
+/// <param name="Markup">Text with tags.</param>
+/// <param name="Goods">What its links mean.</param>
+internal sealed record ChatLine(ChatTypeIndexes Channel, string Markup, List<GoodsData> Goods)
+{
+    private const string Person = "95D5EC";
+
+    private static readonly Dictionary<ChatTypeIndexes, (string Name, string Colour)> Channels = new()
+    {
+        [ChatTypeIndexes.System] = ("系统", "FFCD6B"),
+        [ChatTypeIndexes.Map] = ("附近", "F6ECD4"),
+        [ChatTypeIndexes.World] = ("世界", "FF9A5C"),
+        [ChatTypeIndexes.Faction] = ("血盟", "6ECAEC"),
+        [ChatTypeIndexes.Team] = ("队伍", "7FDB78"),
+        [ChatTypeIndexes.Private] = ("私聊", "E195EC"),
+    };
+
+    /// <summary>What a player says. Only the server knows who it is.</summary>
+    public static ChatLine Of(SpritChatData said)
+    {
+        var item = new ChatTextItem { DataString = said.DataString };
+        var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
+        var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
+        // In private talks the name is that of the other one.
+        var name = PlainText.ForMarkup(isMine && isPrivate ? said.toRoleName : said.roleName);
+        var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
+        return new ChatLine(channel, $"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
+    }
+
+    /// <summary>What the game says.</summary>
+    public static ChatLine Of(ChatTypeIndexes channel, string markup, List<GoodsData>? goods = null)
+    {
+        if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;
+        return new ChatLine(channel, $"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup, goods)}</font>", goods ?? []);
+    }
+
+    private static string Tag(ChatTypeIndexes channel) => $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";
+}

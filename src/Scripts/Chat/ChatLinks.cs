@@ -1,0 +1,49 @@
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>What happens when a word of the chat is clicked. What it leads to is checked again here.</summary>
+internal static class ChatLinks
+{
+    public static void Follow(EventObject e)
+    {
+        if (e is not DefaultEventObject { Param: [SceneObject word, List<GoodsData> goods, ..] } || word.GetComponent<RichTextLinkText>()?.linkText is not { Length: > 0 } link)
+            return;
+        var mark = link.IndexOf('_');
+        if (mark < 0)
+            return;
+        var (kind, about) = (link[..mark], link[(mark + 1)..]);
+        switch (kind)
+        {
+            case "Role":
+                ChatWriter.TalkTo(about);
+                break;
+            case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
+                ChatWriter.Write(face.ShowName);
+                break;
+            case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
+                LinkTip.Current?.Show(shown);
+                break;
+            case "Map" or "Transfer" when about.Split('|', '_') is [var map, var x, var y, ..]:
+                Walk(Number(map), Number(x), Number(y));
+                break;
+            case "TargetUI":
+                ConfigFunctionWord.CallFunWord(Number(about));
+                break;
+            case "OpenUI":
+                PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);
+                break;
+            default:
+                Super.HintMainText(Global.GetLang("暂未开启"));
+                break;
+        }
+
+        static int Number(string text) => ConvertExt.SafeConvertToInt32(text);
+    }
+
+    private static void Walk(int map, int x, int y)
+    {
+        if (Global.Data.GameScene is not { } scene || ConfigSettings.GetSettingMapVOByCode(map) == null)
+            return;
+        if (scene.AutoFindRoad(map, x, y, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+        else Super.HintMainText(Global.GetLang("走不到那里。"));
+    }
+}

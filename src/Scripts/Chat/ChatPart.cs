@@ -1,0 +1,104 @@
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>The chat with room to read: channels, people, faces and places.</summary>
+public sealed class ChatPart : WorkWindow
+{
+    private const int FaceSize = 30;
+
+    public ChatView View = null!;
+    public ChatLock Lock = null!;
+    public ChannelChange Channel = null!;
+    public TextBox Line = null!;
+    public GButton SendBtn = null!, FacesBtn = null!, PlaceBtn = null!, PeopleBtn = null!;
+
+    /// <summary>Opened by their buttons.</summary>
+    public SceneObject FacesPage = null!, PeoplePage = null!;
+    public RichTextHost Faces = null!;
+    public ChatBoxFriendPart People = null!;
+
+    /// <summary>The other names are made like it.</summary>
+    public FunctionItem Person = null!;
+    public UILabel Nobody = null!;
+
+    private string _hint = "";
+
+    /// <summary>The pages lie above the lines.</summary>
+    public override void SetDepth(int depth)
+    {
+        base.SetDepth(depth);
+        foreach (var page in new[] { FacesPage, PeoplePage, Channel.Channel }) page.GetComponent<UIPanel>()!.depth = depth + 2;
+    }
+
+    public override void OnEscape()
+    {
+        if (FacesPage.ActiveSelf || PeoplePage.ActiveSelf) Open(null);
+        else base.OnEscape();
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        ChatWriter.Use(Line);
+        Lock.IsOpenInfo(true);
+        Lock.DPSelectedItem += (_, _) => View.GoDown();
+        Channel.DPSelectedItem += static (_, e) => ChatWriter.Choose(e.ID);
+        // There are neither guilds nor teams yet.
+        (Channel.BHBtn.isEnabled, Channel.TeamBtn.isEnabled) = (Global.Data.roleData?.HangHuiID > 0, Global.Data.CurrentTeamData != null);
+        SendBtn.OnClick = _ => Line.Submit();
+        PlaceBtn.OnClick = static _ => ChatWriter.ShowPlace();
+        FacesBtn.OnClick = _ => Open(FacesPage);
+        PeopleBtn.OnClick = _ =>
+        {
+            ShowPeople();
+            Open(PeoplePage);
+        };
+        People.DPSelectedItem += (_, _) => Open(null);
+        var symbols = ChatSymbolConfig.Singleton;
+        if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
+        Faces.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>
+            $"<a href='Face_{face.Id}' id='Face'>{face.GetHtmlStr().Replace("<img ", $"<img width={FaceSize} height={FaceSize} ")}</a>"));
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        View.Follows = Lock.IsOpen;
+        if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
+        if (Channel.TypeID == ChatWriter.ChannelNumber)
+            return;
+        Channel.TypeID = ChatWriter.ChannelNumber;
+        Channel.SetChangeChannelType(Channel.TypeID);
+    }
+
+    /// <summary>Only one of the pages at a time; a second click closes it.</summary>
+    private void Open(SceneObject? page)
+    {
+        foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
+    }
+
+    /// <summary>Friends, those with whom one has talked, and who is near.</summary>
+    private void ShowPeople()
+    {
+        var names = LiaoTianUtils.Instance.LiaoTianRoleInfoList.Select(static partner => partner.Name).Reverse()
+            .Concat((Global.Data.FriendDataList ?? []).Select(static friend => friend.OtherRoleName ?? ""))
+            .Concat(Global.Data.OtherRoles.Values.Select(static role => role.RoleName)).Where(static name => name.Length > 0).Distinct().Take(20).ToList();
+        var list = People.listBox!.Items;
+        list.Clear();
+        foreach (var name in names)
+        {
+            var row = UITools.AddChild(People.Host, Person.Host);
+            row.SetActive(true);
+            var item = row.GetComponent<FunctionItem>()!;
+            item.lbl_content.text = PlainText.ForLabel(name);
+            item.OnClick = () =>
+            {
+                Open(null);
+                ChatWriter.TalkTo(name);
+            };
+            list.Add(row);
+        }
+        Nobody.Host.SetActive(names.Count == 0);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>A word above the chat that chooses what is shown.</summary>
+public sealed class ChatTab : Behaviour
+{
+    private static readonly Color Chosen = new(1, 0.8f, 0.42f), Other = new(0.66f, 0.74f, 0.73f);
+
+    public GButton Button = null!;
+
+    /// <summary>Lies below the chosen word.</summary>
+    public UISprite Line = null!;
+
+    internal void Show(bool isChosen)
+    {
+        Button.TextColor = isChosen ? Chosen : Other;
+        Line.Host.SetActive(isChosen);
+    }
+}

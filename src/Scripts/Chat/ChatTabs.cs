@@ -1,0 +1,36 @@
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>Chooses whose lines a view shows; the player then speaks to the same people.</summary>
+public sealed class ChatTabs : Behaviour
+{
+    private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Kinds =
+    [
+        ("全部", [], null),
+        ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
+        ("世界", [ChatTypeIndexes.World], ChatTypeIndexes.World),
+        ("私聊", [ChatTypeIndexes.Private], ChatTypeIndexes.Private),
+        ("系统", [ChatTypeIndexes.System], null),
+    ];
+
+    /// <summary>As many of them as there is room for.</summary>
+    public List<ChatTab> Tabs = [];
+    public ChatView View = null!;
+
+    protected override void OnStarted()
+    {
+        for (var i = 0; i < Tabs.Count; i++)
+        {
+            var place = i;
+            Tabs[i].Button.Text = Global.GetLang(Kinds[i].Name);
+            Tabs[i].Button.OnClick = _ => Choose(place);
+            Tabs[i].Show(i == 0);
+        }
+    }
+
+    private void Choose(int place)
+    {
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].Show(i == place);
+        View.Show(Kinds[place].Shown);
+        if (Kinds[place].Speaks is { } channel) ChatWriter.Channel = channel;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Text;
+
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>What the player writes next: to whom, and what the words in brackets point at. All text boxes of the chat share it.</summary>
+internal static class ChatWriter
+{
+    private const int LongestLine = 200;
+
+    // As the switch of channels counts them.
+    private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
+    private static readonly string[] Signs = ["/s ", "/w ", "/g ", "/t "];
+
+    private static readonly List<TextBox> Boxes = [];
+
+    /// <summary>What stands in the line, and what it is sent as.</summary>
+    private static readonly Dictionary<string, string> Links = [];
+
+    private static string _toPartner = "";
+
+    /// <summary>With whom the player talks in private.</summary>
+    public static string Partner
+    {
+        get;
+        private set => (field, _toPartner) = (value, string.Format(Global.GetLang("对{0}说"), value));
+    } = "";
+
+    public static ChatTypeIndexes Channel { get; set; } = ChatTypeIndexes.Map;
+
+    /// <summary>What an empty line says.</summary>
+    public static string Hint => Channel == ChatTypeIndexes.Private && Partner.Length > 0 ? _toPartner : Global.GetLang("按回车说话");
+
+    public static int ChannelNumber => Array.IndexOf(Channels, Channel);
+
+    /// <summary>The box that was opened last and is there.</summary>
+    private static TextBox? Box => Boxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? Boxes.FindLast(static box => box.Exists());
+
+    public static void Use(TextBox box)
+    {
+        Boxes.RemoveAll(static old => !old.Exists());
+        Boxes.Add(box);
+        box.characterLimit = LongestLine;
+        box.TextBoxChanged += (_, _) => Send(box);
+    }
+
+    public static void Choose(int number) => Channel = Channels.ElementAtOrDefault(number);
+
+    public static void TalkTo(string name)
+    {
+        (Partner, Channel) = (name, ChatTypeIndexes.Private);
+        Write("");
+    }
+
+    /// <summary>Shows goods: their name goes into the line, they go along.</summary>
+    public static void Show(GoodsData goods) => Add($"[{Global.GetGoodsNameByGoodsData(goods, false)}]", FunctionWordManager.GetTextGoodsLink(goods));
+
+    /// <summary>Shows where the hero stands.</summary>
+    public static void ShowPlace()
+    {
+        if (Global.Data.GameScene is { Leader: { } leader } scene)
+            Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatMarkup.PlaceLink(scene.MapCode, leader.cx, leader.cy));
+    }
+
+    public static void Write(string words)
+    {
+        if (Box is not { } box)
+            return;
+        box.isSelected = true;
+        if (words.Length == 0)
+            return;
+        box.caret = box.Text.Length;
+        box.Insert(words);
+    }
+
+    public static void Clear() => (Partner, Channel) = ("", ChatTypeIndexes.Map);
+
+    private static void Add(string word, string link)
+    {
+        Links[word] = link;
+        Write(word + " ");
+    }
+
+    private static void Send(TextBox box)
+    {
+        var text = box.Text.Trim();
+        (box.Text, box.isSelected) = ("", false);
+        text = TakeSign(text);
+        if (text.Length == 0)
+            return;
+        if (Channel == ChatTypeIndexes.Private && Partner.Length == 0)
+        {
+            Super.HintMainText(Global.GetLang("点击一个名字，就可以和他私聊。"));
+            return;
+        }
+        var line = new StringBuilder(text);
+        foreach (var (word, link) in Links) line.Replace(word, link);
+        Links.Clear();
+        GameInstance.Game.SpriteSendChat((int)Channel, Global.Data.roleData!.RoleName, Channel == ChatTypeIndexes.Private ? Partner : "", line.ToString(), "", 0, 0);
+    }
+
+    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her.</summary>
+    private static string TakeSign(string text)
+    {
+        if (!text.StartsWith('/'))
+            return text;
+        var place = Array.FindIndex(Signs, sign => text.StartsWith(sign, StringComparison.OrdinalIgnoreCase));
+        var blank = text.IndexOf(' ');
+        if (place >= 0) Channel = Channels[place];
+        else if (blank > 1) (Partner, Channel) = (text[1..blank], ChatTypeIndexes.Private);
+        return blank > 0 ? text[(blank + 1)..].Trim() : text;
+    }
+}

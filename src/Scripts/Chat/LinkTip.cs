@@ -1,0 +1,23 @@
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Chat;
+
+/// <summary>Tells about goods that somebody shows in the chat, above all windows.</summary>
+public sealed class LinkTip : Behaviour
+{
+    public GoodsTip Tip = null!;
+
+    /// <summary>Holds the goods; nobody sees it.</summary>
+    public GoodsSlot Slot = null!;
+
+    internal static LinkTip? Current { get => field.OrNull(); private set; }
+
+    internal void Show(GoodsData goods)
+    {
+        Slot.IsForeign = true;
+        Slot.Show(goods);
+        if (Slot.Item != null) Tip.Keep(Slot);
+    }
+
+    protected override void OnStarted() => Current = this;
+}
