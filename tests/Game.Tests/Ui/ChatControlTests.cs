@@ -71,8 +71,15 @@ public sealed class ChatControlTests : ControlStage
         list.SetActive(false);
         return new SceneObject("channel", Top).AddComponent(new ChannelChange
         {
-            ChannelType = Widget<UISprite>("type"), ChannelLab = Widget<UILabel>("name"), Channel = list, NearbyBtn = buttons[0], WorldBtn = buttons[1], BHBtn = buttons[2],
-            TeamBtn = buttons[3], PriBtn = buttons[4], BtnBak = [.. Enumerable.Range(0, 5).Select(place => Widget<UISprite>($"bak{place}"))],
+            ChannelType = Widget<UISprite>("type"),
+            ChannelLab = Widget<UILabel>("name"),
+            Channel = list,
+            NearbyBtn = buttons[0],
+            WorldBtn = buttons[1],
+            BHBtn = buttons[2],
+            TeamBtn = buttons[3],
+            PriBtn = buttons[4],
+            BtnBak = [.. Enumerable.Range(0, 5).Select(place => Widget<UISprite>($"bak{place}"))],
         });
     }
 
