@@ -93,8 +93,10 @@ public sealed class GonggaoPart : DefaultPanel
     {
         lab_None.text = "";
         var board = ConfigGongGaoTab.Instance;
-        if (board.ListGongGaoTabVOCfg.Count == 0) yield return StartTask(Fetch("公告Tab地址", GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML));
-        if (board.ListGonggaoVOCfg.Count == 0) yield return StartTask(Fetch("公告内容地址", GetGongGaoURL(), board.ParseGonggaoVO1XML));
+        if (board.ListGongGaoTabVOCfg.Count == 0)
+            yield return StartTask(Fetch(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML, static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
+        if (board.ListGonggaoVOCfg.Count == 0)
+            yield return StartTask(Fetch(GetGongGaoURL(), board.ParseGonggaoVO1XML, static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
         if (board.GetGongGaoTabVOLst() is not { Count: > 0 } rows)
         {
             lab_None.text = LangVO.GetContent(NoNews);
@@ -114,18 +116,18 @@ public sealed class GonggaoPart : DefaultPanel
     }
 
     /// <summary>What does not come, or is no document, leaves the board as it is; the next opening asks again.</summary>
-    private static IEnumerator Fetch(string what, string address, Action<XElement> read)
+    private static IEnumerator Fetch(string address, Action<XElement> read, Action<string> fail)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
         {
-            OBDebug.LogError($"{what}{address} |加载失败 : no address");
+            fail("no address");
             yield break;
         }
         using var request = WebRequest.Get(address);
         yield return request;
         var document = request.Error == null && request.Bytes.Length <= LargestBoard ? XElement.Parse(request.Bytes) : null;
         if (document != null) read(document);
-        else OBDebug.LogError($"{what}{address} |加载失败 : {request.Error ?? "no document"}");
+        else fail(request.Error ?? "no document");
     }
 
     private void ClearContents()
