@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 
-const int DefaultPort = 20042, FilesPort = 20043;
+const int DefaultPort = 20042;
 const string Help = $"""
     Starts a realm on this machine, to play in and to test against.
 
       --port N       the port to answer on; 0 takes any free one (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
-      --files FOLDER the package that clients update themselves from, on port 20043 (default: what ./play has made)
+      --files FOLDER the package that clients update themselves from, on the next port (default: what ./play has made)
       --masters A,B  accounts whose roles may order by chat: -moveto MAP X Y, -summon MONSTER COUNT, -additem NAME GOODS COUNT,
                      -addexp NAME N, -setlev NAME LEVEL, -addmoney NAME N, -recover NAME
       --own-keys     gives each connection a key and command ids of its own
@@ -72,7 +72,7 @@ try
     files ??= FindPackage();
     world ??= files == null ? null : Path.Combine(files, "realm.awb");
     using var realm = Realm.Start(new RealmOptions
-    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = FilesPort, OwnKeys = ownKeys, Masters = masters });
+    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
