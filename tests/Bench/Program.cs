@@ -15,6 +15,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
     ("realm", RealmBench.Run),
+    ("life", LifeBench.Run),
 };
 
 if (args is [ColdTables.Argument])

@@ -37,26 +37,25 @@ public static partial class Global
         return road;
     }
 
-    /// <summary>Adds the legs from one map to a place of another.</summary>
+    /// <summary>Adds the legs from one map to a place of another: through as few gates as possible, and through no map that the leader may not enter.</summary>
     public static bool FintRoadItems(int current, int toMap, Point pos, List<RoadItem> road, HashSet<int> visited)
     {
-        if (GatesOf(current) is not { } gates)
-            return false;
-        if (gates.Find(gate => gate.ToMapID == toMap) is { } last)
-        {
-            road.Add(Leg(current, last));
-            road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = EndOfRoad });
-            return true;
-        }
-        foreach (var gate in gates)
-        {
-            if (gate.ToMapID == CurrentMapCode || !visited.Add(gate.ToMapID))
-                continue;
-            road.Add(Leg(current, gate));
-            if (FintRoadItems(gate.ToMapID, toMap, pos, road, visited))
-                return true;
-            road.RemoveAt(road.Count - 1);
-        }
+        var ways = new Queue<(int Map, List<RoadItem> Legs)>([(current, [])]);
+        visited.Add(current);
+        while (ways.TryDequeue(out var way))
+            foreach (var gate in GatesOf(way.Map) ?? [])
+            {
+                if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !MayPass(gate.ToMapID))
+                    continue;
+                List<RoadItem> legs = [.. way.Legs, Leg(way.Map, gate)];
+                if (gate.ToMapID == toMap)
+                {
+                    road.AddRange(legs);
+                    road.Add(new RoadItem { MapID = toMap, ToPos = pos, TeleportKey = EndOfRoad });
+                    return true;
+                }
+                ways.Enqueue((gate.ToMapID, legs));
+            }
         return false;
     }
 
@@ -75,6 +74,8 @@ public static partial class Global
         }
         road.AddRange(legs);
     }
+
+    private static bool MayPass(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
 
     private static List<TeleportItem>? GatesOf(int map) => Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList;
 

@@ -15,10 +15,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private const int BlowsToSkill = 5;
 
+    /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
+    private const int MostHunters = 2;
+
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5);
 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
+    private Hero? prey;
     private bool isHunting, isGoingHome;
     private int blows;
 
@@ -76,19 +80,21 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Whoever has hurt it most; without wounds the nearest that it notices.</summary>
     private Hero? FindPrey(TimeSpan now)
     {
+        var before = prey;
+        prey = null;
         foreach (var hero in wounds.Keys)
             if (!hero.IsThere)
                 wounds.Remove(hero);
         if (wounds.Count > 0)
-            return wounds.MaxBy(static wound => wound.Value).Key;
+            return prey = wounds.MaxBy(static wound => wound.Value).Key;
         if (kind.Sight == 0)
             return null;
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.IsAlive && hero.At(now).To(at) is var distance && distance <= far)
+            if (hero.IsAlive && hero.At(now).To(at) is var distance && distance <= far && (hero == before || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
                 (nearest, far) = (hero, distance);
-        return nearest;
+        return prey = nearest;
     }
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
@@ -152,6 +158,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         (isHunting, isGoingHome) = (false, true);
         wounds.Clear();
+        prey = null;
         Go(At(now), Ground.Land.NearestFree(home.At).Cell, HuntingSpeed * 2, now);
     }
 

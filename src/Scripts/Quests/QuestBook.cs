@@ -40,6 +40,13 @@ internal static class QuestBook
         return quest switch { null => ("", false), { Task: null } => ("!", true), _ => ("?", quest.IsDone || quest.Row.TargetType1 == 0) };
     }
 
+    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them.</summary>
+    public static void LookOut()
+    {
+        if (Global.Data is { AutoRoadItemsList.Count: > 0, AutoRoadExtActionType: ExtActionTypes.EXTACTION_KILLMONSTER, PlayGame: true, WaitingForMapChange: false } data)
+            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(data.TargetNpcID);
+    }
+
     /// <summary>Lets the hero walk to the next step by himself.</summary>
     public static void Follow(Quest quest)
     {

@@ -13,6 +13,7 @@ public sealed class QuestList : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
+        QuestBook.LookOut();
         var shown = QuestBook.Shown().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
     }

@@ -25,11 +25,27 @@ public sealed class RoadTests : MapStage
     public void Roads_lead_from_gate_to_gate(int map, int x, string legs)
     {
         Draw(1, 1, Wall.Split('|'));
+        Leader.Level = 5;
         Gates(1, (2, 2, 1, 10, "", 0), (1, 3, 8, 12, "wall", 0), (1, 8, 3, 13, "wall", 1));
         Gates(2, (1, 1, 2, 20, "", 0), (3, 6, 1, 21, "", 0));
         Gates(3, (2, 1, 6, 30, "", 0));
         Assert.Equal(legs, Legs(Global.FindAutoRoadItems(map, Cell(x, 1))));
         Assert.Equal(legs, Legs(Scene.FindAutoRoadItems(map, Scene.FindPosArea(map, Cell(x, 1)), Cell(x, 1), 0)));
+    }
+
+    /// <summary>The second map is for the levels 5 to 9.</summary>
+    [Theory]
+    [InlineData(5, "1:2:10 2:6:21 5:5:-1")]
+    [InlineData(99, "1:3:11 3:2:30 4:2:40 5:5:-1")]
+    public void Roads_take_few_gates_and_pass_no_closed_map(int level, string legs)
+    {
+        Draw(1, 1, []);
+        Gates(1, (3, 3, 1, 11, "", 0), (2, 2, 1, 10, "", 0));
+        Gates(2, (5, 6, 1, 21, "", 0));
+        Gates(3, (4, 2, 1, 30, "", 0));
+        Gates(4, (5, 2, 1, 40, "", 0));
+        Leader.Level = level;
+        Assert.Equal(legs, Legs(Global.FindAutoRoadItems(5, Cell(5, 1))));
     }
 
     [Fact]

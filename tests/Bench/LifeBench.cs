@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using Dawnmere.Builder;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+
+namespace Dawnmere.Bench;
+
+/// <summary>Three hours in the life of a new player, without a window.</summary>
+public static class LifeBench
+{
+    private const int Warrior = 0, LastLevel = 15;
+    private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
+
+    /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached.</summary>
+    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 75, LastMinute = 175;
+
+    public static void Run(BenchTable table)
+    {
+        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        Device.DataPath = Path.GetDirectoryName(package)!;
+        PackageTables.Open();
+        ConfigGoods.PreCacheGoodsXmlNodes();
+        var start = Stopwatch.GetTimestamp();
+        using var life = new PlayedLife(Warrior);
+        var (before, after, trouble) = (0L, 0L, "");
+        try
+        {
+            life.Live(Settled);
+            before = GC.GetTotalMemory(forceFullCollection: true);
+            for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
+            {
+                life.Live(End - life.Seconds, () => life.Quest != quest);
+                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{life.Seconds / Minute:0.0} min: {life}");
+            }
+            after = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        catch (TimeoutException stuck)
+        {
+            trouble = stuck.Message;
+        }
+        var speed = life.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var grown = life.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
+        table.Row("three hours of a new player", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
+        table.Row($"his way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}", $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
+        table.Row("never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints", "none", trouble.Length == 0 && life.Complaints.Count == 0);
+        table.Row("memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0 && after <= before * MostGrowth);
+        if (trouble.Length > 0) Console.Error.WriteLine(trouble);
+        foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
+    }
+}

@@ -1,0 +1,258 @@
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Realms;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Windows;
+using Microsoft.Extensions.Time.Testing;
+using UI;
+
+namespace Dawnmere;
+
+/// <summary>A new player who follows the story without a window: he lets the hero walk and fight by himself, reads what people say, wears
+/// what is better, learns and buys what he can pay. Game and realm have one clock, which runs as fast as the machine can.</summary>
+public sealed class PlayedLife : IDisposable
+{
+    /// <summary>In seconds, as all spans here: a frame, from look to look, for a page of words, and until he thinks that he is stuck.</summary>
+    private const double FrameTime = 1 / 20.0, LookSpan = 0.5, ReadingTime = 8, Patience = 60;
+
+    /// <summary>How long the hero may fight others when nobody is left whom his quest is about.</summary>
+    private const double AstraySpan = 15;
+
+    private const int Town = 1, Apothecary = 204, BottlesAtOnce = 3;
+
+    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(0.1);
+
+    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
+    private readonly Realm _realm;
+    private readonly SemaphoreSlim _answered = new(0);
+    private string _news = "", _words = "";
+    private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
+
+    /// <summary>Makes a hero of a class and brings him into the world.</summary>
+    public PlayedLife(int occupation)
+    {
+        EngineLog.Written += Listen;
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
+        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        HotfixManager.Instance.Initialize();
+        HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
+        HotfixManager.Instance.InitHotfixUI();
+        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time });
+        Global.RootParams["serverip"] = "127.0.0.1";
+        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
+        Super.ShowUserLogin();
+        var login = Wait<UserLogin>();
+        (login.Account.Text, login.Password.Text) = ("newcomer", "secret");
+        login.LoginBtn.Press();
+        var creator = Wait<RoleCreator>();
+        creator.Occupations[occupation].Press();
+        creator.CreateBtn.Press();
+        Until(static () => Global.Data.PlayGame && !IsLoading);
+        GameInstance.Game.SocketCommand += Hear;
+        Seconds = 0;
+    }
+
+    /// <summary>What the log holds beside plain news.</summary>
+    public List<string> Complaints { get; } = [];
+
+    /// <summary>How long he has played.</summary>
+    public double Seconds { get; private set; }
+
+    /// <summary>When he reached each level, in seconds.</summary>
+    public Dictionary<int, double> LevelAt { get; } = [];
+
+    public int Defeats { get; private set; }
+
+    /// <summary>The last quest of the story that is done.</summary>
+    public int Quest => Role.CompletedMainTaskID;
+
+    private static RoleData Role => Global.Data.roleData!;
+
+    private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
+
+    /// <summary>Plays for a while, or until it is enough.</summary>
+    /// <exception cref="TimeoutException">For a minute nothing has changed: neither quest nor experience, land or foe.</exception>
+    public void Live(double seconds, Func<bool>? isEnough = null)
+    {
+        for (var end = Seconds + seconds; Seconds < end && isEnough?.Invoke() != true;)
+        {
+            Step();
+            if (Seconds < _nextLook)
+                continue;
+            _nextLook = Seconds + LookSpan;
+            LevelAt.TryAdd(Role.Level, Seconds);
+            if (Global.Data.PlayGame && !IsLoading) Play();
+            WatchForNews();
+        }
+    }
+
+    /// <summary>Who he is and what he does, in a line.</summary>
+    public override string ToString()
+    {
+        var (scene, quest) = (Global.Data.GameScene, QuestBook.Shown().FirstOrDefault());
+        return $"level {Role.Level}, {quest?.Row.ID} {quest?.Step}, land {Role.MapCode} at {scene?.Leader?.Coordinate}, life {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}"
+            + $"{(Global.IsAutoFighting() ? ", fights by himself" : "")}{(Global.Data.AutoRoadItemsList != null ? ", on his way" : "")}, against {scene?.SelectedSprite?.VSName ?? "nobody"}, "
+            + $"{Role.Money1} coins, {Defeats} defeats, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Listen;
+        GameInstance.Game.SocketCommand -= Hear;
+        Super.BackToLogin();
+        GameHost.End();
+        _realm.Dispose();
+        MyDateTime.TickCount = _clock;
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Play()
+    {
+        var (panels, villager) = (UIManager.Instance, Global.Data.TargetNpcID);
+        if (panels.TryGetUI<DefeatedPart>(out var defeat))
+        {
+            Defeats++;
+            defeat.GateBtn.Press();
+        }
+        else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
+        else if (panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
+        else if (panels.TryGetUI<NPCDialogPart>(out _) && QuestBook.Of(villager).FirstOrDefault() is { } quest) panels.OpenUI(UIDefine.eNPCDoingTaskPart, villager, quest.Row.ID);
+        else if (panels.TryGetUI<NPCDialogPart>(out _) && villager == Apothecary && IsShortOfPotions) panels.OpenUI(UIDefine.eNPCSalePart, villager);
+        else
+        {
+            Talk.End();
+            Dress();
+            Learn();
+            GoOn();
+        }
+    }
+
+    private void Answer(NPCDoingTaskPart page)
+    {
+        var words = page.Sheet.Title.text + page.Sheet.Words.text;
+        if (words != _words) (_words, _hasRead) = (words, Seconds + ReadingTime);
+        else if (Seconds >= _hasRead) page.AnswerBtn.Press();
+    }
+
+    /// <summary>Follows the first quest of the list; while there is none, he fights.</summary>
+    private void GoOn()
+    {
+        var (scene, quest) = (Global.Data.GameScene!, QuestBook.Shown().FirstOrDefault(static quest => quest.IsOpen));
+        var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestLook;
+        if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
+            return;
+        _nextQuestLook = Seconds + AstraySpan;
+        if (IsShortOfPotions)
+        {
+            Global.Data.TargetNpcID = Apothecary;
+            scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+        }
+        else if (quest != null) QuestBook.Follow(quest);
+        else scene.StartAutoFight(-1, true);
+    }
+
+    private static void Dress()
+    {
+        if (Carried(GoodsKind.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+    }
+
+    private static void Learn()
+    {
+        foreach (var type in SkillBook.Types())
+            if (SkillBook.Next(type) is { } lesson && Role.Level >= lesson.NeedRoleLevel && Role.Money1 >= lesson.NeedJinBi)
+            {
+                SkillBook.Learn(lesson);
+                return;
+            }
+    }
+
+    /// <summary>Sells gear that he does not need, and buys potions.</summary>
+    private static void Trade(ShopPart shop)
+    {
+        if (Carried(static row => row.SaleStatus == 1 && GoodsKind.PlaceOf(row) != null && row.ToLevel <= Role.Level && !GoodsKind.IsBetter(row)) is { } junk) shop.Sell(junk, junk.GCount);
+        else if (IsShortOfPotions) shop.Buy(Potion!, BottlesAtOnce);
+        else
+        {
+            Talk.End();
+            UIManager.Close(UIDefine.eBackPack);
+        }
+    }
+
+    private static GoodsData? Carried(Func<GoodVO, bool> isIt) =>
+        Role.GoodsDataList!.Find(item => item is { Using: 0, Site: GoodsKind.Carried } && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isIt(row));
+
+    /// <summary>The strongest life potion that he may drink and can pay.</summary>
+    private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))
+        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= BottlesAtOnce * offer.Price);
+
+    /// <summary>Somebody careful carries three lives in bottles.</summary>
+    private static bool IsShortOfPotions => Potion != null && Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount) < 3 * Role.MaxLifeV;
+
+    private static int HealingOf(int goods) => ConfigGoods.GetGoodsXmlNodeByID(goods) is { Categoriy: 100 } row && row.ToLevel <= Role.Level
+        ? Global.SafeConvertToInt32(row.ExecMagic.Split('(', ')')[1]) : 0;
+
+    private void WatchForNews()
+    {
+        var quests = string.Join(',', Role.TaskDataList?.Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
+        var news = $"{Role.Level} {Role.Experience} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
+        if (news != _news) (_news, _lastNews) = (news, Seconds);
+        else if (Seconds - _lastNews > Patience) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
+    }
+
+    private T Wait<T>() where T : class
+    {
+        T? panel = null;
+        Until(() => UIManager.Instance.TryGetUI(out panel));
+        Step();
+        return panel!;
+    }
+
+    private void Until(Func<bool> isThere)
+    {
+        for (var tries = 0; !isThere(); tries++)
+        {
+            if (tries > 10000) throw new TimeoutException($"the world does not open: {string.Join('\n', Complaints)}");
+            Thread.Sleep(1);
+            Step();
+        }
+    }
+
+    private void Step()
+    {
+        // Files and connections come from other threads, which know no other clock than the real one.
+        var isWaiting = IsLoading || UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
+        var seconds = isWaiting ? 0.001 : FrameTime;
+        if (isWaiting) Thread.Sleep(1);
+        _time.Advance(TimeSpan.FromSeconds(seconds));
+        GameLoop.Step(seconds);
+        Input.BeginFrame();
+        Seconds += seconds;
+        if (Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
+    }
+
+    /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead.</summary>
+    private void WaitForAnswers()
+    {
+        GameInstance.Game.TimeSynchronizationByClient();
+        _answered.Wait(MostLag);
+    }
+
+    private void Hear(object? sender, SVSocketConnectEventArgs e)
+    {
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+    }
+
+    private void Listen(string message, string stack, LogLevel level)
+    {
+        if (level != LogLevel.Log) Complaints.Add($"after {Seconds / 60:0} minutes: {message}\n{stack}");
+    }
+}
