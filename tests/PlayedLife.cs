@@ -53,8 +53,10 @@ public sealed class PlayedLife : IDisposable
         (login.Account.Text, login.Password.Text) = ("newcomer", "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
-        creator.Occupations[occupation].Press();
-        creator.CreateBtn.Press();
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
+        creator.mOccButtons[occupation].Button.Press();
+        Until(() => creator.mCurOcc == occupation);
+        creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame && !IsLoading);
         GameInstance.Game.SocketCommand += Hear;
         Seconds = 0;
