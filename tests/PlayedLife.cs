@@ -53,9 +53,13 @@ public sealed class PlayedLife : IDisposable
         (login.Account.Text, login.Password.Text) = ("newcomer", "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
-        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
-        creator.mOccButtons[occupation].Button.Press();
-        Until(() => creator.mCurOcc == occupation);
+        var looks = 0;
+        Until(() =>
+        {
+            // While the heroes turn, nobody can be chosen.
+            if (creator.mCurOcc != occupation && looks++ % 100 == 0) creator.mOccButtons[occupation].Button.Press();
+            return creator.mCurOcc == occupation && creator.CreateRoleBtn.IsActiveAndEnabled;
+        });
         creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame && !IsLoading);
         GameInstance.Game.SocketCommand += Hear;
