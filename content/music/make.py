@@ -10,7 +10,7 @@ from pathlib import Path
 
 import numpy as np
 
-PIECES = {'LoginBGM': 'login', 'Town': 'town', 'Wild': 'wild', 'Forest': 'forest', 'Cave': 'cave', 'DryMere': 'dry_mere', 'Mere': 'mere', 'Well': 'well', 'Belfry': 'belfry'}
+PIECES = {'LoginBGM': 'login', 'creatrolebgm': 'roles', 'Town': 'town', 'Wild': 'wild', 'Forest': 'forest', 'Cave': 'cave', 'DryMere': 'dry_mere', 'Mere': 'mere', 'Well': 'well', 'Belfry': 'belfry'}
 FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
 RATE = 44100
 LOUDNESS = -18.0  # LUFS: below the effects, and the same for every piece

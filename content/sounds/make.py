@@ -178,6 +178,37 @@ def ending(notes):
     return room(together(2.4, (0, .7, drum), (.51, 1, drum), *calls, *chord, *([(.6 + .06 * i, .12, bell(p, 1)) for i, p in enumerate((1175, 1480, 1760, 2349))] if won else [])), 1.4, .3)
 
 
+# Every hero has a sign of his own.
+
+def brass(pitch, length):
+    t = seconds(length)
+    tones = sum(np.sin(2 * np.pi * pitch * (1 + .0014 * detune) * k * t) / k * np.exp(-.45 * (k - 1)) for k in range(1, 9) for detune in (-1, 1))
+    return tones * np.minimum(1, t / .04) * np.clip((length - t) / (length * .6), 0, 1)
+
+
+@sound(-19, Select_M_ZS=1.0, Select_W_ZS=1.335)
+def warrior_sign(pitch):
+    """A call of two notes, and the blade."""
+    blade = ring(1, (2350 * pitch, 1, .25), (3890 * pitch, .7, .18), (5640 * pitch, .4, .1)) * np.minimum(1, seconds(1) / .01)
+    return room(together(1.3, (0, .3, brass(196 * pitch, .25)), (.2, .35, brass(294 * pitch, .9)), (.2, .2, brass(392 * pitch, .9)), (.05, .14, blade)), 1.1, .3)
+
+
+@sound(-20, Select_M_FS=1.0, Select_W_FS=1.26)
+def mage_sign(pitch):
+    """Glass that goes round, over a breath of fire."""
+    glass = [(.07 * i, .5 - .04 * i, bell(p * pitch, 1.1)) for i, p in enumerate([659, 988, 1319, 1245, 1661, 1976])]
+    fire = sweep(noise(.9), curve(.9, (0, 300), (.5, 2600), (.9, 700)), .6) * swell(.9, .4)
+    return room(together(1.5, *glass, (0, .22, fire)), 1.3, .4)
+
+
+@sound(-19, Select_M_GS=1.0, Select_W_GS=1.26)
+def ranger_sign(pitch):
+    """A string is drawn and let go; a bird answers."""
+    strings = [(.09 * i, .8, pluck(p * pitch, 1, .55, .994)) for i, p in enumerate([220, 330, 440, 587])]
+    bird = [(.55, .16, tone(curve(.12, (0, 2600), (.05, 3300), (.12, 2900))) * swell(.12, .05)), (.72, .13, tone(curve(.16, (0, 2900), (.16, 3700))) * swell(.16, .08))]
+    return room(together(1.4, *strings, *bird), 1, .28)
+
+
 # Bag and trade.
 
 def coin(pitch=1.0):

@@ -12,7 +12,7 @@ internal sealed class RealmPlan(SourceFolder content)
     public IEnumerable<BuildItem> Items()
     {
         var files = content.Files("maps", "*.xml").Concat(Tables.Select(name => content.At($"tables/{name}.xml")).Where(File.Exists))
-            .Concat(content.Files("models/land", "*.txt")).ToArray();
+            .Concat(content.Files("models/land", "*.txt")).Concat(content.Files("tables", "filterwords.txt")).ToArray();
         if (files.Length > 0)
             yield return new BuildItem(Target, files, _ => BundleWriter.Write(files.Select(file =>
                 (Path.GetFileName(Path.GetDirectoryName(file)) + "/" + Path.GetFileName(file), File.ReadAllBytes(file)))));

@@ -18,4 +18,7 @@ internal sealed class RateLimit(int times, TimeSpan span, TimeProvider time)
         }
         return taken++ < times;
     }
+
+    /// <summary>The last one does not count.</summary>
+    public void GiveBack() => taken--;
 }

@@ -48,12 +48,13 @@ public sealed class Realm : IDisposable
             throw;
         }
         thread = new RealmThread(time);
-        platform = new Services(registry, crowd, options, Address.Port);
+        var names = new NameRules(registry, life.Atlas.ForbiddenWords);
+        platform = new Services(registry, names, crowd, options, Address.Port);
 
         new AccountDesk(registry, time).Open(commands);
         new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
         var room = new WaitingRoom(crowd, options.Places);
-        var roles = new RoleDesk(registry, room, time);
+        var roles = new RoleDesk(registry, names, room, time);
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
         world.Open(commands);

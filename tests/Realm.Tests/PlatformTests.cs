@@ -47,6 +47,19 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(-10, anna.LogOn());
     }
 
+    [Theory]
+    [InlineData("[]", "-1")]
+    [InlineData("{\"userId\":7}", "-1")]
+    [InlineData("{", null)]
+    [InlineData(null, null)]
+    public async Task WhoeverShowsNonsenseGetsNoTicket(string? session, string? answer)
+    {
+        var question = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
+        using var reply = await http.PostAsync(realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, Fields)));
+        var body = await reply.Content.ReadAsByteArrayAsync();
+        Assert.Equal(answer, body.Length == 0 ? null : JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields)!.strPlatformUserID);
+    }
+
     [Fact]
     public async Task ServersAreListedWithTheirState()
     {

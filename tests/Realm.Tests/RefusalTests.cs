@@ -4,7 +4,7 @@ using Dawnmere.Realms.Trial;
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>What the realm does not let pass, and how it says so.</summary>
-public sealed class RefusalTests : RealmFixture
+public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
     [Fact]
     public void AccountsAreProtected()
@@ -32,6 +32,22 @@ public sealed class RefusalTests : RealmFixture
     }
 
     [Fact]
+    public void PasswordsCannotBeTriedOut()
+    {
+        Player();
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Guess($"guess {i}"));
+        Assert.Equal(-10010, Guess("secret"));
+        Time.Advance(TimeSpan.FromMinutes(1));
+        for (var i = 0; i < 12; i++) Assert.Equal(0, Guess("secret"));
+
+        int Guess(string password)
+        {
+            using var player = new TrialPlayer(Realm.Address);
+            return player.LogIn("anna", password);
+        }
+    }
+
+    [Fact]
     public void OnlyGoodNamesAreTaken()
     {
         Choosing("bert").CreateRole("Bert");
@@ -40,7 +56,7 @@ public sealed class RefusalTests : RealmFixture
         foreach (var (name, reason) in new[]
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
-            ("bert", -4),
+            ("Badger", -3), ("bert", -4),
         })
         {
             Time.Advance(TimeSpan.FromMinutes(1));

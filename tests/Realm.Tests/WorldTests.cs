@@ -247,6 +247,7 @@ public sealed class WorldTests : RealmFixture
         Add("maps/3.xml", """<Map><Teleports><Teleport Key="30" X="550" Y="550" Radius="300" To="1" ToX="3250" ToY="1450"/></Teleports><Monsters><Monster Code="9" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>""");
         Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
         Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/></P>""");
+        Add("tables/filterwords.txt", "badge；；");
         Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/></F>""");
         Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" Moneyaward="200"/></F>""");
         // A wall from west to east, thirty cells from the south.

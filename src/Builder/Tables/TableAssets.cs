@@ -27,6 +27,8 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
         foreach (var (name, icon) in Faces)
             if (content.At($"pictures/icons/{icon}.png") is var face && File.Exists(face))
                 yield return Single("NetImages/Face/" + name, name + ".png", face);
+        foreach (var face in content.Files("pictures/faces", "*.png"))
+            yield return Single("NetImages/Face/" + Path.GetFileNameWithoutExtension(face), Path.GetFileName(face), face);
         var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
         foreach (var (name, at) in icons)
             if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)

@@ -47,6 +47,9 @@ public static class Input
 
     public static bool IsDown(Key key) => Down.Contains(key);
 
+    /// <summary>Whether any key or button went down.</summary>
+    public static bool IsAnythingDown => Down.Count > 0 || ButtonDown.Contains(true);
+
     public static bool IsUp(Key key) => Up.Contains(key);
 
     /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>

@@ -10,7 +10,7 @@ public partial class PlatformUserLogin
     private const int RecentServers = 5;
     private const string LastServerKey = "NewLastServerInfoID", LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     /// <summary>The number that the platform knows the player by; none while nobody is logged in.</summary>
     internal static string Uid => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");

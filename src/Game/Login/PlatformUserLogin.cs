@@ -151,6 +151,13 @@ public partial class PlatformUserLogin : DefaultPanel
         Global.LanguageChanged += ShowTexts;
     }
 
+    /// <summary>Whoever is back here talks in no scene any more.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
+    }
+
     private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";
 
     private void ShowTexts()

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed partial class RoleCreator
 {
     private const int Pillars = StartCreater.MAX_CREATER;
-    private const float TurnSeconds = 0.4f, NameSeconds = 3, LifeSeconds = 1, FlatLifeSeconds = 0.1f;
+    private const float TurnSeconds = 0.4f, FlatLifeSeconds = 0.1f;
 
     private StartCreater? _turntable;
 
@@ -66,7 +66,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        ShowRootByDelay();
+        ShowRoot();
         ShowRoleDissolveDelay();
     }
 
@@ -101,7 +101,7 @@ public sealed partial class RoleCreator
         CancelCall(ShowRoot);
         SelecetButtonsObj.SetActive(true);
         RootObj.SetActive(false);
-        CallLater(ShowRoot, NameSeconds);
+        CallLater(ShowRoot, TurnSeconds);
     }
 
     private void ShowRoot()
@@ -115,7 +115,7 @@ public sealed partial class RoleCreator
     private void ShowRoleDissolveDelay()
     {
         CancelCall(ShowRoleDissolve);
-        CallLater(ShowRoleDissolve, Stage.Is2D ? FlatLifeSeconds : LifeSeconds);
+        CallLater(ShowRoleDissolve, Stage.Is2D ? FlatLifeSeconds : TurnSeconds);
         for (var i = 0; i < Pillars; i++) ShowStatue(i);
         Stage.ShowOnlyFront(_turntable!.CenterIndex);
         Stage.InitCameraAni();

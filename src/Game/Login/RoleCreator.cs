@@ -57,9 +57,8 @@ public sealed partial class RoleCreator : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        var (type, count) = args is [int mode, int roles, ..] ? (mode, roles) : (1, 0);
-        SetWindowType(type);
-        GoBackBtn.Text = Global.GetLang(count > 0 ? "返回" : "退出登录");
+        SetWindowType(args is [int type, ..] ? type : 1);
+        ShowTexts();
     }
 
     /// <param name="nType">1 for an account without roles.</param>
@@ -104,13 +103,13 @@ public sealed partial class RoleCreator : DefaultPanel
         ListenToStage();
         Show3DObjects();
         PlatSDKMgr.hideFloatWindow();
-        Global.LanguageChanged += ShowCalling;
+        Global.LanguageChanged += ShowTexts;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Global.LanguageChanged -= ShowCalling;
+        Global.LanguageChanged -= ShowTexts;
         LeaveStage();
     }
 
@@ -119,6 +118,12 @@ public sealed partial class RoleCreator : DefaultPanel
         var isOther = sex != mCurSex || textBox1.Text.Length == 0;
         (mCurOcc, mCurSex) = (occupation, sex);
         if (isOther) SetRoleName(GetRandomCreatorRoleName(sex));
+        ShowCalling();
+    }
+
+    private void ShowTexts()
+    {
+        GoBackBtn.Text = Global.GetLang(HasRoleInfo ? "返回" : "退出登录");
         ShowCalling();
     }
 
@@ -183,7 +188,7 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>The number of the text that tells what is wrong with a name.</summary>
     private static int? Fault(string name) => name switch
     {
-        _ when name.Contains('｛') || name.Contains('｝') => Forbidden,
+        _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => Forbidden,
         _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPrompt) => Empty,
         { Length: < Shortest } => TooShort,
         { Length: > Longest } => TooLong,

@@ -207,12 +207,15 @@ public sealed partial class RoleManager
             KuaFuLoginManager.OnChangeServerComplete();
             GameInstance.Game.CurrentSession.roleData = role;
             GameInstance.Game.TimeSynchronization();
+            Global.GetUsingGoodsDataList();
+            Global.InitGoodsDataListZhanLi();
         }
         if (role == null)
             return;
         Global.LoadSystemSettings();
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
+        TunnelManager.Instance.UseSingle(Tunnels.RoleLoaded);
         Global.Data.CurrentCopyTeamData = null;
     }
 
@@ -232,6 +235,9 @@ public sealed partial class RoleManager
     {
         if (!TimeManager.Learn(fields))
             return;
+        // They end at moments of the server's clock.
+        CooldownManager.Clear();
+        CooldownManager.AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
         Unsubscribe();
         Super.OnExitRoleManagerEnterGame();
     }

@@ -162,7 +162,7 @@ public sealed partial class RoleManager
         ConnectFailed = true;
         Super.HideNetWaiting();
         Super.OnExitRoleManagerEnterLogin();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
+        if (e.ShowMsgBox) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
     });
 
     /// <summary>Events come on the thread that reads, and may be meant for one who has gone.</summary>

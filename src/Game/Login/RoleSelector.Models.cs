@@ -8,7 +8,8 @@ public sealed partial class RoleSelector
 {
     private const string Idle = "UIStand";
 
-    private static readonly string[] RoleShowSound =
+    /// <summary>The musical sign of each calling, a man's and a woman's.</summary>
+    public static readonly string[] RoleShowSound =
         ["Select_M_ZS", "Select_W_ZS", "Select_M_FS", "Select_W_FS", "Select_M_GS", "Select_W_GS", "Select_M_LM", "Select_W_LM"];
 
     private readonly Dictionary<int, SceneObject> m_RoleModels = [];
@@ -67,8 +68,12 @@ public sealed partial class RoleSelector
         foreach (var (index, model) in m_RoleModels) PutOnPillar(model, index);
     }
 
-    public static void ClearLastRole()
+    public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Leader")?.Stop();
+
+    private static void PlaySign(RoleSelectorListItem item)
     {
+        ClearLastRole();
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(RoleShowSound[item.Occupation * 2 + item.Sex]);
     }
 
     private static List<GoodsData> WornBy(RoleData4Selector record)

@@ -14,7 +14,6 @@ public sealed partial class RoleSelector : DefaultPanel
     public RoleSelectorListItem[] m_ListItems = [];
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
     public GButton EnterGameBtn = null!, GoBackBtn = null!, DeleteBtn = null!, CancleDelBtn = null!, EditBtn = null!, PreBtn = null!, NextBtn = null!;
-    public GButton CreateRoleBtn = null!;
     public UISprite ProfessionIconImg = null!;
     public UILabel RoleNameTextBlock = null!, RoleLevelBlock = null!, ProfessionInfo = null!, CancleDelCDLabel = null!;
 
@@ -127,7 +126,6 @@ public sealed partial class RoleSelector : DefaultPanel
         GoBackBtn.OnClick = static _ => Super.OnExitRoleManagerEnterLogin();
         PreBtn.OnClick = _ => Turn(-1);
         NextBtn.OnClick = _ => Turn(1);
-        CreateRoleBtn.OnClick = _ => CreateRole();
         foreach (var item in m_ListItems)
         {
             item.Button.OnClick = _ =>
@@ -161,6 +159,8 @@ public sealed partial class RoleSelector : DefaultPanel
         {
             m_ListItems[i].Take(i < _roles.Count ? _roles[i] : null);
             m_ListItems[i].Refresh(false);
+            // One of them is enough to ask for a new role.
+            m_ListItems[i].Host.SetActive(i <= _roles.Count);
         }
         if (_roles.Count > 0) Select(m_ListItems[Math.Max(0, toSelectIndex)], turns: true);
     }
@@ -173,7 +173,11 @@ public sealed partial class RoleSelector : DefaultPanel
         m_SelectItem?.Refresh(false);
         m_SelectItem = item;
         item.Refresh(true);
-        if (!item.HintToCreate) ShowRole(item);
+        if (!item.HintToCreate)
+        {
+            ShowRole(item);
+            PlaySign(item);
+        }
         RefreshInfo();
         if (turns) TurnTo(Array.IndexOf(m_ListItems, item));
     }
@@ -216,7 +220,6 @@ public sealed partial class RoleSelector : DefaultPanel
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
         CancleDelBtn.Host.SetActive(isRole && left > 0);
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
-        CreateRoleBtn.Host.SetActive(_roles.Count < MostRoles);
         if (left >= 0)
             CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "A8896B");
     }

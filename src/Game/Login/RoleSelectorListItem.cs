@@ -16,6 +16,8 @@ public class RoleSelectorListItem : UserControl
 
     public int Occupation { get; private set; }
 
+    public int Sex { get; private set; }
+
     /// <summary>Nobody is here yet.</summary>
     public bool HintToCreate { get; private set; }
 
@@ -30,7 +32,7 @@ public class RoleSelectorListItem : UserControl
     internal void Take(SelectRoleData? role)
     {
         HintToCreate = role == null;
-        (RoleID, DeleteDeltaTicks, Occupation) = (role?.roleID ?? -1, role?.deleteTick ?? -1, role?.occ ?? 0);
+        (RoleID, DeleteDeltaTicks, Occupation, Sex) = (role?.roleID ?? -1, role?.deleteTick ?? -1, role?.occ ?? 0, role?.sex ?? 0);
         (m_LifeCount, m_Level, RoleName.text) = (role?.shenGe ?? 0, role?.level ?? 0, role?.name ?? "");
         if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
     }

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // The talk with the login server.
 public partial class UserLogin
 {
-    private const int WrongPassword = -10007, Banned = -10009;
+    private const int WrongPassword = -10007, Banned = -10009, TooManyGuesses = -10010;
 
     private TCPClient? tcpClient;
 
@@ -11,8 +11,7 @@ public partial class UserLogin
     {
         if (Account.Text.Length == 0 || Password.Text.Length == 0)
         {
-            var empty = Account.Text.Length == 0 ? Account : Password;
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(empty == Account ? "请输入账号" : "请输入密码"), (_, _) => empty.Focus());
+            (Account.Text.Length == 0 ? Account : Password).Focus();
             return;
         }
         Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
@@ -49,6 +48,7 @@ public partial class UserLogin
         {
             WrongPassword => "密码不正确，或者这个账号已被使用",
             Banned => "这个账号已被封停",
+            TooManyGuesses => "密码错误次数过多，请一分钟后再试",
             _ => "服务器拒绝了登录，请稍后再试",
         });
     }

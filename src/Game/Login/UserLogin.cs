@@ -8,7 +8,7 @@ public sealed partial class UserLogin : DefaultPanel
 {
     private const string RememberedName = "userName", OldPassword = "password";
 
-    /// <summary>Picture and logo, where no other page lies behind.</summary>
+    /// <summary>Picture, logo and signs, where no other page lies behind.</summary>
     public SceneObject Own = null!;
 
     public TextBox Account = null!, Password = null!;

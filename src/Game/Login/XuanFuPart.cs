@@ -23,6 +23,13 @@ public class XuanFuPart : DefaultPanel
 
     public int CurTotalServerIndex { get; private set; }
 
+    /// <summary>Both lists have a frame of their own, above the window.</summary>
+    public override void SetDepth(int depth)
+    {
+        base.SetDepth(depth);
+        foreach (var list in new[] { GroupScroll, ServerScroll }) list.GetComponent<UIPanel>()!.depth = depth + 1;
+    }
+
     public override void OnEnter(object?[] args)
     {
         ServerData = args is [XuanFuServerData data, ..] ? data : null;
@@ -44,7 +51,7 @@ public class XuanFuPart : DefaultPanel
     {
         base.InitializeComponent();
         m_EnterServer.OnClick = _ => EnterNumber();
-        CloseBtn.OnClick = _ => DPSelectedItem(this, new DPSelectedItemEventArgs { ID = 1 });
+        CloseBtn.OnClick = _ => Close();
         TotalServerTemplate.Host.SetActive(false);
         ServerTemplate.Host.SetActive(false);
     }

@@ -11,9 +11,13 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const int NotWritten = -10004;
     private const int WrongPassword = -10007;
     private const int Banned = -10009;
+    private const int TooManyGuesses = -10010;
     private const int ForgedTicket = -30002;
     private const int OldTicket = -30003;
     private const int OldVersionOfPlatform = -30004;
+
+    /// <summary>Whoever has forgotten his password finds it again, but nobody tries out a list of them.</summary>
+    private readonly Dictionary<Account, RateLimit> guesses = [];
 
     public void Open(CommandTable commands)
     {
@@ -40,11 +44,21 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
-                : !await Task.Run(() => Password.Fits(password, account.Password!)) ? WrongPassword
+                : await CheckPassword(account, password) is var reason and not Accepted ? reason
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
             if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account!.ID, IssueToken(account));
         }
         visitor.Send((int)CMD_LOGIN_ON1, answer);
+    }
+
+    private async Task<int> CheckPassword(Account account, string password)
+    {
+        if (!guesses.TryGetValue(account, out var guess))
+            guesses.Add(account, guess = new RateLimit(10, TimeSpan.FromMinutes(1), time));
+        if (!guess.Take()) return TooManyGuesses;
+        if (!await Task.Run(() => Password.Fits(password, account.Password!))) return WrongPassword;
+        guess.GiveBack();
+        return Accepted;
     }
 
     private Task LogInByPlatform(Visitor visitor, Body body)

@@ -4,7 +4,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
-internal sealed class RoleDesk(Registry registry, WaitingRoom room, TimeProvider time)
+internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom room, TimeProvider time)
 {
     private const int MostRoles = 4;
     private const int OtherServer = -1001;
@@ -80,7 +80,7 @@ internal sealed class RoleDesk(Registry registry, WaitingRoom room, TimeProvider
         {
             answer.Err = Closed;
         }
-        else if (RoleName.Check(name, registry) is var reason and not 0)
+        else if (names.Check(name) is var reason and not 0)
         {
             answer.Err = reason;
         }
@@ -127,7 +127,7 @@ internal sealed class RoleDesk(Registry registry, WaitingRoom room, TimeProvider
         var fields = Own(visitor, body, 3);
         var name = fields[2];
         var role = FindRole(visitor, fields[1]);
-        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? RoleName.Malformed : RoleName.Check(name, registry);
+        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name);
         if (result == 0)
         {
             registry.RenameRole(role!, name);

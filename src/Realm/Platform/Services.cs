@@ -6,8 +6,8 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.Platform;
 
-/// <summary>What a platform answers before anybody logs in to a server: who a player is, which servers there are, and whether a name is free.</summary>
-internal sealed class Services(Registry registry, Crowd crowd, RealmOptions options, int port)
+/// <summary>What a platform answers before anybody logs in to a server: who a player is, which servers there are, and what one may be called.</summary>
+internal sealed class Services(Registry registry, NameRules names, Crowd crowd, RealmOptions options, int port)
 {
     private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, ToBeOpened = 8;
     private const string Unknown = "-1", Banned = "-3:";
@@ -40,7 +40,7 @@ internal sealed class Services(Registry registry, Crowd crowd, RealmOptions opti
         var refusal = new ServerVerifySIDData { strPlatformUserID = Unknown };
         if (!IsSigned(question))
             return refusal;
-        using var session = JsonDocument.Parse(question.strSID);
+        using var session = JsonDocument.Parse(question.strSID ?? "");
         var now = options.Time.GetUtcNow();
         if (registry.Find(Text("userId")) is not { Password: not null } account || !UserToken.IsValid(registry.Seal, Text("token"), account.ID, now))
             return refusal;
@@ -48,7 +48,7 @@ internal sealed class Services(Registry registry, Crowd crowd, RealmOptions opti
             return new ServerVerifySIDData { strPlatformUserID = Banned + ((long)(account.BannedUntil.Value - now).TotalSeconds).ToString(CultureInfo.InvariantCulture) };
         return PlatformTicket.Issue(registry.Seal, account, now);
 
-        string Text(string key) => session.RootElement.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+        string Text(string key) => session.RootElement.ValueKind == JsonValueKind.Object && session.RootElement.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
     }
 
     private bool IsSigned(ClientVerifySIDData question) => question.strMD5 ==
@@ -100,14 +100,14 @@ internal sealed class Services(Registry registry, Crowd crowd, RealmOptions opti
         };
     }
 
-    /// <summary>"name,true,0", or "name,false," and the reason.</summary>
+    /// <summary>"name,true,0", or "name,false," and the reason. Whether somebody has the name already is told to whoever makes a role, not to strangers.</summary>
     private string JudgeName(string form)
     {
         var fields = System.Web.HttpUtility.ParseQueryString(form);
         var name = fields["roleName"] ?? "";
         var sum = new Vrel.Contract.Crypt.CRCGetName();
         sum.update(Encoding.UTF8.GetBytes(name));
-        var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? RoleName.Check(name, registry) : RoleName.Malformed;
+        var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? names.Judge(name) : NameRules.Malformed;
         return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
     }
 

@@ -31,6 +31,9 @@ internal sealed class Atlas
     /// <summary>Experience from each level to the next.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
+    /// <summary>Words that nobody may be called by.</summary>
+    public IReadOnlyList<string> ForbiddenWords { get; private set; } = [];
+
     /// <summary>The dungeon that a map belongs to.</summary>
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
@@ -102,9 +105,7 @@ internal sealed class Atlas
             var code = Number(row, "Code");
             if (Open($"maps/{code}.xml") is not { } map || archive.GetEntry($"land/{Path.GetFileNameWithoutExtension((string?)row.Attribute("ResName"))}.txt") is not { } drawing)
                 continue;
-            using var reader = new StreamReader(drawing.Open());
-            var lines = reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            atlas.Lands.Add(code, new Land(code, lines)
+            atlas.Lands.Add(code, new Land(code, Parts(drawing, '\n'))
             {
                 CanRide = Number(row, "IsRide") == 1,
                 Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
@@ -114,6 +115,8 @@ internal sealed class Atlas
                     new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"))),
             });
         }
+        if (archive.GetEntry("tables/filterwords.txt") is { } words)
+            atlas.ForbiddenWords = Parts(words, '；');
         // Who falls wakes where the way from the first land arrives.
         foreach (var land in atlas.Lands.Values)
             land.Awakening = atlas.Lands.OrderBy(static other => other.Key).SelectMany(static other => other.Value.Gates.Values)
@@ -126,6 +129,12 @@ internal sealed class Atlas
                 return null;
             using var stream = entry.Open();
             return XElement.Load(stream);
+        }
+
+        static string[] Parts(ZipArchiveEntry text, char end)
+        {
+            using var reader = new StreamReader(text.Open());
+            return reader.ReadToEnd().Split(end, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         }
 
         IEnumerable<XElement> Rows(string name) => Open(name)?.Elements() ?? [];

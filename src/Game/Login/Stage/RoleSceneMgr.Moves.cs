@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 // How the place changes when the player goes on or back.
 public sealed partial class RoleSceneMgr
 {
-    private const float DoorSeconds = 6, FlatDoorSeconds = 0.5f;
+    private const float DoorSeconds = 1.9f, FlatDoorSeconds = 0.5f, PushSeconds = 0.6f;
 
     /// <summary>What the wings of the gate do.</summary>
     private const string Open = "open", Shut = "shut";
@@ -29,6 +29,9 @@ public sealed partial class RoleSceneMgr
         };
         if (move == null) Rest();
         else yield return move;
+        // The player may have gone elsewhere meanwhile.
+        if (m_CurrStatus != to)
+            yield break;
         if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
         OnPlayEnd?.Invoke(from, to);
         yield return null;
@@ -53,13 +56,13 @@ public sealed partial class RoleSceneMgr
         }
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("kaishi", false);
-        yield return new WaitForSeconds(Is2D ? FlatDoorSeconds : DoorSeconds);
-        if (!IsSilent) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
+        yield return Fly(Is2D ? FlatDoorSeconds : DoorSeconds);
+        if (!IsSilent && m_CurrStatus == to && to != RoleSceneStatus.Main) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
     }
 
     private IEnumerator FromSelect(RoleSceneStatus to)
     {
-        if (to == RoleSceneStatus.Create) yield return PushIn(0.6f);
+        if (to == RoleSceneStatus.Create) yield return PushIn();
         else if (to == RoleSceneStatus.Login) yield return BackToTheGate();
         yield return null;
     }
@@ -67,7 +70,7 @@ public sealed partial class RoleSceneMgr
     private IEnumerator FromCreate(RoleSceneStatus to)
     {
         if (to == RoleSceneStatus.Select)
-            yield return PushIn(1.1f);
+            yield return PushIn();
         else if (to == RoleSceneStatus.Login)
         {
             for (var i = 0; i < Pillars; i++) SetCreatedRoleIsShow(i, false);
@@ -90,16 +93,32 @@ public sealed partial class RoleSceneMgr
         }
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
-        yield return new WaitForSeconds(1);
+        yield return Fly(PushSeconds);
         if (to == RoleSceneStatus.Select && !IsSilent) KyAudioManager.Instance.PlayBackgroundSound("creatrolebgm");
     }
 
-    private IEnumerator PushIn(float seconds)
+    private IEnumerator PushIn()
     {
         Raise("tuijinjingtou", "zhuanpan_tuijng");
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("tuijinjingtou", false);
-        yield return new WaitForSeconds(seconds);
+        yield return Fly(PushSeconds);
+    }
+
+    /// <summary>Any key or click ends it. What is shown then hears nothing of that press.</summary>
+    private IEnumerator Fly(float seconds)
+    {
+        for (var end = GameTime.Time + seconds; GameTime.Time < end; )
+        {
+            if (Input.IsAnythingDown)
+            {
+                SceneCameraAni.OrNull()?.Arrive();
+                if (BuildingAni.OrNull()?.Current is { } rise) rise.Time = rise.Length;
+                yield return null;
+                break;
+            }
+            yield return null;
+        }
     }
 
     private IEnumerator BackToTheGate()

@@ -43,6 +43,9 @@ public sealed class ShotPlayer : Behaviour
         Show();
     }
 
+    /// <summary>Ends the way to the shot.</summary>
+    public void Arrive() => _time = _goal.OrNull()?.Seconds ?? 0;
+
     protected override void OnCreated() => _now = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
 
     protected override void OnLateUpdate()

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>On a pillar: a hero as he could be, with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
 public sealed class StageHero : Behaviour
 {
-    private const string Idle = "D_UIStand", Greeting = "T_huanhu";
+    private const string Idle = "D_UIStand", Armed = "D_Stand", Greeting = "T_huanhu";
 
     private static Texture2D? _stone;
 
@@ -29,8 +29,10 @@ public sealed class StageHero : Behaviour
             _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, HangWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        (moves.StandName, moves.AttackName) = (sex + Idle, greets ? sex + Greeting : "");
+        // A woman lays her hand to her chin: not with a weapon in it.
+        (moves.StandName, moves.AttackName) = (sex + (data.roleSex == 1 && weapons.Count > 0 ? Armed : Idle), greets ? sex + Greeting : "");
         (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
+        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.RoleShowSound[data.occupation * 2 + data.roleSex];
     }
 
     protected override void OnEnabled()
@@ -40,7 +42,7 @@ public sealed class StageHero : Behaviour
         _isAsked = true;
         _ = new RoleResLoader(new RoleLoaderData
         {
-            goodsDataList = Callings.GearOf(Occupation),
+            goodsDataList = Callings.GearOf(Occupation, Sex),
             skeletonName = Global.GetSkeletonNameByOccupation(Occupation, Sex),
             occupation = Occupation,
             roleSex = Sex,

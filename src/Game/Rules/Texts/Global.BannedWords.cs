@@ -24,14 +24,14 @@ public static partial class Global
         // An empty word would be found everywhere.
         var first = Array.Find(words, static word => word.Length > 0) ?? "";
         FilterFields = Array.ConvertAll(words, word => word.Length > 0 ? word : first);
-        FilterFields_HasSet = [.. FilterFields];
+        FilterFields_HasSet = new(FilterFields, StringComparer.OrdinalIgnoreCase);
     }
 
     /// <summary>Masks the words where they stand in one piece.</summary>
     public static string ReplaceFilterFileds(string text)
     {
         foreach (var word in FilterFields ?? [])
-            if (word.Length > 0) text = text.Replace(word, Mask, StringComparison.Ordinal);
+            if (word.Length > 0) text = text.Replace(word, Mask, StringComparison.OrdinalIgnoreCase);
         return text;
     }
 
@@ -44,7 +44,7 @@ public static partial class Global
     }
 
     /// <summary>The same for whoever knows that the list is there; without it every text is clean.</summary>
-    public static bool IsFilterFiled(string text) => FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.Ordinal));
+    public static bool IsFilterFiled(string text) => FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Masks the words also where signs stand between their letters.</summary>
     public static string ProcessFWord(string str)

@@ -4,23 +4,28 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Somebody's face for the plate in the corner of the screen; content/pictures/README.md tells how it is taken.</summary>
-public abstract class FaceScene(string clip) : LandScene
+public abstract class FaceScene(string clip = "") : LandScene
 {
     protected override string Land => "town";
 
     protected abstract string Figure { get; }
+
+    protected virtual string Clip => clip;
+
+    protected virtual Color Ground => new(0.17f, 0.3f, 0.32f);
 
     /// <summary>How large the figure is beside a hero.</summary>
     protected virtual float Size => 1;
 
     protected override void Fill()
     {
-        var hero = Place(Figure, clip, 0, 0, 168);
+        var hero = Place(Figure, Clip, 0, 0, 168);
         Eye.FieldOfView = 20;
-        (Eye.Clear, Eye.Background) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f));
+        (Eye.Clear, Eye.Background) = (ClearMode.Color, Ground);
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
         Eye.Transform.Position = hero.Transform.Position + new Vector3(0, 1.83f, -2) * Size;
-        Atmosphere.Fog = false;
+        // The land ends behind the head.
+        (Eye.Far, Atmosphere.Fog) = (4, false);
     }
 }
 
@@ -46,4 +51,16 @@ public sealed class VillagerFace() : FaceScene("Stand")
     protected override string Figure => "villagers/" + (Words.ElementAtOrDefault(0) ?? "elder");
 
     protected override float Size => Words is [_, var size, ..] ? float.Parse(size, CultureInfo.InvariantCulture) : base.Size;
+}
+
+/// <summary>A hero as the list of roles shows him. The words after the name say in what he is dressed, and the colour of his calling.</summary>
+public sealed class HeroFace : FaceScene
+{
+    public override string Name => "face of a hero";
+
+    protected override string Figure => "characters/" + (Words.ElementAtOrDefault(0) ?? "man");
+
+    protected override string Clip => Figure.Contains("woman", StringComparison.Ordinal) ? "W_D_Stand" : "M_D_Stand";
+
+    protected override Color Ground => Color.FromArgb(0xFF000000 | uint.Parse(Words.ElementAtOrDefault(1) ?? "2B4D52", NumberStyles.HexNumber, CultureInfo.InvariantCulture));
 }

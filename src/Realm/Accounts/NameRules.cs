@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Dawnmere.Realms.Accounts;
 
 /// <summary>What a role may be called.</summary>
-internal static class RoleName
+/// <param name="forbidden">Words that no name may hold. Clients refuse them too, by the same list.</param>
+internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidden)
 {
     public const int TooLong = -5;
     public const int Taken = -4;
@@ -16,11 +17,13 @@ internal static class RoleName
     private const string Reserved = ":,;|$#[]{}<>｛｝";
 
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public static int Check(string name, Registry registry)
+    public int Check(string name) => Judge(name) is var reason and not 0 ? reason : registry.IsRoleNameTaken(name) ? Taken : 0;
+
+    /// <summary>The same without telling who is there.</summary>
+    public int Judge(string name)
     {
         if (name.Length > Longest) return TooLong;
-        if (name.Length < Shortest || !name.All(IsAllowed)) return Malformed;
-        return registry.IsRoleNameTaken(name) ? Taken : 0;
+        return name.Length < Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
     }
 
     private static bool IsAllowed(char letter) =>
