@@ -108,7 +108,7 @@ public sealed partial class RoleSceneMgr
     /// <summary>Any key or click ends it. What is shown then hears nothing of that press.</summary>
     private IEnumerator Fly(float seconds)
     {
-        for (var end = GameTime.Time + seconds; GameTime.Time < end; )
+        for (var end = GameTime.Time + seconds; GameTime.Time < end;)
         {
             if (Input.IsAnythingDown)
             {
