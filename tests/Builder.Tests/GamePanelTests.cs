@@ -79,7 +79,7 @@ public sealed class GamePanelTests : IDisposable
         Global.Language = "zh";
         Step(2);
         var texts = UIManager.Instance.AllPanels[0].GetObj().GetComponentsInChildren<UILabel>().Select(static label => label.text).ToList();
-        Assert.Contains("至少六位", texts);
+        Assert.Contains("记住账号", texts);
         Assert.DoesNotContain(texts, static text => text.Any(char.IsAsciiLetter));
     }
 

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 // Through the gate: the login server hears who comes, and answers once.
 public partial class PlatformUserLogin
 {
-    private const int RefusalTexts = 1009, NoConnection = 210041;
+    private const int RefusalTexts = 1009, NoConnection = 210041, ForgedTicket = -30002, OldTicket = -30003;
 
     private readonly CS_CMD_LOGIN_ON2 Login_on2 = new();
     private TCPClient? tcpClient;
@@ -105,6 +105,8 @@ public partial class PlatformUserLogin
         if (answer is not { result: >= 0, UserToken.Length: > 0 })
         {
             var result = answer?.result ?? -1;
+            // The next try begins with the password.
+            if (result is ForgedTicket or OldTicket) Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
             Refuse(StringUtil.substitute(ResultVO.GetResultLang(RefusalTexts, result), result));
             return;
         }

@@ -24,7 +24,7 @@ public partial class PlatformUserLogin : DefaultPanel
     public GCheckBox AgreementCheckBox = null!;
     public GButton[] Agreements = [];
     public UILabel TextServerRegion = null!, TextServerName = null!, TextChangeServerHint = null!, TextTitle = null!, TextStartTime = null!, TextEndTime = null!;
-    public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!, TextAccount = null!;
+    public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!;
     public GButton? AppPublishNum;
 
     private bool _isShowAgreements;
@@ -75,6 +75,7 @@ public partial class PlatformUserLogin : DefaultPanel
         if (serverVO == null)
             return;
         CurServerInfoVO = serverVO;
+        ShowAccountSign();
         TextServerRegion.text = string.Format(Global.GetLang("{0}区"), serverVO.nServerID % ZoneCycle);
         TextServerName.text = Global.GetLang(serverVO.strServerName);
         WeiHuContainer.SetActive(serverVO.nStatus == Maintenance);
@@ -132,8 +133,12 @@ public partial class PlatformUserLogin : DefaultPanel
             RoleSceneMgr.Instance?.SetAudioMute(SystemSettingData.CloseLoginBGMusic);
             Global.SaveBGMusic();
         };
-        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount);
-        ChangeIDBtn.OnClick = static _ => PlatSDKMgr.ReLogin();
+        ShowAccountSign();
+        ChangeIDBtn.OnClick = _ =>
+        {
+            PlatSDKMgr.ReLogin();
+            ShowAccountSign();
+        };
         LoginOutBtn.Host.SetActive(s_Logout);
         LoginOutBtn.OnClick = static _ => PlatSDKMgr.LoginOut("");
         EnterGameBtn.OnClick = _ => HandleEnterGameBtnClick();
@@ -157,6 +162,9 @@ public partial class PlatformUserLogin : DefaultPanel
         base.OnEnabled();
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
+
+    /// <summary>While somebody logs in there is nothing to switch.</summary>
+    private void ShowAccountSign() => ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
 
     private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";
 

@@ -18,6 +18,7 @@ public static partial class Super
     public static void OnLoadingGameComplete()
     {
         PlatSDKMgr._isVerifyAccount = true;
+        AndroidSDKPlugin.GetEnableInterface();
         if (IsPlatformLogin()) RoleSceneMgr.Instance.StartTask(StartSDKLogin(Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount)));
         else ShowUserLogin();
     }

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Dawnmere.Game;
 
 // The talk with the login server.
@@ -14,11 +16,17 @@ public partial class UserLogin
             (Account.Text.Length == 0 ? Account : Password).Focus();
             return;
         }
+        var server = Global.GetXapParamByName("serverip", "127.0.0.1");
+        if (!IsHere(server))
+        {
+            Refuse("与这个服务器的连接没有加密，密码不会发送出去");
+            return;
+        }
         Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
         HangUp();
         tcpClient = new TCPClient();
         tcpClient.SocketConnect += SocketConnect;
-        tcpClient.Connect(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort());
+        tcpClient.Connect(server, Global.GetUserLoginPort());
     }
 
     private void SocketConnect(object? sender, SocketConnectEventArgs e) => GameLoop.Post(() =>
@@ -66,6 +74,9 @@ public partial class UserLogin
         tcpClient = null;
         old?.Disconnect();
     }
+
+    /// <summary>The protocol hides nothing: a password may be heard on the way to another machine.</summary>
+    private static bool IsHere(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
 
     /// <summary>Fields of the protocol are parted at colons.</summary>
     private static string Plain(TextBox box) => box.Text.Replace(":", "");
