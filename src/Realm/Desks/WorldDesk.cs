@@ -119,14 +119,14 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         hero.Ground.Tell(hero, CMD_SPR_MOVEEND, new SCMoveEnd(hero.ID, hero.Ground.Land.Code, 0, place.X, place.Y, direction, 0, 0));
     }
 
-    /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none.</summary>
+    /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
     private void FindBeast(Visitor visitor, Body body)
     {
         var wish = body.Record<SCFindMonster>();
         if (Find(visitor, wish.RoleID) is not { } hero)
             return;
         var at = hero.At(life.Now);
-        var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.ID == wish.MonsterID).ToList();
+        var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Kind.CanFight : beast.Kind.ID == wish.MonsterID)).ToList();
         var place = found.MinBy(beast => beast.At(life.Now).To(at))?.At(life.Now) ?? at;
         visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
     }

@@ -42,7 +42,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         if (actor is Hero arrival)
             foreach (var pack in packs.Values)
                 if (AreNear(actor.Block, BlockAt(pack.At)))
-                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
+                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
     }
 
     /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
@@ -85,7 +85,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
             foreach (var pack in packs.Values)
             {
                 var there = BlockAt(pack.At);
-                if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
+                if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
                 else if (AreNear(before, there) && !AreNear(block, there)) left.Add(pack.ID);
             }
         if (lost.Count + left.Count > 0)
@@ -105,7 +105,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public void Add(Pack pack)
     {
         packs.Add(pack.ID, pack);
-        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code, Clock));
+        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
     }
 
     /// <summary>Everybody sees who has taken it.</summary>

@@ -1,7 +1,8 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Something that lies on the ground until somebody takes it.</summary>
-internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fallen)
+/// <param name="Date">When it fell, as clients read it: they count from there how long it belongs to its owner.</param>
+internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fallen, long Date)
 {
     /// <summary>From how near one takes it.</summary>
     private const int Reach = 250;
@@ -13,7 +14,7 @@ internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fal
 
     public bool IsFor(Hero hero, TimeSpan now) => (hero.ID == Owner || now - Fallen >= Claim) && hero.At(now).To(At) <= Reach;
 
-    public NewGoodsPackData ToSend(int map, long clock) => new()
+    public NewGoodsPackData ToSend(int map) => new()
     {
         ownerRoleID = Owner,
         autoID = ID,
@@ -21,7 +22,7 @@ internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fal
         toX = At.X,
         toY = At.Y,
         goodsID = Pile.Thing,
-        productTicks = clock,
+        productTicks = Date,
         teamRoleIDs = "",
     };
 }

@@ -29,7 +29,7 @@ internal sealed class Remains(Life life, Random chance)
     {
         if (FreeCell(ground, near.Cell) is not { } cell)
             return;
-        var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now);
+        var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock);
         ground.Add(pack);
         life.After(Pack.Rest, () => ground.Clear(pack));
     }

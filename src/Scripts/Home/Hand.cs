@@ -5,13 +5,13 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Says what the hand can do here, and does it.</summary>
 public sealed class Hand : Behaviour
 {
-    private const double Reach = 400, PackReach = 600;
+    private const double Reach = 400, PackReach = 600, PlantReach = 300;
 
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GButton Button = null!;
 
-    private GSprite? _villager;
+    private GSprite? _villager, _plant;
     private bool _hasGoods;
     private double _nextLook;
 
@@ -25,11 +25,14 @@ public sealed class Hand : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen ? living : null;
+        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen && !Gathering.IsBusy ? living : null;
         _hasGoods = leader != null && HasGoods(leader.Coordinate);
-        _villager = leader == null || _hasGoods ? null : FindVillager(leader.Coordinate);
-        Plate.SetActive(_hasGoods || _villager != null);
+        _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, PlantReach, Gathering.IsFor);
+        _villager = leader == null || _hasGoods || _plant != null ? null
+            : Nearest(leader.Coordinate, Reach, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });
+        Plate.SetActive(_hasGoods || _plant != null || _villager != null);
         if (_hasGoods) Text.text = Global.GetLang("捡起来");
+        else if (_plant != null) Text.text = Gathering.IsPlant(_plant) ? string.Format(Global.GetLang("采集{0}"), Global.GetLang(_plant.VSName ?? "")) : Global.GetLang("点灯");
         else if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
     }
 
@@ -42,13 +45,14 @@ public sealed class Hand : Behaviour
         return false;
     }
 
-    private static GSprite? FindVillager(Point near) => ObjectsManager.SpriteList.Values
-        .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.GetTwoPointDistance(sprite.Coordinate, near) <= Reach)
+    private static GSprite? Nearest(Point near, double reach, Func<GSprite, bool> isIt) => ObjectsManager.SpriteList.Values
+        .Where(sprite => Global.GetTwoPointDistance(sprite.Coordinate, near) <= reach && isIt(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, near));
 
     private void Use()
     {
         if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
+        else if (_plant != null) Gathering.Begin(_plant);
         else if (_villager != null && Global.Data.GameScene is { } scene)
         {
             Global.Data.TargetNpcID = _villager.ExtensionID;

@@ -17,8 +17,10 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (e.ShowDlg) Talk.Begin(e.ExtensionID);
+            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite);
+            else if (e.ShowDlg && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is not { IsGatherNPC: true }) Talk.Begin(e.ExtensionID);
         };
+        PlayZoneFacade.StopCaiji = static _ => Gathering.End();
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
 
@@ -8,6 +9,8 @@ public static partial class PlayZone_Network
 {
     private static void HearOfQuests()
     {
+        On(TCPGameServerCmds.CMD_SPR_CAIJI_START, static e => HearOfWork(e, Gathering.Start));
+        On(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, static e => HearOfWork(e, static _ => QuestBook.GoOnGathering()));
         On<TaskData>(TCPGameServerCmds.CMD_SPR_NEWTASK, static task =>
         {
             (Role.TaskDataList ??= []).Add(task);
@@ -40,5 +43,13 @@ public static partial class PlayZone_Network
             Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         });
+    }
+
+    private static void HearOfWork(SVSocketConnectEventArgs e, Action<int> agreed)
+    {
+        if (e.SVFields is not { Length: >= 3 } fields)
+            return;
+        if (Global.SafeConvertToInt32(fields[2]) is not 0 and var reason) Refuse(reason);
+        else agreed(Global.SafeConvertToInt32(fields[1]));
     }
 }

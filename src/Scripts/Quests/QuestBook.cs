@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Dawnmere.Scripts.Quests;
 
 /// <summary>A quest that runs, or the next one that somebody has.</summary>
@@ -15,12 +17,20 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     /// <summary>What is to be done next, in a few words.</summary>
     public string Step => !IsOpen ? string.Format(Global.GetLang("{0}级起"), Row.MinLevel)
         : Task == null || IsDone || Row.TargetType1 == 0 ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, Math.Max(1, Row.TargetNum1))}/{Math.Max(1, Row.TargetNum1)}";
+        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First) + Math.Min(Task.DoingTaskVal2, Row.TargetNum2)}/{First + Math.Max(0, Row.TargetNum2)}";
+
+    /// <summary>Which of its two goals comes next.</summary>
+    public int Goal => Task!.DoingTaskVal1 < First ? 1 : 2;
+
+    private int First => Math.Max(1, Row.TargetNum1);
 }
 
 /// <summary>What the hero has to do, and who waits for it.</summary>
 internal static class QuestBook
 {
+    /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
+    private const int Villagers = 3;
+
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
     {
@@ -60,9 +70,25 @@ internal static class QuestBook
             scene.AutoFindRoad(map, Global.GetNPCPointByID(map, quest.Villager), Global.AutoFindRoadOffset150, action, quest.Row.ID);
             return;
         }
-        Super.GetTaskTargetID(quest.Row, 1, out _, out var mapCode, out _, out var target, out _, false, out var x, out var y);
-        if (mapCode < 0) mapCode = quest.Row.TargetMapCode1;
-        var place = x >= 0 ? new Point(x, y) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
+        Super.GetTaskTargetID(quest.Row, quest.Goal, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
+        if (mapCode < 0) mapCode = quest.Goal == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
+        var place = x >= 0 ? new Point(x, y) : kind == Villagers ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
+        if (ConfigMonsters.GetMonsterXmlNodeByID(target) is { MonsterType: (int)MonsterTypes.CaiJi } && kind != Villagers)
+        {
+            (Global.Data.TargetMonsterID, action) = (target, ExtActionTypes.EXTACTION_NONE);
+            // The nearest that has grown; where there is none the hero waits.
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } plant)
+            {
+                Gathering.Begin(plant);
+                return;
+            }
+        }
         if (place.X >= 0) scene.AutoFindRoad(mapCode, place, 0, action, quest.Row.ID);
+    }
+
+    /// <summary>One is done: the hero goes to the next while his quest asks for more.</summary>
+    public static void GoOnGathering()
+    {
+        if (Shown().FirstOrDefault(static quest => quest is { Task: not null, IsDone: false } && quest.Row.TargetNPC1 == Global.Data.TargetMonsterID) is { } quest) Follow(quest);
     }
 }

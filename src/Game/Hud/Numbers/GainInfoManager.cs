@@ -9,6 +9,9 @@ public sealed class GainInfoManager : Behaviour
 
     private const int MostWaiting = 10, MostShown = 6;
 
+    /// <summary>How far a new line moves the older ones up, and the seconds that this takes.</summary>
+    private const float LineHeight = 24, PushTime = 0.2f;
+
     /// <summary>Where lines of money and of experience begin, from the middle of the interface.</summary>
     public Vector3 InitPosition1 = new(210, -150, 0), InitPosition2 = new(200, -344, 0);
 
@@ -61,12 +64,20 @@ public sealed class GainInfoManager : Behaviour
             var seen = (float)(GameTime.Time - line.Start);
             label.Host.SetActive(seen <= AniDuration);
             label.alpha = alphaCurve.Evaluate(seen);
-            label.Transform.LocalPosition = line.Place + new Vector3(0, offsetCurve.Evaluate(seen), 0);
+            label.Transform.LocalPosition = line.Place + new Vector3(0, offsetCurve.Evaluate(seen) + PushOf(i), 0);
             if (seen <= AniDuration)
                 continue;
             _free.Push(label);
             _shown.RemoveAt(i);
         }
+    }
+
+    private float PushOf(int index)
+    {
+        var push = 0f;
+        for (var i = index + 1; i < _shown.Count; i++)
+            if (_shown[i].Line.Place == _shown[index].Line.Place) push += LineHeight * Math.Clamp((float)(GameTime.Time - _shown[i].Line.Start) / PushTime, 0, 1);
+        return push;
     }
 
     private UILabel Take()
