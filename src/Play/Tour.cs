@@ -278,9 +278,16 @@ internal sealed class Tour
     /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
     private void PlayStory(int until)
     {
+        var hasLitLamp = false;
         for (var time = 0.0; Global.Data.roleData!.CompletedMainTaskID < until; time += FrameTime)
         {
             if (time > 400) throw new TimeoutException($"the story stops after {Global.Data.roleData.CompletedMainTaskID}");
+            if (Leader.Action == GActions.Collect && !hasLitLamp)
+            {
+                hasLitLamp = true;
+                for (var i = 0; i < 30; i++) Step();
+                Station("lighting a lamp");
+            }
             if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);
             else if (!Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && !Open(UIDefine.eLoadingMap) && Leader.Action == GActions.Stand)
             {

@@ -49,6 +49,13 @@ public sealed class Gathering : Behaviour
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
+    /// <summary>Somebody has struck the hero at his work: he defends himself.</summary>
+    internal static void Disturb()
+    {
+        End();
+        Global.Data.GameScene?.StartAutoFight(-1, false);
+    }
+
     protected override void OnUpdate()
     {
         var work = s_work;

@@ -20,7 +20,7 @@ public static class MainGame
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite);
             else if (e.ShowDlg && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is not { IsGatherNPC: true }) Talk.Begin(e.ExtensionID);
         };
-        PlayZoneFacade.StopCaiji = static _ => Gathering.End();
+        PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>

@@ -17,12 +17,14 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     /// <summary>What is to be done next, in a few words.</summary>
     public string Step => !IsOpen ? string.Format(Global.GetLang("{0}级起"), Row.MinLevel)
         : Task == null || IsDone || Row.TargetType1 == 0 ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First) + Math.Min(Task.DoingTaskVal2, Row.TargetNum2)}/{First + Math.Max(0, Row.TargetNum2)}";
+        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First) + Math.Min(Task.DoingTaskVal2, Second)}/{First + Second}";
 
     /// <summary>Which of its two goals comes next.</summary>
     public int Goal => Task!.DoingTaskVal1 < First ? 1 : 2;
 
     private int First => Math.Max(1, Row.TargetNum1);
+
+    private int Second => Row.TargetNPC2 > 0 ? Row.TargetNum2 : 0;
 }
 
 /// <summary>What the hero has to do, and who waits for it.</summary>

@@ -24,6 +24,12 @@ public sealed class LeaderMove : Behaviour
         Enabled = _left > 0;
     }
 
+    /// <summary>The dust of the charge stays where it ended.</summary>
+    public void ZSTuJin()
+    {
+        if (_sprite != null) ChargeEffect.Leave(_sprite, _skill);
+    }
+
     protected override void OnUpdate()
     {
         if (_sprite is not { } sprite || Global.GetCorrectLocalTime() < _begin)
@@ -37,7 +43,7 @@ public sealed class LeaderMove : Behaviour
         sprite.cx = _target.X;
         sprite.cy = _target.Y;
         sprite.MoveOnGrid();
-        if (!_isThrown) ChargeEffect.Leave(sprite, _skill);
+        if (!_isThrown) ZSTuJin();
         Enabled = false;
     }
 
