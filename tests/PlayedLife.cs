@@ -23,6 +23,9 @@ public sealed class PlayedLife : IDisposable
 
     private const int Town = 1, Apothecary = 204, BottlesAtOnce = 3;
 
+    /// <summary>Where one fights when the story is told.</summary>
+    private const int Beach = 6, LakeCrab = 123;
+
     private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(0.1);
 
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
@@ -163,6 +166,11 @@ public sealed class PlayedLife : IDisposable
             scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0);
         }
         else if (quest != null) QuestBook.Follow(quest);
+        else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
+        {
+            Global.Data.TargetNpcID = LakeCrab;
+            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), 0, ExtActionTypes.EXTACTION_KILLMONSTER, 0);
+        }
         else scene.StartAutoFight(-1, true);
     }
 
