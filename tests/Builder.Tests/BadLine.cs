@@ -27,6 +27,12 @@ public sealed class BadLine : IDisposable
     /// <summary>Answers never come.</summary>
     public bool IsSilent { get; set; }
 
+    /// <summary>The server sends whole files only.</summary>
+    public bool KnowsNoRanges { get; set; }
+
+    /// <summary>Between two pieces of an answer.</summary>
+    public TimeSpan Pause { get; set; }
+
     /// <summary>Path and query of what clients asked for.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
@@ -58,6 +64,8 @@ public sealed class BadLine : IDisposable
                 Requests.Enqueue(request.Split(' ')[1]);
                 if (IsSilent)
                     await Task.Delay(TimeSpan.FromSeconds(5));
+                if (KnowsNoRanges)
+                    request = string.Join("\r\n", request.Split("\r\n").Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
                 using var server = new TcpClient();
                 await server.ConnectAsync(IPAddress.Loopback, _server);
                 await server.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
@@ -67,6 +75,8 @@ public sealed class BadLine : IDisposable
                 for (int left = CutAfter, read; left > 0 && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
                 {
                     await client.GetStream().WriteAsync(buffer.AsMemory(0, read));
+                    if (Pause > TimeSpan.Zero)
+                        await Task.Delay(Pause);
                     Interlocked.Add(ref Sent, read);
                 }
             }

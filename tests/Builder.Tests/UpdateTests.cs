@@ -96,6 +96,27 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
+    [InlineData("slow")]
+    [InlineData("without ranges")]
+    public void A_poor_server_delivers_in_the_end(string server)
+    {
+        var large = new byte[300_000];
+        new Random(1).NextBytes(large);
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("large.bin", large));
+        _line.CutAfter = large.Length / 3;
+        Assert.Equal("A file did not arrive", Start()[^1]);
+        _line.CutAfter = int.MaxValue;
+        var longest = FileFetch.LongestSilence;
+        if (server == "slow")
+            (_line.Pause, FileFetch.LongestSilence) = (TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.8));
+        else
+            _line.KnowsNoRanges = true;
+        Assert.Equal("next", Start()[^1]);
+        FileFetch.LongestSilence = longest;
+        Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
+    }
+
+    [Theory]
     [InlineData("away", "The update server cannot be reached")]
     [InlineData("silent", "The update server does not answer")]
     [InlineData("lost", "The update server cannot be reached")]
@@ -148,9 +169,9 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public void No_name_from_the_server_leaves_the_folder()
+    public void No_name_from_the_server_leaves_the_folder_or_replaces_what_the_game_keeps_there()
     {
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New));
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("downloaded.awb", New));
         var index = File.ReadAllText(_root + "/server/index.xml");
         foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt" })
             index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");

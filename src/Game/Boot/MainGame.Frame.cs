@@ -38,10 +38,10 @@ public partial class MainGame
         UITimerDriver.ExecuteTimers();
         if (Global.Data.WaitingForMapChange)
             return;
-        if (PlayZone.GlobalPlayZone is { } zone)
+        if (Super.MainGameMgr is { } world)
         {
-            zone.onRenderScene();
-            PlayZone.RefreshRoleFace_Proxy();
+            world.onRenderScene();
+            world.onUIRenderFrame();
         }
         RenderManager.ProcessRenderObject();
         ThreadDebug.OutputThreadLog();

@@ -104,7 +104,9 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
 
     private void Receive(bool isContinued)
     {
-        using var file = new FileStream(Part, isContinued ? FileMode.Append : FileMode.Create, FileAccess.Write);
+        // Not to be appended to: a server that sends the whole file again begins at the front.
+        using var file = new FileStream(Part, isContinued ? FileMode.OpenOrCreate : FileMode.Create, FileAccess.Write);
+        file.Seek(0, SeekOrigin.End);
         if (isContinued && file.Length >= Listed.Size && Listed.Size >= 0)
             return;
         var request = new HttpRequestMessage(HttpMethod.Get, url);

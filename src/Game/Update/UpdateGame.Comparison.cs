@@ -50,7 +50,7 @@ public partial class UpdateGame
         foreach (var entry in Global.NetIndexXML?.ElementsList("File") ?? [])
         {
             var listed = entry.GetAttributeStr(FileList.Name);
-            if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name)
+            if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name || DownloadedFiles.IsRecord(name))
                 continue;
             var isHere = downloaded.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, entry))

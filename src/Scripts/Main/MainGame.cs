@@ -30,6 +30,8 @@ public static class MainGame
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;
+        // Whoever has no party goes alone.
+        GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
         TunnelManager.Instance.Link(Tunnels.NextSkill, static _ =>
         {
             Global.Data.GameScene?.AttackChosen();
@@ -65,6 +67,9 @@ public static class MainGame
     }
 
     public static void ClearStaticData() => ChatLog.Clear();
+
+    /// <summary>The program ends.</summary>
+    public static void Quit() => ClearStaticData();
 
     /// <summary>The new map is there: the role appears on it.</summary>
     internal static void CompleteMapConversion()

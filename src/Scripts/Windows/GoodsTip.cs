@@ -23,6 +23,9 @@ public sealed class GoodsTip : Behaviour
     private double _outside, _lastShown;
     private int _height;
 
+    /// <summary>The kind of the last item that a tip told of; 0 before the first.</summary>
+    public static int LastKind { get; private set; }
+
     /// <summary>Closes a tip that was kept open; false when there is none.</summary>
     public bool LetGo()
     {
@@ -75,6 +78,7 @@ public sealed class GoodsTip : Behaviour
     {
         var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
         (_item, _state) = (item, (item.GCount, item.Using, item.Site));
+        LastKind = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = Global.GetLang(row.Title);
         Title.color = UITools.ParseColor(row.GoodsColor);

@@ -5,7 +5,8 @@ public static partial class Super
 {
     public static RoleManager? roleManager;
 
-    public static PlayZone? Zone { get; private set; }
+    /// <summary>Null outside of the world.</summary>
+    public static GameManager? MainGameMgr { get; private set; }
 
     /// <summary>The account is known: on to its roles.</summary>
     public static void OnExitLoginState()
@@ -47,24 +48,28 @@ public static partial class Super
 
     public static void BackToLogin()
     {
-        Zone?.Close();
-        Zone = null;
+        // Also one that failed while it began.
+        PlayZone.GlobalPlayZone?.Close();
+        MainGameMgr = null;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
         UIManager.Instance.DestroyAll();
         ActivityTipManager_Main.OnReLoadGame();
+        BasePlayZone.alreadyRequestedNotice = false;
+        UIGlobal.YiBoYunTianData = null;
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
         HideNetWaiting();
+        TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
         OnEnterLoginState(false);
     }
 
     public static void ShowLoadingMap(LoadingType type) => UIManager.Instance.OpenUI(UIDefine.eLoadingMap, type);
 
     /// <summary>The map is there: the world begins.</summary>
-    public static void ShowGameManager() => Zone = new PlayZone();
+    public static void ShowGameManager() => MainGameMgr = new GameManager();
 
     private static void LeaveRoles()
     {

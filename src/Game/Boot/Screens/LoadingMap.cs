@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class LoadingMap : DefaultPanel
 {
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
-    private const int HiddenFrames = 5;
+    private const int HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
 
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
@@ -19,6 +19,8 @@ public sealed class LoadingMap : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
+        LoadingMapTime.Clear();
+        LoadingMapTime.SetTime(LoadingMapTime.Whole);
         base.OnEnter(args);
         MapCode = Global.Data.roleData!.MapCode;
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
@@ -42,11 +44,15 @@ public sealed class LoadingMap : DefaultPanel
         yield return null; // so that this screen is seen before the work begins
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
+        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         ForgetLastMap();
+        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
+        LoadingMapTime.SetTime(LoadingMapTime.Settings);
         var config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
         var settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
         yield return config;
         yield return settings;
+        LoadingMapTime.SetTime(LoadingMapTime.Settings);
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (config.Result, settings.Result);
         if (config.Result == null || settings.Result == null)
         {
@@ -56,19 +62,25 @@ public sealed class LoadingMap : DefaultPanel
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
             yield return FetchMissing();
         _part = FetchedAt;
+        LoadingMapTime.SetTime(LoadingMapTime.Land);
         yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt));
+        LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
             GiveUp("因为网络原因加载地图场景失败...");
             yield break;
         }
         _part = ReadAt;
+        LoadingMapTime.SetTime(LoadingMapTime.Scene);
         yield return new WaitForEndOfPreload(MapCode);
+        LoadingMapTime.SetTime(LoadingMapTime.Scene);
+        LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         if (!Begin(type))
         {
             GiveUp("因为网络原因加载地图场景失败...");
             yield break;
         }
+        LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         // The first pictures of the map take the longest: they are drawn behind this screen.
         for (var i = 0; i < HiddenFrames; i++)
         {
@@ -76,6 +88,8 @@ public sealed class LoadingMap : DefaultPanel
             yield return null;
         }
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
+        LoadingMapTime.SetTime(LoadingMapTime.Whole);
+        OBDebug.Log(LoadingMapTime.DebugLog());
         Close();
     }
 
@@ -120,6 +134,9 @@ public sealed class LoadingMap : DefaultPanel
             TunnelManager.Instance.Use(Tunnels.MapPreload);
             if (type == LoadingType.EnterGame) Super.ShowGameManager();
             else PlayZone.CompleteMapConversion_Proxy();
+            MarkSiege();
+            MonsterInfoManager.Instance.SetHUDMonsterInfoCount(
+                Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2 ? PlatesInStories : Plates);
             return true;
         }
         catch (Exception error)
@@ -127,6 +144,17 @@ public sealed class LoadingMap : DefaultPanel
             OBDebug.LogException(error);
             return false;
         }
+    }
+
+    /// <summary>Whoever fights for a city gains more by it; a state tells him so while he is there.</summary>
+    private static void MarkSiege()
+    {
+        if (Global.Data.roleData is not { } role)
+            return;
+        if (Global.CurrentSceneUIClass is not (SceneUIClasses.WangDuChengZhan or SceneUIClasses.LinHaiChengZhan))
+            role.RemoveBufferDataByBufferId((int)BufferItemTypes.SV_WangDuExpBuff);
+        else if (!Global.IsBufferExist((int)BufferItemTypes.SV_WangDuExpBuff))
+            role.UpdateBufferData(new BufferData { BufferID = (int)BufferItemTypes.SV_WangDuExpBuff, BufferVal = SiegeBonus }, true);
     }
 
     private static void GiveUp(string text)

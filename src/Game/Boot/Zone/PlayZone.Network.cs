@@ -39,7 +39,7 @@ public partial class PlayZone
     {
         OBDebug.Log("打开登录界面");
         UIGlobal.BackLogin = true;
-        Global.Data.CurrentRolePropFields = null;
+        (Global.Data.CurrentRolePropFields, Global.Data.roleStoneData) = (null, []);
         ReLoadGame_Proxy(ReConnectType.LoginWindowShowAccount, GameTypes.None);
     }
 
@@ -59,12 +59,15 @@ public partial class PlayZone
         if (GlobalPlayZone != this)
             return;
         Super.HideNetWaiting();
+        if (Super.GData.IsChangingLine)
+            return;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY)
             GameInstance.Game.Disconnect();
         if (!Global.g_bReconnRoleManager)
             (Global.g_strUserName, Global.g_strPassWord) = ("", "");
         (Global.Data.CurrentTeamData, Global.Data.CurrentCopyTeamData) = (null, null);
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
+        scene.ClearAllPickGoodsData(false);
         if (!e.ReturnStartPage)
         {
             OpenReconnectionWindow_Proxy();

@@ -8,6 +8,7 @@ public partial class PlayZone
     private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long LastCurrentDayOfYearLastTick;
     private int CurrentDayOfYear = -1;
+    private string PushServerClientID = "";
     private long _lastSecond;
 
     private void StartUITimer()
@@ -24,11 +25,20 @@ public partial class PlayZone
         ProcessDailyInfo(time);
         CheckDownloadHint_Proxy();
         UpdateFaceUI_Proxy(time);
+        ProcessSendPushMessageID();
         if (time - _lastSecond < Second)
             return;
         _lastSecond = time;
         ActivityTipManager_Main.OnTimer(time);
         RoleJingLi.secondstick();
+    }
+
+    /// <summary>A telephone learns only after a while by which name it gets messages.</summary>
+    private void ProcessSendPushMessageID()
+    {
+        if (PushServerClientID.Length > 0 || (PushServerClientID = ZPWXJava.GetPushServerClientID()).Length == 0)
+            return;
+        OBDebug.Log("GetPushServerClientID=" + PushServerClientID);
     }
 
     /// <summary>With a new day the role may worship again.</summary>

@@ -31,12 +31,22 @@ public partial class PlayZone : BasePlayZone
 
     public void onRenderScene() => scene.onRenderScene();
 
+    public bool onUIRenderFrame()
+    {
+        RefreshRoleFace_Proxy();
+        return false;
+    }
+
+    /// <summary>A value of the leader, or of the role that the player looks at; -1 when it is not known.</summary>
+    public static double GetCurrentRoleProp_temp(int index, bool isMySelf) =>
+        (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length ? values[index] : -1;
+
     /// <summary>The world ends for this player.</summary>
     public void Close()
     {
         UITimer.Dispose();
         ClearNetwork();
-        scene.Close();
+        scene?.Close(); // it may have failed before there was one
         // The next hero would go on along the way of this one.
         Global.Data.AutoRoadItemsList = null;
         (Global.Data.GameScene, GlobalPlayZone) = (null, null);
@@ -50,14 +60,7 @@ public partial class PlayZone : BasePlayZone
         InitializeGameUIInterface_Proxy();
         StartUITimer();
         scene = Global.Data.GameScene = new GScene();
-        scene.MapConversion += static (sender, e) => ((GScene)sender!).ToMapConversionByTeleportCode(e.Teleport!);
-        scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
-        scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
-        scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
-        scene.AutoFightDecoNotify = AutoFightDecoNotify_Proxy;
-        scene.AutoFightingNoDrugNotfiy = AutoFightingNoDrugNotfiy_Proxy;
-        scene.SafeRegionNotfiy = SafeRegionNotfiy_Proxy;
-        scene.SafeRegionWithoutNPCNotify = SafeRegionWithoutNPCNotify_Proxy;
+        ListenToScene();
         Global.g_nReconnTimes = 0;
         InitNetwork();
         var role = Global.Data.roleData!;

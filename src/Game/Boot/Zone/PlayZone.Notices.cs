@@ -1,0 +1,35 @@
+namespace Dawnmere.Game;
+
+// What the zone itself does when something happens on the map.
+public partial class PlayZone
+{
+    private void ListenToScene()
+    {
+        scene.MapConversion += MapConversion;
+        scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
+        scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
+        scene.KillSpriteNotify += KillSpriteNotify;
+        scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
+        scene.AutoFightDecoNotify = AutoFightDecoNotify_Proxy;
+        scene.AutoFightingNoDrugNotfiy = AutoFightingNoDrugNotfiy_Proxy;
+        scene.EndAutoFightNotifiy = EndAutoFightNotifiy;
+        scene.m_DisableInputEvent = DisableInputEventProc_Proxy;
+        scene.SafeRegionNotfiy = SafeRegionNotfiy_Proxy;
+        scene.SafeRegionWithoutNPCNotify = SafeRegionWithoutNPCNotify_Proxy;
+    }
+
+    /// <summary>With a monster ends what its last blow showed. Some kinds die in an effect of their own.</summary>
+    private static void KillSpriteNotify(object? sender, SpriteNotifyEventArgs e)
+    {
+        if (e.SpriteType != GSpriteTypes.Monster || ObjectsManager.FindSprite(e.RoleID) is not { } monster)
+            return;
+        ManagedObject.RemoveObject(monster.MagicEffect.OrNull()?.Host);
+        if (Global.SafeConvertToInt32(ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.DieTeXiao) is > 0 and var death)
+            Global.Data.GameScene?.AddRoleDeco(monster, death, isDestroy: true, default, null);
+    }
+
+    private static void EndAutoFightNotifiy(object? sender, EventArgs e)
+    {
+        if (Global.IsAutoFighting()) Super.HintEndAutoFight(false);
+    }
+}
