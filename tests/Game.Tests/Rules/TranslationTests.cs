@@ -10,6 +10,9 @@ public sealed partial class TranslationTests
     /// <summary>These lines speak to whoever reads the log.</summary>
     private static readonly Regex ForTheLog = new("^\\s*//|OBDebug\\.|EngineLog\\.|throw ");
 
+    /// <summary>And so do all lines of these.</summary>
+    private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
+
     /// <summary>The dictionary itself, and the parts of names, which stay as they are.</summary>
     private static readonly Regex NotShown = new("/(Language|name)\\.xml$");
 
@@ -23,7 +26,7 @@ public sealed partial class TranslationTests
             .Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
             .Select(static row => (string)row.Attribute("ChineseText")!).ToHashSet();
         var missing = new SortedSet<string>();
-        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/")))
+        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file)))
             foreach (var line in File.ReadLines(file).Where(static line => !ForTheLog.IsMatch(line)))
                 Collect(Literal().Matches(line), file);
         foreach (var file in Files("content/ui", "*.prefab"))
