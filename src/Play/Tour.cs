@@ -55,6 +55,10 @@ internal sealed class Tour
             Press(Key.Enter);
             Wait("the servers", static () => !Open(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
             Station("before the gate");
+            ClickAt(154, -178);
+            Wait("the list of servers", static () => Open(UIDefine.eXuanFuPart), 0.5);
+            Station("servers");
+            Press(Key.Escape);
             Press(Key.Enter);
             Wait("the making of a hero", static () => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled, 1);
             Station("new hero");

@@ -106,7 +106,11 @@ public partial class PlatformUserLogin
         {
             var result = answer?.result ?? -1;
             // The next try begins with the password.
-            if (result is ForgedTicket or OldTicket) Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+            if (result is ForgedTicket or OldTicket)
+            {
+                Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+                ShowAccountSign();
+            }
             Refuse(StringUtil.substitute(ResultVO.GetResultLang(RefusalTexts, result), result));
             return;
         }

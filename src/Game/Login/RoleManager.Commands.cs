@@ -79,7 +79,6 @@ public sealed partial class RoleManager
         if (code < 0)
         {
             RefuseList(code);
-            if (code is not (InQueue or Silent)) Tell("进入游戏失败:" + code);
         }
         else
             ShowRoles();
@@ -108,7 +107,14 @@ public sealed partial class RoleManager
     private void RefuseList(int code)
     {
         UIEventCenter.Instance.Execute(EventType.LoginResult, false);
-        if (code == InQueue) ShowWaitingQueue();
+        if (code == InQueue)
+        {
+            ShowWaitingQueue();
+            return;
+        }
+        // Nothing follows on this connection: the player may try again from the gate.
+        ClosedBySDK();
+        if (code != Silent) Tell(Global.GetLang("进入游戏失败:") + code);
     }
 
     private void ShowRoles()

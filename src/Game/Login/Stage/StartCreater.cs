@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The turntable: a drag brings the next pillar to the front, a tap on a pillar is passed on.</summary>
+/// <summary>The turntable: a drag or an arrow key brings the next pillar to the front, a tap on a pillar is passed on.</summary>
 public sealed class StartCreater : Behaviour
 {
     public const int MAX_CREATER = 6;
@@ -64,7 +64,13 @@ public sealed class StartCreater : Behaviour
             Turn();
         }
         else if (IsEnable)
+        {
             ReadPointer();
+            if (UITextInput.selection != null)
+                return;
+            if (Input.Take(Key.Left)) Go(-1);
+            else if (Input.Take(Key.Right)) Go(1);
+        }
     }
 
     private void Turn()
@@ -97,11 +103,14 @@ public sealed class StartCreater : Behaviour
         }
     }
 
-    /// <summary>To the left is to the next. All six go round; four end at both sides.</summary>
-    private void OnDragEnd()
+    /// <summary>To the left is to the next.</summary>
+    private void OnDragEnd() => Go((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
+
+    /// <summary>All six go round; four end at both sides.</summary>
+    private void Go(int way)
     {
-        var (from, way) = (CreateIndex, Input.PointerPosition.X - _dragStart.X);
-        var target = way < -DragDistance ? from + 1 : way > DragDistance ? from - 1 : from;
+        var from = CreateIndex;
+        var target = from + way;
         target = RotationRange < MAX_CREATER ? Math.Clamp(target, 0, RotationRange - 1) : (target + RotationRange) % RotationRange;
         JumpTo(target, TurnSeconds);
         OnDragEndHandle?.Invoke(from, target);
