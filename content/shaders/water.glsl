@@ -41,8 +41,10 @@ vec2 wave(vec2 at, vec2 way, float speed) {
 
 void main() {
     vec2 at = fromPosition.xz + vec2(sin(fromPosition.z * 0.9 + clock.x * 0.3), cos(fromPosition.x * 0.8 - clock.x * 0.25)) * 0.4;
-    vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024 +
-        wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
+    vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024;
+#if DETAIL >= 300
+    slope += wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
+#endif
     vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
@@ -59,10 +61,10 @@ void main() {
     float back = sin(across.y + 0.7 * sin(across.x * 0.9 + clock.x * 0.35) + clock.x * 0.7);
     float part = sin(across.x * 1.7 + 2.4 * sin(across.y * 0.31 + clock.x * 0.2) - clock.x * 0.3);
     float calm = sin(across.x * 0.23 - across.y * 0.07 + clock.x * 0.1) * 0.5 + 0.5;
-    float crest = smoothstep(0.55, 1.15, back) * smoothstep(0.0, 1.1, part) * (0.1 + 0.9 * calm * calm) * 0.5;
+    float crest = smoothstep(0.55, 1.15, back) * smoothstep(0.0, 1.1, part) * (0.1 + 0.9 * calm * calm) * clamp(0.62 - sight.w * 0.008, 0.12, 0.5);
     vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit)) * (0.95 + 0.07 * calm + 0.045 * back * part);
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
-    vec3 shine = keyColor.rgb * (crest + glint * 0.9) * lit;
+    vec3 shine = keyColor.rgb * keyColor.rgb * (crest * 1.1 + glint * 0.8 * keyColor.rgb) * lit;
     // The corners' alpha is the depth: 0.2 at the shore. There the water thins out under a line of foam that comes and goes.
     float depth = max(fromColor.a - 0.2, 0.0) * 1.25;
     float lap = 0.07 + 0.03 * sin(clock.x * 0.8 + fromPosition.x * 0.9 + fromPosition.z * 0.7);

@@ -17,15 +17,18 @@ public abstract class FaceScene(string clip = "") : LandScene
     /// <summary>How large the figure is beside a hero.</summary>
     protected virtual float Size => 1;
 
+    /// <summary>Metres from the ground to the face.</summary>
+    protected virtual float High => 1.83f * Size;
+
     protected override void Fill()
     {
         var hero = Place(Figure, Clip, 0, 0, 168);
         Eye.FieldOfView = 20;
         (Eye.Clear, Eye.Background) = (ClearMode.Color, Ground);
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
-        Eye.Transform.Position = hero.Transform.Position + new Vector3(0, 1.83f, -2) * Size;
+        Eye.Transform.Position = hero.Transform.Position + new Vector3(0, High, -2 * Size);
         // The land ends behind the head.
-        (Eye.Far, Atmosphere.Fog) = (4, false);
+        (Eye.Far, Atmosphere.Fog) = (4 * Size, false);
     }
 }
 
@@ -43,7 +46,7 @@ public sealed class WomanFace() : FaceScene("W_D_Stand")
     protected override string Figure => "characters/woman";
 }
 
-/// <summary>The words after the name say whose face it is, and how large the figure is beside a hero.</summary>
+/// <summary>The words after the name say whose face it is, how large the figure is beside a hero, and how high its face if it is built otherwise.</summary>
 public sealed class VillagerFace() : FaceScene("Stand")
 {
     public override string Name => "face of a villager";
@@ -51,6 +54,8 @@ public sealed class VillagerFace() : FaceScene("Stand")
     protected override string Figure => "villagers/" + (Words.ElementAtOrDefault(0) ?? "elder");
 
     protected override float Size => Words is [_, var size, ..] ? float.Parse(size, CultureInfo.InvariantCulture) : base.Size;
+
+    protected override float High => Words is [_, _, var high, ..] ? float.Parse(high, CultureInfo.InvariantCulture) : base.High;
 }
 
 /// <summary>A hero as the list of roles shows him. The words after the name say in what he is dressed, and the colour of his calling.</summary>

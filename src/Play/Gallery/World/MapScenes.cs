@@ -70,6 +70,9 @@ public sealed class MapScene : GalleryScene
     {
         var eye = Global.MainCamera!;
         (eye.FieldOfView, eye.Far) = (Number(7, 50), 300);
+        // Below the ground there is no sky.
+        if (Atmosphere.FogEnd < 60)
+            (eye.Clear, eye.Background) = (ClearMode.Color, Atmosphere.FogColor);
         eye.Transform.LocalEulerAngles = new Vector3(Number(5, 10), Number(6, 0), 0);
         eye.Transform.Position = OnGround(Number(2, 32), Number(3, 20)) + Vector3.UnitY * Number(4, 4);
     }
@@ -81,6 +84,9 @@ public sealed class MapScene : GalleryScene
         (eye.Orthographic, eye.OrthographicSize, eye.Far) = (true, size / 2f, 200);
         eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
         eye.Transform.Position = new Vector3(size / 2f, 120, size / 2f);
+        // The light of caves brings its fog along with every frame.
+        if (SceneObject.Find("land")?.Transform.Root.Host.GetComponent<LightingManager>() is { } lamp)
+            lamp.Enabled = false;
         Atmosphere.Fog = false;
     }
 
