@@ -24,6 +24,7 @@ BONES = mirrored({
     "HindLowerL": ("HindUpperL", (0.20, 0.30, 0.40), (0.19, 0.47, 0.13)),
     "HindFootL": ("HindLowerL", (0.19, 0.47, 0.13), (0.19, 0.42, 0.0)),
 })
+BONES["Mane"] = ("Chest", (0, -0.16, 0.98), (0, -0.16, 1.15))
 RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -0.2, 1.55))})
 
 
@@ -89,7 +90,7 @@ def shape(kind="boar"):
         y = -0.66 + 1.12 * along
         ridge = keys(along, (0, 0.95), (0.35, 1.10), (0.6, 1.03), (1, 0.93))
         tall = keys(along, (0, 0.12), (0.3, 0.29), (0.55, 0.20), (1, 0.08)) * dice.uniform(0.8, 1.15) * height
-        bone = "Head" if i < 2 else {"Head": 0.4, "Chest": 0.6} if i == 2 else "Chest" if i < 10 else "Hips"
+        bone = "Head" if i < 2 else {"Head": 0.4, "Chest": 0.6} if i == 2 else "Mane" if i < 10 else "Hips"
         lean = dice.uniform(-0.03, 0.03)
         boar.add(spike((lean, y - 0.04, ridge - 0.07), (lean * 2, y + 0.16, ridge + tall), 0.06, "boar mane", 4, bone,
                        (0, -0.03, 0.02), 1.3, tint=dice.random(), lift=(-0.25, 0.3)))
@@ -162,7 +163,8 @@ WALK = 0.5
 
 
 def gore(pose, t):
-    """Digs in, lunges and rips upward with the tusks."""
+    """Digs in with its mane on end, lunges and rips upward with the tusks."""
+    pose.grow("Mane", keys(t, (0, 1), (0.16, 1.5), (0.38, 1.55), (0.55, 1.15), (1, 1)))
     pose.move("Body", y=keys(t, (0, 0), (0.22, 0.24), (0.36, 0.26), (0.48, -0.34), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.22, -0.06), (0.36, -0.08), (0.48, -0.02), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.22, 15), (0.36, 16), (0.5, -9), (0.65, -6), (1, 0)))
     pose.turn("Chest", x=keys(t, (0, 0), (0.3, 6), (0.5, -8), (1, 0)))

@@ -28,6 +28,7 @@ BONES = mirrored({
     "HindLowerL": ("HindUpperL", (0.16, 0.28, 0.50), (0.15, 0.54, 0.16)),
     "HindFootL": ("HindLowerL", (0.15, 0.54, 0.16), (0.15, 0.42, 0.01)),
 })
+BONES["Hackles"] = ("Chest", (0, -0.14, 1.02), (0, -0.14, 1.18))
 RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.88)), "buff": ("Root", (0, -0.3, 1.75))})
 WALK = 0.56
 
@@ -83,14 +84,14 @@ def shape(kind="wolf"):
 
     ridge = [(-0.42, 1.15, 0.10), (-0.30, 1.10, 0.12), (-0.17, 1.05, 0.11), (-0.03, 1.02, 0.09), (0.12, 0.99, 0.07), (0.27, 0.99, 0.05)]
     for i, (y, z, tall) in enumerate(ridge):
-        wolf.add(spike((0, y - 0.03, z - 0.06), (0, y + 0.20, z + tall), 0.062, "black", 4, "Neck" if i == 0 else "Chest" if i < 4 else "Hips", (0, -0.03, 0.03), 1.1, lift=(0.1, 0.3)))
+        wolf.add(spike((0, y - 0.03, z - 0.06), (0, y + 0.20, z + tall), 0.062, "black", 4, "Neck" if i == 0 else "Hackles" if i < 5 else "Hips", (0, -0.03, 0.03), 1.1, lift=(0.1, 0.3)))
     wolf.add(tube([(0, 0.62, 0.91, 0.045), (0, 0.78, 0.84, 0.075), (0, 0.93, 0.74, 0.092), (0, 1.08, 0.63, 0.070), (0, 1.22, 0.54, 0)],
                   lambda ring, side: "black" if ring == 3 else "wolf", 7, ["Hips", "Tail", mix("Tail", "TailTip", 0.5), "TailTip", "TailTip"]))
     if kind == "wolf_leader":   # shaggy, white with age, one eye scarred
         for i in range(8):
             a = -0.7 + i * 0.64
             x, h = 0.20 * math.cos(a), 0.24 * math.sin(a)
-            wolf.add(spike((x * 0.8, -0.34, 0.94 + h * 0.9), (x * 1.7, -0.10, 0.93 + h * 1.45), 0.090, "wolf", 4, "Chest", (x * 0.2, -0.04, h * 0.2), 0.7, lift=(-0.1, 0.25)))
+            wolf.add(spike((x * 0.8, -0.34, 0.94 + h * 0.9), (x * 1.7, -0.10, 0.93 + h * 1.45), 0.090, "wolf", 4, "Hackles", (x * 0.2, -0.04, h * 0.2), 0.7, lift=(-0.1, 0.25)))
         wolf.add(tube([(0.055, -0.70, 1.19, 0.008), (0.085, -0.735, 1.12, 0.014), (0.080, -0.76, 1.05, 0.008)], "blush", 4, "Head", (0, 1, 0), lift=0.3))
         wolf.painted({"wolf": "hair white", "black": "wolf", "wolf pale": "petal white"})
     return wolf
@@ -133,7 +134,8 @@ def walk(pose, t):
 
 
 def bite(pose, t):
-    """Crouches and snaps forward."""
+    """Crouches, the hair on its back on end, and snaps forward."""
+    pose.grow("Hackles", keys(t, (0, 1), (0.16, 1.9), (0.38, 2.0), (0.52, 1.2), (1, 1)))
     pose.move("Body", y=keys(t, (0, 0), (0.2, 0.22), (0.36, 0.24), (0.47, -0.36), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.2, -0.20), (0.36, -0.22), (0.46, 0.02), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.2, 16), (0.36, 17), (0.47, -8), (1, 0)))
     pose.turn("Neck", x=keys(t, (0, 10), (0.2, -20), (0.36, -22), (0.46, 30), (0.62, 24), (1, 10)), z=keys(t, (0.46, 0), (0.54, 12), (0.62, -12), (0.7, 8), (0.85, 0)))
