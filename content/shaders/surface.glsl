@@ -47,6 +47,7 @@ out vec4 fromColor;
 
 void main() {
     place();
+    lightPlace = inLight();         // shadows stand still
     if (_Sways) {
         float height = max(position.y, 0.0) * color.a;      // blades that stand together each have their own root
         float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);
@@ -62,10 +63,9 @@ void main() {
     fromPosition = worldPosition;
     fromNormal = worldNormal;
 #endif
-    lightPlace = inLight();
     mayOpen = isBody ? 0.0 : 1.0;
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    fromColor = color * _Color * _MainColor;
+    fromColor = vec4(color.rgb, _Sways ? 1.0 : color.a) * _Color * _MainColor;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 

@@ -20,6 +20,16 @@ public sealed class MapLand : Behaviour
             }
             if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
                 part.CastsShadows = false;
+            if (part.Name.StartsWith("tree_bush", StringComparison.Ordinal) || part.Name.StartsWith("grass_reeds", StringComparison.Ordinal))
+                LetSwing(part);
         }
+    }
+
+    /// <summary>What the leader brushes against moves.</summary>
+    private static void LetSwing(MeshRenderer plant)
+    {
+        var box = plant.Mesh!.Bounds;
+        plant.Host.AddComponent(new BoxCollider { Center = box.Center, Size = box.Max - box.Min, IsTrigger = true });
+        plant.Host.AddComponent(new GrassMotor { amplitude = 0.5f });
     }
 }

@@ -35,6 +35,9 @@ public sealed class GrassMotor : Behaviour
         }
         var part = time / length;
         var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + Rest;
-        (_grass.Properties ??= new PropertyBlock()).SetVector("_Offset", new Vector4(time * frequency * MathF.PI, swing, 0, 0));
+        _grass.Properties ??= new PropertyBlock();
+        // Only what moves is drawn as something that can.
+        _grass.Properties.SetFloat("_Sways", 1);
+        _grass.Properties.SetVector("_Offset", new Vector4(time * frequency * MathF.PI, swing, 0, 0));
     }
 }

@@ -15,6 +15,9 @@ public partial class GSprite
         mRoleRoot = root;
         (root.rootObj.Name, root.rootObj.Tag, root.rootObj.Layer) = (Name, isLeader ? "Leader" : "Untagged", Layers.ByName(isLeader ? "Leader" : "Sprites"));
         (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, true, true, middle, size);
+        // Scenery notices the leader alone.
+        if (isLeader || root.rootObj.GetComponent<TriggerMover>() != null)
+            root.rootObj.GetOrAddComponent<TriggerMover>().Enabled = isLeader;
         SetThe3DGameObjectValue(root.rootObj);
         (root.transform.LocalPosition, root.transform.Rotation) = (GetGroundPos(cx / 100f, cy / 100f, SkyHeight), Rotation);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", root.rootObj, new Vector3(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, OnFakeShadowLoadComplete, isSetLocalPos: true);
