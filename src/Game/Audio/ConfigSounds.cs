@@ -21,7 +21,7 @@ public static class ConfigSounds
 
     public static Dictionary<string, AudioPlayerVO>? AudioPlayers { get; private set; }
 
-    /// <summary>Reads the table once; what stands before a broken row stays.</summary>
+    /// <summary>Reads the table once.</summary>
     public static void PreloadConfig(Bundle? bundle)
     {
         if (AudioClips != null || !bundle.Exists())
@@ -58,16 +58,21 @@ public static class ConfigSounds
         return cries[lastClipIndex];
     }
 
+    /// <summary>A broken sound is left out: without the players behind it nothing at all would be heard.</summary>
     internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
     {
         foreach (var row in root.Elements("Clip"))
-        {
-            var clip = new AudioClipVO();
-            clip.CopyFrom(row);
-            if (clips.ContainsKey(clip.Name))
-                OBDebug.LogError("sound.xml重复的KEY(Name)：" + clip.Name);
-            clips.Add(clip.Name, clip);
-        }
+            try
+            {
+                var clip = new AudioClipVO();
+                clip.CopyFrom(row);
+                if (!clips.TryAdd(clip.Name, clip))
+                    OBDebug.LogError("sound.xml重复的KEY(Name)：" + clip.Name);
+            }
+            catch (FormatException error)
+            {
+                OBDebug.LogException(error);
+            }
         foreach (var row in root.Elements("Player"))
         {
             var player = new AudioPlayerVO();

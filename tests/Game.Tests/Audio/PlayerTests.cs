@@ -84,6 +84,16 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void One_broken_row_does_not_silence_the_game()
+    {
+        var (clips, players) = (new Dictionary<string, AudioClipVO>(), new Dictionary<string, AudioPlayerVO>());
+        ConfigSounds.Read(XElement.Parse("""
+            <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/></Sounds>
+            """), clips, players);
+        Assert.Equal(("a c", "Role", 2), (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
+    }
+
+    [Fact]
     public void Pieces_of_speech_become_one_and_the_loudest_moment_counts()
     {
         var pieces = new List<AudioClip> { new("a", new float[8000], 1, 8000), new("b", new float[4000], 1, 8000) };
