@@ -197,6 +197,23 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        var hostile = new[]
+        {
+            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)), "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
+        };
+        for (var i = 0; i < 1000; i++) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+        Step(60);
+        var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
+        var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
+        Assert.InRange(lines.Count, 1, view.MostLines);
+        Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+    }
+
+    [Fact]
     public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
     {
         LogIn("anna");

@@ -6,6 +6,7 @@ namespace Dawnmere.Scripts.Chat;
 internal sealed record ChatLine(ChatTypeIndexes Channel, string Markup, List<GoodsData> Goods)
 {
     private const string Person = "95D5EC";
+    private const int LongestName = 24;
 
     private static readonly Dictionary<ChatTypeIndexes, (string Name, string Colour)> Channels = new()
     {
@@ -24,7 +25,8 @@ internal sealed record ChatLine(ChatTypeIndexes Channel, string Markup, List<Goo
         var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
         var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
         // In private talks the name is that of the other one.
-        var name = PlainText.ForMarkup(isMine && isPrivate ? said.toRoleName : said.roleName);
+        var name = PlainText.Clean(isMine && isPrivate ? said.toRoleName : said.roleName);
+        name = PlainText.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
         var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
         return new ChatLine(channel, $"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
     }

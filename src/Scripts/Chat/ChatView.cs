@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>Shows the lines of some channels below one another. The oldest makes room for the newest, so that a flood of them costs no more than a few.</summary>
 public sealed class ChatView : Behaviour
 {
-    private const int InFrame = 6; // lines laid out in one frame
+    private const int InFrame = 2; // lines laid out in one frame
 
     /// <summary>The lines are made like it.</summary>
     public RichTextHost First = null!;

@@ -1,6 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The chat, small and large, among people who are not all kind. With "home" the small one alone, with "flood" after a thousand hostile lines.</summary>
+/// <summary>The chat, small and large, among people who are not all kind. With "home" the small one alone, with "flood" after a thousand hostile lines;
+/// other words are parts of the large one that are clicked: "chat Faces Type", "chat PeopleBtn".</summary>
 public sealed class ChatScene : LandScene
 {
     private const string Sword = "｛2021_9_-1000｝{FF0000}【Excalibur】{-}｛-｝";
@@ -37,7 +38,11 @@ public sealed class ChatScene : LandScene
         Say(5, "Mira", "shall we go to the old mill together? They say that the slimes there drop blue wicks today.");
         UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, Global.GetLang("欢迎来到晨曦镇！"));
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
-        if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        if (Words.Contains("home"))
+            return;
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        foreach (var thing in UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentsInChildren<BoxCollider>().Select(static box => box.Host).ToList())
+            if (Words.Contains(thing.Name)) UIEventListener.Get(thing).onClick?.Invoke(thing);
 
         static void Say(int channel, string name, string text, string? data = null) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
             new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = 20 + name.Length, roleName = name, index = channel, textMsg = text, DataString = data } });
