@@ -286,7 +286,7 @@ internal sealed class Tour
         for (var time = 0.0; Global.Data.roleData!.CompletedMainTaskID < until; time += FrameTime)
         {
             if (time > 400) throw new TimeoutException($"the story stops after {Global.Data.roleData.CompletedMainTaskID}");
-            if (Leader.Action == GActions.Collect && !hasLitLamp)
+            if (!hasLitLamp && Global.Data.GameScene is { Leader.Action: GActions.Collect })
             {
                 hasLitLamp = true;
                 for (var i = 0; i < 30; i++) Step();
