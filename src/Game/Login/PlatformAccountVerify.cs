@@ -98,9 +98,9 @@ public static class PlatformAccountVerify
         HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, Fields), answered, AnswerSeconds);
     }
 
-    /// <summary>A session goes out encrypted, or stays on this machine.</summary>
+    /// <summary>A session goes out encrypted or stays on this machine, unless the player trusts the server.</summary>
     private static bool IsSafe(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback);
+        Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
 
     private static void Answered(HttpRespond answer)
     {

@@ -9,6 +9,9 @@ public partial class UserLogin
 
     private TCPClient? tcpClient;
 
+    /// <summary>The player knows that others may listen on the way to this server, and logs in all the same.</summary>
+    internal static string? TrustedServer { get; private set; }
+
     private void EnterGame()
     {
         if (Account.Text.Length == 0 || Password.Text.Length == 0)
@@ -17,9 +20,15 @@ public partial class UserLogin
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
-        if (!IsHere(server))
+        if (!IsHere(server) && server != TrustedServer)
         {
-            Refuse("与这个服务器的连接没有加密，密码不会发送出去");
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("与这个服务器的连接没有加密，别人可能听到密码。仍要登录吗？"), (answer, _) =>
+            {
+                if (answer != 0)
+                    return;
+                TrustedServer = server;
+                EnterGame();
+            });
             return;
         }
         Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
