@@ -62,6 +62,7 @@ public sealed class Realm : IDisposable
         new TravelDesk(world, life).Open(commands);
         new BagDesk(world, life).Open(commands);
         new ShopDesk(world, life).Open(commands);
+        new CraftDesk(world, life).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
         new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, time).Open(commands);

@@ -73,6 +73,29 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     [Fact]
+    public void ACraftsmanTakesWhatHeNeedsAndNoMore()
+    {
+        var anna = Playing("anna", out var id);
+        Assert.Equal([-301, -17, -17, -9, -19], new[] { "302:1", "301:1", "303:99", "303:2", "303:3" }.Select(Refused));
+        // Of twenty potions eight become an apple, twice.
+        for (var left = 12; left > 0; left -= 8)
+        {
+            Make("303:1");
+            Assert.Equal(left, anna.Client.Wait((int)CMD_SPR_MOD_GOODS).GetObject<SCModGoods>()!.Count);
+            anna.Client.Wait(left == 12 ? (int)CMD_SPR_ADD_GOODS : (int)CMD_SPR_MOD_GOODS);
+        }
+        Assert.Equal(-6, Refused("303:1"));
+
+        void Make(string wish) => anna.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:{wish}");
+
+        int Refused(string wish)
+        {
+            Make(wish);
+            return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
+        }
+    }
+
+    [Fact]
     public void GoodsAreMovedPartedStoredAndTidiedWithoutGrowing()
     {
         var anna = Playing("anna", out var id);

@@ -225,7 +225,8 @@ public sealed class WorldTests : RealmFixture
             <M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="104" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);
-        Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/></N>""");
+        Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
+        Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");
         Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/></M>""");
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """

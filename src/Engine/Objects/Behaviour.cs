@@ -51,6 +51,11 @@ public abstract class Behaviour : Component
     {
     }
 
+    /// <summary>The component or its object is about to be destroyed; what hangs below is still there and can be hung elsewhere.</summary>
+    protected internal virtual void OnParting()
+    {
+    }
+
     protected internal virtual void OnTriggerEnter(Collider other)
     {
     }

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Dawnmere.Engine;
 
 /// <summary>Which of the costly moments a behaviour class takes part in, so that the others are never called.</summary>
-internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Triggers, bool Visibility)
+internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Triggers, bool Visibility, bool Parts)
 {
     private static readonly ConcurrentDictionary<Type, BehaviourTraits> Known = new();
 
@@ -13,7 +13,8 @@ internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Trig
         Overrides(type, nameof(Behaviour.OnLateUpdate)),
         Overrides(type, nameof(Behaviour.OnTriggerEnter)) || Overrides(type, nameof(Behaviour.OnTriggerStay)) ||
         Overrides(type, nameof(Behaviour.OnTriggerExit)),
-        Overrides(type, nameof(Behaviour.OnBecameVisible)) || Overrides(type, nameof(Behaviour.OnBecameInvisible))));
+        Overrides(type, nameof(Behaviour.OnBecameVisible)) || Overrides(type, nameof(Behaviour.OnBecameInvisible)),
+        Overrides(type, nameof(Behaviour.OnParting))));
 
     private static bool Overrides(Type type, string method)
     {

@@ -149,6 +149,7 @@ internal static class LifeCycle
 
     private static void Leave(EngineObject thing)
     {
+        Part(thing);
         thing.IsDead = true;
         if (thing is Component component)
             SwitchOff(component);
@@ -160,6 +161,17 @@ internal static class LifeCycle
         else
             World.RemoveRoot(scene);
         Hide(scene);
+    }
+
+    /// <summary>Who keeps something that others can use again gives it back while it is still there.</summary>
+    private static void Part(EngineObject thing)
+    {
+        if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).Parts) Guard(behaviour, static it => it.OnParting());
+        if (thing is not SceneObject scene)
+            return;
+        for (var i = scene.ComponentList.Count - 1; i >= 0; i--) Part(scene.ComponentList[i]);
+        for (var i = scene.Transform.ChildList.Count - 1; i >= 0; i--)
+            if (i < scene.Transform.ChildList.Count) Part(scene.Transform.ChildList[i].Host);
     }
 
     private static void MarkDead(SceneObject thing)

@@ -25,6 +25,8 @@ internal sealed class Atlas
 
     public Dictionary<int, Dungeon> Dungeons { get; } = [];
 
+    public Dictionary<int, Recipe> Recipes { get; } = [];
+
     /// <summary>By the skill that one learns.</summary>
     public Dictionary<int, Lesson> Lessons { get; } = [];
 
@@ -88,6 +90,9 @@ internal sealed class Atlas
             atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
         foreach (var row in Rows("ShangCheng/NewMall.xml"))
             atlas.Offers.Add(Number(row, "ID"), new Offer(Number(row, "ID"), Number(row, "TabID"), Pile.Read(Text(row, "GoodsID"))[0], Number(row, "Price")));
+        foreach (var row in Rows("tables/GoodsMergeItems.xml"))
+            atlas.Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Number(row, "NewGoodsID"), 1, 1), Pile.Read(Text(row, "OrigGoodsIDs")), Number(row, "Money"),
+                int.Parse(Text(row, "Level").Split(',')[^1], CultureInfo.InvariantCulture)));
         var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
         foreach (var row in Rows("tables/FuBen.xml"))
         {

@@ -19,6 +19,19 @@ internal sealed class Bag(Hero hero, Atlas atlas)
 
     public GoodsData? FindKind(int thing) => Items.Find(item => item.GoodsID == thing && LiesIn(item, Carried));
 
+    public int Count(int thing) => Items.Where(item => item.GoodsID == thing && item.Using <= 0 && LiesIn(item, Carried)).Sum(static item => item.GCount);
+
+    /// <summary>Takes so many from wherever they lie in the bag.</summary>
+    public void TakeKind(Pile pile)
+    {
+        for (var left = pile.Count; left > 0 && Items.Find(item => item.GoodsID == pile.Thing && item.Using <= 0 && LiesIn(item, Carried)) is { } item;)
+        {
+            var count = Math.Min(left, item.GCount);
+            Take(item, count);
+            left -= count;
+        }
+    }
+
     /// <summary>The first mount in the bag; 0 when there is none.</summary>
     public int FindMount() => Items.Find(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount)?.GoodsID ?? 0;
 

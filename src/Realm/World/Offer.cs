@@ -8,7 +8,9 @@ internal sealed record Offer(int ID, int Counter, Pile Pile, int Price);
 /// <param name="Window">The window that he opens for roles.</param>
 internal readonly record struct Trade(int Counter, int Window)
 {
-    private const int Store = 273;
+    private const int Store = 273, Craft = 125;
 
     public bool KeepsStore => Window == Store;
+
+    public bool IsCraftsman => Window == Craft;
 }

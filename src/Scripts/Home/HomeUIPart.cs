@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Dungeons;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>The screen of the world: it only holds the pieces, each of which knows its own business.</summary>
@@ -30,6 +32,7 @@ public sealed class HomeUIPart : DefaultPanel
         base.OnUpdate();
         Keys.Listen();
         WorkWindows.KeepPlaces();
+        DungeonStatePart.Watch();
         var goal = WorkWindows.AnyOpen ? 0f : 1;
         foreach (var piece in Aside)
         {

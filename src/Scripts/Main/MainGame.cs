@@ -46,6 +46,8 @@ public static class MainGame
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
         };
+        PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
+        PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);
         PlayZoneFacade.OpenReconnectionWindow = Reconnection.Begin;
         PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
         PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);

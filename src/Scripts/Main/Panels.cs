@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Quests;
@@ -32,10 +33,15 @@ internal static class Panels
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
         Add<LowLifePart>(UIDefine.eRoleLowLifePart, "News");
         Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
+        Add<SkipPart>(UIDefine.SkipPart, "Home");
+        Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
+        Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.CommonFuBenBattleResult].color = Dim;
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
         AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");
         AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
+        AddWindow<MergePart>(UIDefine.eHeChengPart, WorkWindows.Side.Left, "Talks");
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");

@@ -51,6 +51,7 @@ public static partial class PlayZone_Network
         HearOfLooks();
         HearOfStates();
         HearOfQuests();
+        HearOfDungeons();
     }
 
     private static void ShowOther(RoleDataMini mini)

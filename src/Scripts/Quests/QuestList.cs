@@ -1,8 +1,9 @@
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>What there is to do, below the small map. A click leads the hero there.</summary>
+/// <summary>What there is to do, below the small map. A click leads the hero there. In a dungeon its state stands there instead.</summary>
 public sealed class QuestList : Behaviour
 {
     public List<QuestRow> Rows = [];
@@ -14,7 +15,7 @@ public sealed class QuestList : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         QuestBook.LookOut();
-        var shown = QuestBook.Shown().Take(Rows.Count).ToList();
+        var shown = DungeonStatePart.Current != null ? [] : QuestBook.Shown().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
     }
 }

@@ -26,6 +26,7 @@ public sealed class NPCDialogPart : VillagerWindow
         if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), Open(UIDefine.eNPCSalePart)));
         var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);
         if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), Open(window)));
+        if (window == UIDefine.eHeChengPart) offers.Add(("sys_add", Global.GetLang("给我做点东西"), Open(window)));
         if (window == UIDefine.eSkillPart) offers.Add(("sys_skills", Global.GetLang("教我战斗"), Open(window)));
         return offers;
 

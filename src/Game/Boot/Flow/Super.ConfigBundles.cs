@@ -45,6 +45,7 @@ public static partial class Super
     /// <summary>The largest tables that every player needs at once; a frame for each, so that the screen goes on.</summary>
     public static IEnumerator LoadConfigDataAndEnterGame()
     {
+        Guard.Run(FontSizeMgr.LoadFontSize);
         Guard.Run(ConfigGoods.PreCacheGoodsXmlNodes);
         yield return null;
         Guard.Run(static () => ConfigSettings.GetSettingsMapVODict());

@@ -46,7 +46,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     public bool isSkillCDing;
 
     private Vector2 _position, _pressedAt;
-    private Vector3 _rest;
+    private Vector3? _rest;
     private bool _looksNormal = true;
 
     public bool TakesDrag => true;
@@ -73,8 +73,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     }
 
     /// <summary>Whether a release would cancel now: the finger is outside a square around the button.</summary>
-    public bool CheckIsCancelRadius => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && HasMoved && target.OrNull()?.Parent is { } ground
-        && ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(_rest) is var far && (MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius);
+    public bool CheckIsCancelRadius => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && HasMoved && _rest != null && target.OrNull()?.Parent is { } ground
+        && ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(_rest.Value) is var far && (MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius);
 
     private bool HasMoved => UIPointer.lastTouchPosition != _pressedAt;
 
@@ -130,7 +130,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     {
         _pressedAt = Vector2.Zero;
         position = Vector2.Zero;
-        if (target.OrNull() is { } thumb && _rest != Vector3.Zero) thumb.Position = _rest;
+        if (target.OrNull() is { } thumb && _rest is { } rest) thumb.Position = rest;
         fadeOutJoystick();
     }
 
@@ -148,7 +148,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     protected override void OnDisabled()
     {
         IsPress = false;
-        if (_rest != Vector3.Zero) ResetJoystick();
+        if (_rest != null) ResetJoystick();
     }
 
     private static Vector3 Finger() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;

@@ -96,6 +96,7 @@ public enum UIDefine
     AuctionHouseNoticeTipPart = 486, eWangDuAward, BoxFuBenXinMoPart, Wuxinbaodian, EscortClubStartMsgPart,
     EscortClubPathSelectPart = 491, SLActivityPart, JingYuanChuZhanFA, WuxinbaodianChuZhan, OccChangeChuZhan,
     SVNewHuiShouSettingPart = 496, AgeTip, TestCodePart = 500, eTuiJianGuaJiPart, ZhuZaiShenDianNew,
+    SkipPart = 510,
     GMCommand = 999999,
     eMax = 1000000,
 }

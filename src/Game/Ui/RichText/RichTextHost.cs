@@ -86,14 +86,15 @@ public class RichTextHost : Behaviour
             Show(0, 0);
     }
 
-    /// <summary>Gives back all labels and sprites. Whoever destroys texts often, as chats do with old lines, calls it first:
-    /// what is destroyed takes all below it along.</summary>
+    /// <summary>Gives back all labels and sprites.</summary>
     public void PullInPool()
     {
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
             if (Transform.GetChild(i).Host.GetComponent<UIWidget>() is { } widget and (UILabel or UISprite))
                 RichTextPool.Instance.EnterPoolWidget(widget);
     }
+
+    protected override void OnParting() => PullInPool();
 
     protected override void OnStarted() => changed |= !string.IsNullOrEmpty(html);
 

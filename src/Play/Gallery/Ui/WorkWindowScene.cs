@@ -4,13 +4,15 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>The windows of the world for a hero who has seen something of it. The numbers after the name say which; a villager's
 /// stands behind a colon: "windows 167:203".</summary>
-public sealed class WorkWindowScene : LandScene
+public class WorkWindowScene : LandScene
 {
-    private static readonly int[] Others = [(int)UIDefine.eSkillPart, (int)UIDefine.eTaskPart, (int)UIDefine.eNPCDialogPart, (int)UIDefine.eNPCDoingTaskPart, (int)UIDefine.ePortableBag];
+    private static readonly int[] Others = [(int)UIDefine.eSkillPart, (int)UIDefine.eTaskPart, (int)UIDefine.eNPCDialogPart, (int)UIDefine.eNPCDoingTaskPart, (int)UIDefine.ePortableBag, (int)UIDefine.eHeChengPart];
 
     public override string Name => "windows";
 
     protected override string Land => "town";
+
+    protected virtual int Map => 1;
 
     public override void Try()
     {
@@ -22,13 +24,15 @@ public sealed class WorkWindowScene : LandScene
         base.Fill();
         if (ConfigTasks.TaskXmlNodeDict.Count == 0 && AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests)
             ConfigTasks.LoadRecords(quests.Bytes);
+        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config") is { } monsters)
+            ConfigMonsters.LoadRecords(monsters.Bytes);
         GameInstance.Game.CurrentSession.roleData = new RoleData
         {
             RoleID = 1,
             RoleName = "Aldric",
             Occupation = 0,
             Level = 8,
-            MapCode = 1,
+            MapCode = Map,
             Money1 = 612,
             UserMoney = 10,
             BagNum = 60,
@@ -46,6 +50,11 @@ public sealed class WorkWindowScene : LandScene
             return;
         HotfixManager.Instance.InitApp(module);
         HotfixManager.Instance.InitHotfixUI();
+        OpenWindows();
+    }
+
+    protected virtual void OpenWindows()
+    {
         if (Words.Length == 0) Open((int)UIDefine.eNPCSalePart, 203);
         foreach (var parts in Words.Select(static word => Array.ConvertAll(word.Split(':'), static part => int.Parse(part, CultureInfo.InvariantCulture))))
             Open(parts[0], parts.ElementAtOrDefault(1));

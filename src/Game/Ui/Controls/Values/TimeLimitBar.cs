@@ -63,7 +63,7 @@ public class TimeLimitBar : UserControl
     {
         var (hours, minutes, seconds) = ((int)LeftSecs / 3600, (int)LeftSecs / 60 % 60, (int)LeftSecs % 60);
         if (BarName.Exists())
-            BarName.Text = Global.GetCurrentMapName();
+            BarName.Text = Global.GetLang(Global.GetCurrentMapName());
         if (TextLine1.Exists())
             TextLine1.Text = LeftSecs < 3600
                 ? StringUtil.substitute(Global.GetLang("剩余时间：{0}分钟{1}秒"), minutes, seconds)

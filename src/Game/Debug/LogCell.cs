@@ -1,0 +1,36 @@
+namespace Dawnmere.Game;
+
+/// <summary>A message of the log that was kept to be looked at.</summary>
+public class ErrorLog
+{
+    public string Condition = "", StackTrace = "";
+    public LogType SVLogType;
+}
+
+/// <summary>Shows a message of the log, in a colour that tells how bad it is.</summary>
+public class LogCell : XBaseCell
+{
+    private const int Longest = 800;
+
+    public UILabel LblLog = null!;
+
+    public override void OnRefreshItemData(object? data)
+    {
+        base.OnRefreshItemData(data);
+        if (data is not ErrorLog entry)
+        {
+            LblLog.text = Colors.Bracket("FF882D", Global.GetLang("没有日志"));
+            return;
+        }
+        var text = $"{entry.Condition} {entry.StackTrace}";
+        var colour = entry.SVLogType switch
+        {
+            LogType.Warning => "7fdb78",
+            LogType.Log => "5A260B",
+            LogType.Exception => "95d5ec",
+            _ => "FF882D",
+        };
+        LblLog.text = Colors.Bracket(colour, text.Length > Longest ? text[..Longest] : text);
+        UITools.FitCollider(LblLog.Host);
+    }
+}

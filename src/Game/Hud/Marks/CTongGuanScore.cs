@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>The grade of a dungeon, which drops onto the result like a stamp.</summary>
+public class CTongGuanScore : Behaviour
+{
+    private const float Fade = 5;
+
+    /// <summary>The sizes that it goes through, each with its time.</summary>
+    private static readonly (float Size, float Clips)[] Steps = [(2.363f, 1), (2.009f, 2), (1, 1), (1.2f, 1), (0.8f, 1), (1, 1)];
+
+    /// <summary>Seconds of one step.</summary>
+    public float timePerClip = 0.15f;
+
+    public UIPanel? panel;
+    public UISprite? _Sprite;
+    public CAnimation? _FlashAnim;
+
+    public string SpriteName
+    {
+        set
+        {
+            if (!_Sprite.Exists())
+                return;
+            _Sprite.spriteName = value;
+            _Sprite.MakePixelPerfect();
+        }
+    }
+
+    public void SetSprite(string atlas, string name)
+    {
+        if (!_Sprite.Exists())
+            return;
+        _Sprite.atlas = EngineUtils.LoadAtlas(atlas);
+        SpriteName = name;
+    }
+
+    public void Play()
+    {
+        Transform.LocalScale = new Vector3(3, 3, 1);
+        if (panel.Exists()) panel.alpha = 0;
+        TweenAlpha.Begin(Host, Fade * timePerClip, 1).from = 0;
+        Go(0);
+    }
+
+    private void Go(int step)
+    {
+        var (size, clips) = Steps[step];
+        var tween = TweenScale.Begin(Host, timePerClip * clips, new Vector3(size, size, 1));
+        if (step + 1 < Steps.Length) tween.SetOnFinished(() => Go(step + 1));
+        else tween.onFinished.Clear();
+        // It touches the ground.
+        if (step == 3) _FlashAnim.OrNull()?.Reset();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A light that runs around a ring of prizes, faster than the eye at first, and stops where it was decided before.</summary>
+public class GoLuckDraw : Behaviour
+{
+    private const float ShortestRun = 3, FirstStep = 0.01f, Pause = 0.1f;
+
+    private static GoLuckDraw? _instance;
+
+    /// <summary>In the order of the ring.</summary>
+    public List<Transform> boxList = [];
+
+    public List<Transform> ChooseBoxList = [];
+
+    /// <summary>The light, and a pointer that turns to where it is.</summary>
+    public Transform? SelectEffect, LookAtEffect;
+
+    /// <summary>Told when the light stands.</summary>
+    public DPSelectedItemEventHandler? DPSelectedItem;
+
+    /// <summary>Seconds of the last round and a bit, in which it slows down.</summary>
+    public float EndDarwTick = 2;
+
+    private float _repeatOffset;
+    private FrameTask? _run;
+
+    public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
+
+    /// <summary>The run ends one box before the stop index, on purpose of those who count from 1. It goes on while the wheel is hidden.</summary>
+    /// <param name="allticks">Seconds.</param>
+    /// <param name="number">Rounds; the last two are slow.</param>
+    public void StartLuckDraw(int startIndex, int stopIndex, float allticks, int number)
+    {
+        if (boxList.Count < 1 || MainGame._current.OrNull() is not { } game || !SelectEffect.Exists())
+            return;
+        _run?.Stop();
+        Show(startIndex);
+        SelectEffect.Host.SetActive(true);
+        _run = game.StartTask(Run(startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), boxList.Count * (number - 2)));
+    }
+
+    private IEnumerator Run(int start, int slowSteps, float allTicks, int fastSteps)
+    {
+        var mean = (allTicks - EndDarwTick) / fastSteps;
+        for (var i = start; i < fastSteps; i++)
+        {
+            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / fastSteps);
+            if (i == fastSteps - 1) _repeatOffset = time;
+            if (!Step(i, time, Curve.EaseInOut))
+                yield break;
+            yield return new WaitForSeconds(time);
+        }
+        mean = EndDarwTick / slowSteps;
+        for (var i = 0; i < slowSteps; i++)
+        {
+            var time = Mix(_repeatOffset, 2 * mean - _repeatOffset, (float)i / slowSteps);
+            if (!Step(i, time, Curve.Linear))
+                yield break;
+            yield return new WaitForSeconds(time);
+        }
+        yield return new WaitForSeconds(Pause);
+        SelectEffect.OrNull()?.Host.SetActive(false);
+        if (this.Exists()) DPSelectedItem?.Invoke(this, null!);
+    }
+
+    private static float Mix(float from, float to, float part) => from + (to - from) * part;
+
+    /// <summary>False when the wheel is gone.</summary>
+    private bool Step(int index, float time, Curve ease)
+    {
+        if (!this.Exists() || !SelectEffect.Exists())
+            return false;
+        if (LookAtEffect.OrNull() is { } pointer)
+        {
+            var (from, to) = (pointer.LocalEulerAngles.Z, 360 - index % boxList.Count * (360 / boxList.Count));
+            var way = MathF.IEEERemainder(to - from, 360);
+            TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + way)).animationCurve = ease;
+        }
+        Show(index);
+        return true;
+    }
+
+    private void Show(int index) => SelectEffect!.LocalPosition = boxList[index % boxList.Count].LocalPosition;
+}

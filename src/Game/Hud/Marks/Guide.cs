@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Darkens the screen but for a round hole that closes in on what the player shall look at.</summary>
+public class Guide : Behaviour
+{
+    private const string Shader = "UI/Guide Mask";
+
+    /// <summary>Seconds until the hole is nearly as small as it gets.</summary>
+    private const float SmoothTime = 0.3f;
+
+    /// <summary>What lies in the hole.</summary>
+    public UIWidget target = null!;
+
+    private UITexture _mask = null!;
+    private float diameter, current, yVelocity;
+
+    protected override void OnStarted()
+    {
+        _mask = GetComponent<UITexture>()!;
+        var size = new Vector2(_mask.width, _mask.height);
+        var (x0, y0, x1, y1) = (target.drawingDimensions.X, target.drawingDimensions.Y, target.drawingDimensions.Z, target.drawingDimensions.W);
+        var (low, high) = (PlaceOf(x0, y0), PlaceOf(x1, y1));
+        var centre = (low + high) / 2;
+        diameter = Vector2.Distance(low, high) / 2;
+        current = Vector2.Distance(Vector2.Abs(centre), -size / 2);
+        _mask.material = new Material(Engine.Shader.Find(Shader)!);
+        _mask.material.SetVector("_Size", new Vector4(size, 0, 0));
+        _mask.material.SetVector("_Center", new Vector4(centre, 0, 0));
+        _mask.material.SetFloat("_Silder", current);
+    }
+
+    protected override void OnUpdate()
+    {
+        // A spring that never swings over.
+        var (pull, passed) = (2 / SmoothTime, GameTime.Delta);
+        var (away, ease) = (current - diameter, MathF.Exp(-pull * passed));
+        var swing = (yVelocity + pull * away) * passed;
+        yVelocity = (yVelocity - pull * swing) * ease;
+        var next = diameter + (away + swing) * ease;
+        if (MathF.Abs(next - current) < 0.001f)
+            return;
+        current = next;
+        _mask.material!.SetFloat("_Silder", current);
+    }
+
+    private Vector2 PlaceOf(float x, float y)
+    {
+        var place = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
+        return new Vector2(place.X, place.Y);
+    }
+}

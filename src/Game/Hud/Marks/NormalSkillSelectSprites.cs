@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Reads a wipe over the button of the plain blow: up to the right, down to the left, or none.</summary>
+public class NormalSkillSelectSprites : Behaviour, IPointerTarget
+{
+    private const int None = 1, Up = 2, Down = 3;
+    private const float FlashTime = 1.6f;
+
+    public SkillOnPressOrDragHandler? selectSpritesPressHandler;
+
+    /// <summary>How far a wipe goes at least, to the side as well as up or down.</summary>
+    public float radius = 20;
+
+    /// <summary>They flash to tell which it was.</summary>
+    public UISprite? TweenUp, TweenDown;
+
+    private Vector2 LastTouchPosition;
+
+    void IPointerTarget.OnPress(bool pressed) => OnPressEvent(pressed);
+
+    public void OnPressEvent(bool pressed)
+    {
+        if (selectSpritesPressHandler == null || UIPointer.currentCamera is not { } camera)
+            return;
+        var at = Transform.InverseTransformPoint(camera.ScreenRay(UIPointer.lastTouchPosition).Origin);
+        if (pressed)
+        {
+            LastTouchPosition = new Vector2(at.X, at.Y);
+            return;
+        }
+        var (x, y) = (at.X - LastTouchPosition.X, at.Y - LastTouchPosition.Y);
+        var result = x >= radius && y >= radius ? Up : x <= -radius && y <= -radius ? Down : None;
+        if ((result == Up ? TweenUp : result == Down ? TweenDown : null).OrNull() is { } arrow)
+        {
+            arrow.alpha = 1;
+            TweenColor.Begin(arrow.Host, FlashTime, arrow.color with { A = 0 });
+        }
+        selectSpritesPressHandler(result);
+    }
+}

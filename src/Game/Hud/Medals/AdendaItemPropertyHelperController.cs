@@ -1,0 +1,29 @@
+namespace Dawnmere.Game;
+
+/// <summary>One value of a medal: what it adds, what the next step brings, and how much of it is reached.</summary>
+public class AdendaItemPropertyHelperController : Behaviour
+{
+    private const string Cream = "e8cda5", Green = "17e43e", Reached = "ef09ef";
+
+    public UILabel attributeField = null!, additionField = null!, progressPercent = null!;
+    public UISprite upArrow = null!;
+    public string up = "up_arrow", down = "up_arrow";
+
+    /// <param name="max">What it adds now, for the place in the text.</param>
+    /// <param name="flag">0 has an arrow up, -1 none, anything else one down.</param>
+    public void SetAdditionProperty(string max, int addition, int flag, int percent, string str)
+    {
+        var isReached = percent > 99;
+        additionField.text = addition >= 1 && !isReached ? Colors.Bracket(Green, $"{addition}") : "";
+        if (flag != -1) upArrow.spriteName = flag == 0 ? up : down;
+        upArrow.Host.SetActive(!isReached);
+        attributeField.text = Colors.Bracket(Cream, StringUtil.substitute(Global.GetLang(str), max));
+        progressPercent.text = Colors.Bracket(isReached ? Reached : Green, StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent));
+    }
+
+    protected override void OnCreated()
+    {
+        attributeField.text = additionField.text = progressPercent.text = "";
+        upArrow.Host.SetActive(false);
+    }
+}

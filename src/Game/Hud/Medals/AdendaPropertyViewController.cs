@@ -1,0 +1,125 @@
+namespace Dawnmere.Game;
+
+/// <summary>A medal: what it adds, how far it is from the next star and from its full worth, and what the next step costs.</summary>
+public class AdendaPropertyViewController : Behaviour
+{
+    private const int FirstPicture = 1, LastPicture = 6, Stars = 5;
+
+    /// <summary>A star stands for so much of the whole; the last stretch is longer.</summary>
+    private const float StarShare = 0.16f, LastShare = 0.2f;
+
+    /// <summary>The texts of life, attack, defence and hit, as wide as they stand in the panel.</summary>
+    private static readonly string[] Names = ["生命上限：{0}", "攻击力     : {0}", "防御力     : {0}", "命中       ：{0}"];
+
+    public AdendaItemPropertyHelperController hpItem = null!, attackItem = null!, defenceItem = null!, hitItem = null!;
+    public ShowNetImage thumbnail = null!;
+    public SceneObject diamondField = null!, prestigeField = null!;
+    public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!, levelupMinimumDiamond = null!;
+    public SceneObject? fontAddition, shinningEffect;
+    public GImgProgressBar progressBar = null!;
+    public UILabel progressPercent = null!;
+
+    /// <summary>What bursts when a step is made, by its kind; and the stars in their order.</summary>
+    public List<SceneObject> burstEffects = [], trismStar = [];
+
+    /// <summary>How many stars are reached.</summary>
+    public int starIndex;
+
+    public SceneObject hintReachedTheTop = null!;
+    public string netImagePath = "", imagePrefix = "", imageSuffix = "";
+
+    private readonly Dictionary<string, AdendaItemPropertyHelperController> propertyDic = [];
+
+    private static int[] Thresholds => ConfigSystemParam.GetSystemParamIntArrayByName("DianLiangBiaoZhi") ?? [];
+
+    public static XElement? GetXElementByID(int id) => Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
+
+    public void Init()
+    {
+        (levelupMinimumPrestige.text, levelupMinimumDiamond.text) = (Global.GetLang("消耗声望："), Global.GetLang("消耗元宝："));
+        propertyDic.Clear();
+        (propertyDic["hp"], propertyDic["att"], propertyDic["def"], propertyDic["hit"]) = (hpItem, attackItem, defenceItem, hitItem);
+        progressPercent.text = "0/100";
+        (progressBar.BodyWidth, progressBar.BodyHeight, progressBar.Percent) = (276, 16, 0);
+    }
+
+    public void RefreshNewPropertiesByMedalID(int id)
+    {
+        if (propertyDic.Count == 0)
+            return;
+        var row = GetXElementByID(id);
+        var steps = (row?.GetAttributeStr("QiangHua") ?? "").Split('|')[0].Split(',');
+        var full = Array.ConvertAll(["LifeV", "AddAttack", "AddDefense", "HitV"], name => row?.GetAttributeInt(name, -1) ?? -1);
+        var medal = Global.Data.adendaData;
+        var isRising = medal?.MedalID == id;
+        int[] reached = isRising ? [medal!.LifeAdd, medal.AttackAdd, medal.DefenseAdd, medal.HitAdd] : full;
+        AdendaItemPropertyHelperController[] lines = [hpItem, attackItem, defenceItem, hitItem];
+        for (var i = 0; i < lines.Length; i++)
+            lines[i].SetAdditionProperty($"{reached[i]}", isRising ? Global.SafeConvertToInt32(steps.ElementAtOrDefault(i + 1)) : 0, isRising ? 0 : -1, isRising ? 0 : 100, Names[i]);
+        SetAvailableAttributeFields(isRising ? medal!.Diamond : 0, isRising ? medal!.Prestige : 0);
+        hintReachedTheTop.SetActive(!isRising);
+        if (isRising) setStarBar(GetMedalItemCompletePercent(full[3], full[2], full[1], full[0]), GetTrismStarCompletePercent(full[3], full[2], full[1], full[0]));
+        else setStarBar(100, 1);
+    }
+
+    public void SetThumbnail(int id)
+    {
+        if (id is >= FirstPicture and <= LastPicture) thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
+    }
+
+    public void SetAvailableAttributeFields(int diamond, int prestige)
+    {
+        diamondField.SetActive(diamond != 0 || prestige != 0);
+        prestigeField.SetActive(prestige > 0);
+        (diamondLabel.text, prestigeLabel.text) = (diamond < 1 ? Global.GetLang("免费") : $"{diamond}", $"{prestige}");
+    }
+
+    public void PlayBurstEffectByType(int typeIndex)
+    {
+        if ((uint)typeIndex >= (uint)burstEffects.Count)
+            return;
+        burstEffects[typeIndex].SetActive(false);
+        burstEffects[typeIndex].SetActive(true);
+    }
+
+    public void DestroyBurstEffect(Component game) => Destroy(game.Host);
+
+    public void SetMedalItemCompletePercent(float percent)
+    {
+        progressBar.Percent = Math.Min(percent, 1);
+        progressPercent.text = $"{MathF.Floor(Math.Min(percent, 1) * 100)}%";
+    }
+
+    public void SetStarVisible(bool visible) => trismStar.ForEach(star => star.SetActive(visible));
+
+    /// <param name="percent">Of the whole medal, to 100.</param>
+    /// <param name="starPercent">Of the way to the next star, to 1.</param>
+    public void setStarBar(float percent, float starPercent)
+    {
+        if (percent == 100)
+        {
+            SetStarVisible(true);
+            starPercent = 1;
+        }
+        foreach (var (star, _) in trismStar.Zip(Thresholds).TakeWhile(pair => pair.Second <= percent)) star.SetActive(true);
+        SetMedalItemCompletePercent(starPercent);
+    }
+
+    /// <summary>From the full values of the medal. Counts the stars too.</summary>
+    public float GetMedalItemCompletePercent(float hitv, float defense, float attack, float lifev)
+    {
+        var percent = MathF.Floor(100 * Reached(hitv, defense, attack, lifev));
+        starIndex = Thresholds.Count(threshold => percent >= threshold);
+        return percent;
+    }
+
+    public float GetTrismStarCompletePercent(float hitv, float defense, float attack, float lifev) =>
+        (Reached(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == Stars ? LastShare : StarShare);
+
+    public void RefreshAvailablePrestigeField() => leftPrestige.text = $"{Global.Data.adendaData?.PrestigeLeft ?? 0}";
+
+    public void RefreshAvailableDiamondField() => leftDiamond.text = $"{Global.Data.roleData?.UserMoney ?? 0}";
+
+    private static float Reached(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
+        ? 0.25f * (medal.HitAdd / hitv + medal.DefenseAdd / defense + medal.AttackAdd / attack + medal.LifeAdd / lifev) : 0;
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public delegate void FlyOverNotifyHandler(object sender, EventArgs e);
+
+/// <summary>Flies to a place in the world as soon as it is there, and then asks its owners to end it.</summary>
+public class FlyToPosition : Behaviour
+{
+    public FlyOverNotifyHandler? FlyOverNotify;
+    public Vector3 ToPosition;
+
+    /// <summary>Seconds.</summary>
+    public float FlyTime;
+
+    private Vector3 _from;
+    private float _passed;
+
+    protected override void OnStarted() => _from = Transform.Position;
+
+    protected override void OnUpdate()
+    {
+        _passed += GameTime.Delta;
+        var left = FlyTime > 0 ? 1 - Math.Clamp(_passed / FlyTime, 0, 1) : 0;
+        Transform.Position = Vector3.Lerp(ToPosition, _from, left * left);
+        if (left > 0)
+            return;
+        Enabled = false;
+        FlyOverNotify?.Invoke(this, EventArgs.Empty);
+        Host.SendMessageUpwards("OnEffectDestroy");
+    }
+}

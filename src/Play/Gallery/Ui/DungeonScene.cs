@@ -1,0 +1,21 @@
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>What a dungeon tells while one is in it, and when it is cleared.</summary>
+public sealed class DungeonScene : WorkWindowScene
+{
+    private const int Well = 7;
+
+    public override string Name => "dungeon";
+
+    protected override string Land => "cave";
+
+    protected override int Map => Well;
+
+    public override void Try() => UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, Well, false);
+
+    protected override void OpenWindows()
+    {
+        UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
+        if (Words.Length == 0) UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, Well, true);
+    }
+}

@@ -1,0 +1,33 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where craftsmen make new things out of what roles bring them: role, villager and recipe.</summary>
+internal sealed class CraftDesk(WorldDesk world, Life life)
+{
+    public void Open(CommandTable commands) => commands.Add(CMD_SPR_MERGE_GOODS, Stage.InWorld, (visitor, body) =>
+    {
+        var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
+        if (world.Find(visitor, numbers[0]) is { } hero && Make(hero, numbers[1], numbers[2]) is var reason and not 0) hero.Refuse(reason);
+    });
+
+    private int Make(Hero hero, int villager, int number)
+    {
+        if (!hero.CanSpeakTo(villager, life.Now))
+            return StdErrors.TooFar;
+        if (!life.Atlas.Trades.TryGetValue(villager, out var trade) || !trade.IsCraftsman || !life.Atlas.Recipes.TryGetValue(number, out var recipe))
+            return StdErrors.Denied;
+        if (hero.Level < recipe.Level)
+            return StdErrors.Level;
+        if (recipe.Materials.Exists(material => hero.Bag.Count(material.Thing) < material.Count))
+            return StdErrors.Missing;
+        if (!hero.Bag.HasRoomFor([recipe.Result]))
+            return StdErrors.BagFull;
+        if (!hero.Bag.Pay(recipe.Coins))
+            return StdErrors.Coins;
+        foreach (var material in recipe.Materials) hero.Bag.TakeKind(material);
+        hero.Bag.Add(recipe.Result);
+        return 0;
+    }
+}

@@ -1,0 +1,51 @@
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Dungeons;
+
+/// <summary>The dungeon is cleared: how well, and what for.</summary>
+public sealed class DungeonResultPart : DefaultPanel
+{
+    private const int Stars = 3;
+
+    public CTongGuanScore Stamp = null!;
+    public UILabel Grade = null!, Title = null!, TimeText = null!, Coins = null!, Experience = null!;
+    public UISprite[] StarPictures = [];
+    public SceneObject CoinLine = null!, ExperienceLine = null!;
+    public GoodsSlot[] Goods = [];
+    public GButton DoneBtn = null!;
+
+    /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
+    public override void OnEnter(object?[] args)
+    {
+        if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
+            return;
+        // Who is quick is good.
+        var (whole, left) = (award.MaxTime * 60.0, DungeonStatePart.TimeLeft);
+        var grades = ConfigFuBenPingFen.GetFuBenPingFenByIdInF(id)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen).ToList() ?? [];
+        var score = whole > 0 ? (int)(left / whole * 100) : 0;
+        var reached = grades.FindIndex(grade => score >= grade.MinFen);
+        Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
+        for (var i = 0; i < StarPictures.Length; i++) StarPictures[i].spriteName = i < Stars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
+        Stamp.Play();
+        var used = TimeSpan.FromSeconds(whole - left);
+        Title.text = Global.GetLang(dungeon.CopyName);
+        TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
+        var (coins, experience, goods) = isFirst ? (award.FirstGold, award.FirstExp, award.FirstGiftGoods) : (award.Moneyaward, award.Experienceaward, award.GiftGoods);
+        CoinLine.SetActive(coins > 0);
+        ExperienceLine.SetActive(experience > 0);
+        (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");
+        for (var i = 0; i < Goods.Length; i++)
+        {
+            var gift = goods?.ElementAtOrDefault(i);
+            Goods[i].Host.SetActive(gift != null);
+            if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
+        }
+        KyAudioManager.Instance.PlaySound("ui_reward");
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        DoneBtn.OnClick = _ => Close();
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Ui;
+
+/// <summary>Small parts of the screen that move by themselves or reckon with what the player types.</summary>
+public sealed class SmallPartTests : ControlStage
+{
+    private readonly List<string> _heard = [];
+
+    [Theory]
+    [InlineData(0, 0, "show, hide, cast 0 0")]
+    [InlineData(30, 0, "show, aim, hide, cast 0.7 0")]
+    [InlineData(0, 150, "show, aim, hide, cast 0 1")]
+    [InlineData(170, 0, "show, aim, hide")]
+    [InlineData(150, 150, "show, aim, hide, cast 0.7 0.7")]
+    public void A_skill_is_aimed_by_its_button_and_cancelled_far_away(int x, int y, string expected)
+    {
+        var button = Place();
+        var thumb = new SceneObject("thumb", Top);
+        thumb.AddComponent(new UISprite());
+        var stick = button.AddComponent(new SkillJoystick { target = thumb.Transform, radius = 44, cancleRandius = 160, skillId = 1 });
+        stick.joystickShowEffectHandler = isShown => _heard.Add(isShown ? "show" : "hide");
+        stick.joystickDragHandler = aim =>
+        {
+            if (aim != Vector2.Zero) _heard.Add("aim");
+        };
+        stick.joystickMouseUpHandler = aim => _heard.Add($"cast {MathF.Round(aim.X, 1)} {MathF.Round(aim.Y, 1)}");
+        Point(0, 0);
+        Press(true);
+        if (x + y > 0) Point(x, y);
+        Press(false);
+        Assert.Equal(expected, string.Join(", ", _heard));
+        Assert.Equal(Vector3.Zero, thumb.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_text_that_is_destroyed_gives_its_labels_back()
+    {
+        var host = new SceneObject("text", Top).AddComponent(new RichTextHost { html = "one <font color=#FF0000>two</font>" });
+        host.RefreshImmediately();
+        var last = host.Host.GetComponentsInChildren<UILabel>();
+        SceneObject.Destroy(host.Host);
+        Step();
+        Assert.All(last, static label => Assert.True(label.Exists()));
+        Assert.Contains(RichTextPool.Instance.GetPoolableLabel(), last);
+    }
+
+    [Fact]
+    public void Picked_goods_reach_the_bag_and_are_gone()
+    {
+        var icon = new SceneObject("icon", Top);
+        icon.Transform.LocalPosition = new Vector3(-300, 40, 0);
+        icon.AddComponent(new FlyToBag { time = 0.5f }).StartMove(_ => _heard.Add("there"));
+        Step(15);
+        Assert.InRange(icon.Transform.LocalPosition.X, -240, -20);
+        Step(40);
+        Assert.Equal(["there"], _heard);
+        Assert.False(icon.Exists());
+    }
+}
