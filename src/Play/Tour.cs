@@ -289,7 +289,6 @@ internal sealed class Tour
             if (!hasLitLamp && Global.Data.GameScene is { Leader.Action: GActions.Collect })
             {
                 hasLitLamp = true;
-                for (var i = 0; i < 30; i++) Step();
                 Station("lighting a lamp");
             }
             if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);

@@ -15,7 +15,8 @@ public sealed class Gathering : Behaviour
     public static bool IsBusy => s_work != null;
 
     /// <summary>What grows can always be taken, a lamp only be lit when a quest asks for it.</summary>
-    public static bool IsFor(GSprite sprite) => IsPlant(sprite) ? sprite.VLife > 0 : sprite.SpriteType == GSpriteTypes.NPC && Global.GetCaiJiTaskID(sprite.ExtensionID) > 0;
+    public static bool IsFor(GSprite sprite) => IsPlant(sprite) ? sprite.VLife > 0 : sprite.SpriteType == GSpriteTypes.NPC
+        && Global.GetCaiJiTaskID(sprite.ExtensionID) is > 0 and var quest && Global.GetTaskDataByID(quest) is { DoingTaskVal1: 0 };
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
