@@ -8,6 +8,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("tables", TableBench.Run),
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
+    ("lists", ListBench.Run),
     ("heads", HeadBench.Run),
     ("crowd", CrowdBench.Run),
     ("frame", FrameBench.Run),

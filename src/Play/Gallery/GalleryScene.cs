@@ -27,6 +27,13 @@ public abstract class GalleryScene
     protected static void Answer<T>(TCPGameServerCmds command, T record) =>
         NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, DataHelper.ObjectToBytes(record)));
 
+    /// <summary>Reads what the game reads on its way into the world.</summary>
+    protected static void LoadRecords()
+    {
+        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config") is { } monsters) ConfigMonsters.LoadRecords(monsters.Bytes);
+        if (AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests && ConfigTasks.TaskXmlNodeDict.Count == 0) ConfigTasks.LoadRecords(quests.Bytes);
+    }
+
     /// <summary>A file or folder of the game's own content.</summary>
     protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([Package.Sources, .. path]);
 }

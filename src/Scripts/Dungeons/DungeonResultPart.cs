@@ -10,7 +10,7 @@ public sealed class DungeonResultPart : DefaultPanel
     public CTongGuanScore Stamp = null!;
     public UILabel Grade = null!, Title = null!, TimeText = null!, Coins = null!, Experience = null!;
     public UISprite[] StarPictures = [];
-    public SceneObject CoinLine = null!, ExperienceLine = null!;
+    public SceneObject Light = null!, CoinLine = null!, ExperienceLine = null!;
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
 
@@ -27,6 +27,7 @@ public sealed class DungeonResultPart : DefaultPanel
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
         for (var i = 0; i < StarPictures.Length; i++) StarPictures[i].spriteName = i < Stars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
         Stamp.Play();
+        UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", Light);
         var used = TimeSpan.FromSeconds(whole - left);
         Title.text = Global.GetLang(dungeon.CopyName);
         TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");

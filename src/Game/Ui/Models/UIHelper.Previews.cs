@@ -78,6 +78,33 @@ public static partial class UIHelper
         if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadCreature(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
     }
 
+    /// <summary>Shows an effect in a window, before or behind a widget.</summary>
+    /// <param name="handler">Gets the effect, or null when there is none.</param>
+    public static void LoadEffect(string effectName, Transform? parent, Action<SceneObject?>? handler, UIWidget? widget, KyUIRendererQueue queue)
+    {
+        if (!parent.Exists())
+        {
+            handler?.Invoke(null);
+            return;
+        }
+        _ = new FxResLoader(new FxResLoaderData { assetName = effectName, parent = parent, BundleFile = "UIEffect" }, (_, effect) =>
+        {
+            if (effect.Exists() && parent.Exists())
+            {
+                EngineUtils.ReplaceLayerInChildren(effect, parent.Host.Layer);
+                EngineUtils.AddChild(parent.Host, effect, takeOldTransform: false);
+                if (widget.Exists()) UIDengTaiEffect.AddRenderWidget(effect, widget, queue);
+            }
+            handler?.Invoke(effect.OrNull());
+        });
+    }
+
+    /// <summary>What turns its face to the camera turns it to the window's.</summary>
+    public static void UpdateFxLookAtUICamera(SceneObject? model)
+    {
+        foreach (var part in model.OrNull()?.GetComponentsInChildren<FxLookAtCamera>(includeInactive: true) ?? []) part.local = true;
+    }
+
     /// <summary>A monster or a villager of its own, which no pool takes back: it belongs to the display.</summary>
     private static void LoadCreature(Modal3DShow display, GSpriteTypes type, int id, string model, float scale, OnLoadMonsterNPCComplete? callback)
     {
@@ -111,6 +138,7 @@ public static partial class UIHelper
             ManagedObject.RemoveObject(model);
             return;
         }
+        UpdateFxLookAtUICamera(model);
         display.Add(model, data.useOldTransform);
         if (!data.useOldTransform || data.scale != 1) model.Transform.LocalScale = new Vector3(data.scale);
         data.Back?.Invoke(model, new DPSelectedItemEventArgs());
@@ -125,6 +153,7 @@ public static partial class UIHelper
             return false;
         }
         ChangeGoldModal(model);
+        UpdateFxLookAtUICamera(model);
         display.Add(model, keepTransform: false);
         model.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, turn, 0), new Vector3(scale));
         Only(model, "Stand");

@@ -13,6 +13,7 @@ public sealed class PreviewScene : WidgetScene
     {
         _windows.Clear();
         Title("Previews  模型预览");
+        LoadRecords();
         UIHelper.LoadRoleRes(Place("Warrior  战士"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201), scale: 112);
         UIHelper.LoadRoleRes(Place("Mage  法师"), 1, 1, ModelType.None, Goods(3003, 2042, 6102, 6202), scale: 105);
         UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003), scale: 78, mount: HorseShowType.DisplayOther);

@@ -22,10 +22,7 @@ public class WorkWindowScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        if (ConfigTasks.TaskXmlNodeDict.Count == 0 && AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests)
-            ConfigTasks.LoadRecords(quests.Bytes);
-        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config") is { } monsters)
-            ConfigMonsters.LoadRecords(monsters.Bytes);
+        LoadRecords();
         GameInstance.Game.CurrentSession.roleData = new RoleData
         {
             RoleID = 1,

@@ -40,6 +40,7 @@ public partial class ListBox
             return item;
         Adopt(item, choosesIcons);
         _ItemsList.Insert(index, item);
+        KeepChoice();
         repositionNow = true;
         return item;
     }
@@ -62,6 +63,8 @@ public partial class ListBox
         UITools.Destroy(item);
         if (item == SelectedItem)
             ForgetChoice();
+        else
+            KeepChoice();
     }
 
     private void Clear(SceneObject[] items)
@@ -71,6 +74,13 @@ public partial class ListBox
         foreach (var item in items)
             UITools.Destroy(item);
         ForgetChoice();
+    }
+
+    /// <summary>The chosen item may have another number now.</summary>
+    private void KeepChoice()
+    {
+        if (SelectedItem != null)
+            _SelectedIndex = _ItemsList.IndexOf(SelectedItem);
     }
 
     private void ForgetChoice()

@@ -99,7 +99,10 @@ public partial class ListBox : Canvas
             return;
         }
         if (sorted)
+        {
             _ItemsList.Sort(SortByName);
+            KeepChoice();
+        }
         var (along, line, isPlaced) = (0, 0, false);
         foreach (var item in _ItemsList)
         {

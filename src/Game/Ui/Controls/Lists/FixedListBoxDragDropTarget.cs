@@ -1,0 +1,41 @@
+namespace Dawnmere.Game;
+
+/// <summary>Takes what is dragged onto its list, as far as anything is dragged at all.</summary>
+public class FixedListBoxDragDropTarget : SpriteSL
+{
+    /// <summary>Something is under way.</summary>
+    public static bool Draging;
+
+    public object? Content;
+
+    public event EventHandler<DragDropEventArgs>? Drop;
+
+    public bool AllowDrop { get; set; }
+
+    /// <summary>False when nothing was dropped.</summary>
+    public bool ProcessEndDrag(ListBox listBox, MouseEvent e)
+    {
+        if (!AllowDrop || !Draging)
+            return false;
+        Drop?.Invoke(this, new DragDropEventArgs { stageX = (int)e.stageX, stageY = (int)e.stageY });
+        CancelGoodsDraging();
+        return true;
+    }
+
+    public void UserControl_MouseLeftButtonUp(MouseEvent e)
+    {
+        if (GetComponentInChildren<ListBox>() is { } list) ProcessEndDrag(list, e);
+    }
+
+    /// <summary>Ends a drag when the button is up, or in any case.</summary>
+    public static void CancelGoodsDraging(MouseEvent e, bool force)
+    {
+        if ((force || !e.buttonDown) && Draging) CancelGoodsDraging();
+    }
+
+    private static void CancelGoodsDraging()
+    {
+        Draging = false;
+        GoodsDragingMgr.CancelGoodsDraging();
+    }
+}

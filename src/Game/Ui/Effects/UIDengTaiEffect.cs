@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Dawnmere.Game;
+
+/// <summary>Puts a stage under what a window shows, and a light over it.</summary>
+public class UIDengTaiEffect : Behaviour
+{
+    private const string Stage = "UIDengTaiEffect/UIDengTaiEffect", Shine = "UIDengTaiEffect/Light";
+    private const float Pause = 0.1f;
+
+    public bool DengTai = true, Light = true;
+    public KyUIRendererQueue Queue_DengTai = KyUIRendererQueue.Background;
+
+    private SceneObject? instDengTai, instLight;
+    private TweenPosition? tween;
+
+    /// <summary>Gives what shines below an object its place among the widgets.</summary>
+    public static void AddRenderWidget(SceneObject template, UIWidget? target, KyUIRendererQueue queue)
+    {
+        foreach (var renderer in template.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            var mark = renderer.Host.GetOrAddComponent<KyUIRendererWidget>();
+            (mark.queue, mark.backWidget) = (queue, target);
+        }
+    }
+
+    public void SetDengTai(bool isShow) => EngineUtils.SetActive(instDengTai.OrNull(), isShow);
+
+    public void SetLight(bool isShow) => EngineUtils.SetActive(instLight.OrNull(), isShow);
+
+    public void SetShow(bool isShow)
+    {
+        SetDengTai(isShow);
+        SetLight(isShow);
+    }
+
+    protected override void OnStarted() => StartTask(Build());
+
+    protected override void OnEnabled() => tween.OrNull()?.PlayForward();
+
+    protected override void OnDisabled() => tween.OrNull()?.ResetToBeginning();
+
+    private IEnumerator Build()
+    {
+        yield return new WaitForSeconds(Pause);
+        if (DengTai && (instDengTai = Make(Stage)) != null)
+        {
+            tween = instDengTai.Transform.ChildCount > 0 ? instDengTai.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
+            tween?.PlayForward();
+            yield return new WaitForSeconds(Pause);
+        }
+        if (Light) instLight = Make(Shine);
+    }
+
+    private SceneObject? Make(string path)
+    {
+        if (Resources.Load<SceneObject>(path) is not { } template)
+            return null;
+        var effect = SceneObject.Instantiate(template);
+        EngineUtils.AddChild(Host, effect, takeOldTransform: true);
+        if (Queue_DengTai != KyUIRendererQueue.Background) AddRenderWidget(effect, null, Queue_DengTai);
+        return effect;
+    }
+}
