@@ -18,6 +18,6 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
             }
             RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
         }
-         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
+        mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
 }
