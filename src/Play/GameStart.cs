@@ -19,8 +19,9 @@ internal sealed class GameStart : IDisposable
             _realm = Task.Run(StartRealm);
     }
 
+    /// <param name="window">Null for a tour that takes no pictures.</param>
     /// <param name="step">Runs before each frame and ends everything with false.</param>
-    public int Run(Window window, Func<bool>? step = null)
+    public int Run(Window? window, Func<bool>? step = null)
     {
         string server;
         try
@@ -29,8 +30,9 @@ internal sealed class GameStart : IDisposable
         }
         catch (IOException problem)
         {
-            // Most likely the game runs already.
             Console.Error.WriteLine(problem.Message);
+            if (_tour == null)
+                Tell(window!, problem, step);
             return 1;
         }
         // All else that the game has to know of its servers stands in the version file that it fetches there.
@@ -39,7 +41,17 @@ internal sealed class GameStart : IDisposable
         if (_options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
         MainGame._current!.StartGame();
-        return _tour?.Run(window) ?? Frames.Run(window, _options, step);
+        return _tour?.Run(window) ?? Frames.Run(window!, _options, step);
+    }
+
+    /// <summary>Who starts the game by a click sees no console.</summary>
+    private void Tell(Window window, IOException problem, Func<bool>? step)
+    {
+        GameHost.Start(_options.Language);
+        // Another program has the file of roles: that is this game, which runs already.
+        var text = problem.InnerException is IOException ? Global.GetLang("[5A260B]游戏已经在运行,请回到它的窗口！") : Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, static (_, _) => Device.Quit());
+        Frames.Run(window, _options, step);
     }
 
     public void Dispose()

@@ -12,10 +12,12 @@ internal sealed class Tour
 
     private readonly string _folder;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
-    private Window _window = null!;
+    private Window? _window;
+    private Action? _fed;
     private int _number, _unseen;
 
-    /// <summary>Begins in an empty folder, as on a machine that never saw the game.</summary>
+    /// <summary>Begins in an empty folder, as on a machine that never saw the game. Of a download that was cut off long ago only its
+    /// line is left there, so that there is something to fetch.</summary>
     public Tour(string folder)
     {
         _folder = folder;
@@ -23,6 +25,7 @@ internal sealed class Tour
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
+        SafeFile.Write(PathUtils.GetPersistentPath(DownloadedFiles.IndexName), static file => file.Write("""<Files><File Name="Map/meadow.awb" FileSize="1" CRC32="0"/></Files>"""u8));
         _time.SetLocalTimeZone(TimeZoneInfo.Local);
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
     }
@@ -36,9 +39,11 @@ internal sealed class Tour
 
     private double FrameTime => IsSeen ? 1 / 60.0 : 1 / 30.0;
 
-    public int Run(Window window)
+    /// <summary>Without a window it only goes through the door and takes no pictures: that needs seconds.</summary>
+    public int Run(Window? window)
     {
         _window = window;
+        if (window != null) window.Fed += () => _fed?.Invoke();
         Directory.CreateDirectory(_folder);
         OBDebug.EngineLog = static (message, _, type) =>
         {
@@ -46,25 +51,8 @@ internal sealed class Tour
         };
         try
         {
-            Wait("the login", static () => Open(UIDefine.UserLogin), 1);
-            OBDebug.IsOpenDebug = true; // the start turns it off
-            Station("login");
-            Type("tour");
-            Press(Key.Tab);
-            Type("secret");
-            Press(Key.Enter);
-            Wait("the servers", static () => !Open(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
-            Station("before the gate");
-            ClickAt(154, -178);
-            Wait("the list of servers", static () => Open(UIDefine.eXuanFuPart), 0.5);
-            Station("servers");
-            Press(Key.Escape);
-            Press(Key.Enter);
-            Wait("the making of a hero", static () => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled, 1);
-            Station("new hero");
-            Press(Key.Enter);
-            Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
-            Station("town");
+            GoThroughTheDoor();
+            if (window == null) return 0;
             FindTheWay();
             LookAtOptions();
             LoseConnection();
@@ -121,6 +109,46 @@ internal sealed class Tour
     private static bool IsTalking => Open(UIDefine.eNPCDialogPart) || Open(UIDefine.eNPCDoingTaskPart);
 
     private static bool Open(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
+
+    /// <summary>From the update to the world, out again, and back as somebody who has a hero.</summary>
+    private void GoThroughTheDoor()
+    {
+        Wait("the question about the update", static () => Open(UIDefine.eUpdateGame) && Open(UIDefine.eMessageBox), 1);
+        Station("update");
+        Press(Key.Enter);
+        Wait("the login", static () => Open(UIDefine.UserLogin), 1);
+        OBDebug.IsOpenDebug = true; // the start turns it off
+        Station("login");
+        Type("tour");
+        Press(Key.Tab);
+        Type("secret");
+        Press(Key.Enter);
+        Wait("the servers", static () => !Open(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
+        Station("before the gate");
+        ClickAt(154, -178);
+        Wait("the list of servers", static () => Open(UIDefine.eXuanFuPart), 0.5);
+        Station("servers");
+        Press(Key.Escape);
+        Press(Key.Enter);
+        Wait("the making of a hero", static () => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled, 1);
+        Station("new hero");
+        Press(Key.Enter);
+        WaitForWorld();
+        Press(Key.Escape);
+        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
+        ClickAt(-172, -190);
+        Wait("the question about the way out", static () => Open(UIDefine.eMessageBox), 0.5);
+        Press(Key.Enter);
+        Wait("the gate again", static () => Open(UIDefine.ePlatformUserLogin) && Global.Data.ServerData is { LastServer: not null }, 2);
+        Press(Key.Enter);
+        Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
+        Station("heroes");
+        Press(Key.Enter);
+        WaitForWorld();
+        Station("town");
+    }
+
+    private void WaitForWorld() => Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
 
     /// <summary>Clicks a villager until he speaks.</summary>
     private void TalkTo(int villager)
@@ -392,17 +420,25 @@ internal sealed class Tour
         _time.Advance(TimeSpan.FromSeconds(FrameTime));
         // The servers have a thread of their own.
         Thread.Sleep(2);
-        var open = _window.Step(FrameTime, IsSeen);
+        if (_window == null) StepUnseen();
+        else if (!_window.Step(FrameTime, IsSeen)) throw new TimeoutException("the window was closed");
         _unseen++;
-        if (!open) throw new TimeoutException("the window was closed");
+    }
+
+    private void StepUnseen()
+    {
+        Input.BeginFrame();
+        _fed?.Invoke();
+        GameLoop.Step(FrameTime);
     }
 
     private void Station(string name)
     {
         _unseen = 0;
         Step();
-        var picture = _window.Capture();
-        File.WriteAllBytes(Path.Combine(_folder, $"{++_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
+        _number++;
+        if (_window?.Capture() is { } picture)
+            File.WriteAllBytes(Path.Combine(_folder, $"{_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
     }
 
     private void Type(string text)
@@ -435,9 +471,8 @@ internal sealed class Tour
 
     private void Feed(Action action)
     {
-        _unseen = 0;
-        _window.Fed += action;
+        (_unseen, _fed) = (0, action);
         Step();
-        _window.Fed -= action;
+        _fed = null;
     }
 }

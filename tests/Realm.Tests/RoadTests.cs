@@ -19,11 +19,12 @@ public sealed class RoadTests() : RealmFixture(ownKeys: true)
         Assert.Equal((1, "安娜", 1, 2, -1), (made.Err, made.Rolename, made.Sex, made.Occup, made.LeftTime));
         var role = player.Enter(made.RoleID);
         Assert.Equal(made.RoleID, role.RoleID);
-        player.Play(role.RoleID);
 
+        // The client's clock goes on while it loads a map.
         var heart = new SCClientHeart(role.RoleID, player.SessionToken, 5);
         player.Client.Send((int)CMD_SPR_CLIENTHEART, heart.toBytes());
         Assert.Equal(5, player.Client.Wait((int)CMD_SPR_CLIENTHEART).GetObject<SCClientHeart>()!.Ticks);
+        player.Play(role.RoleID);
         for (var i = 0; i < 5; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(3));

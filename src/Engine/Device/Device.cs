@@ -43,7 +43,10 @@ public static class Device
         {
             try
             {
-                return new DriveInfo(Path.GetPathRoot(Path.GetFullPath(PersistentDataPath))!).AvailableFreeSpace >> 20;
+                var folder = Path.GetFullPath(PersistentDataPath);
+                while (!Directory.Exists(folder) && Path.GetDirectoryName(folder) is { } above)
+                    folder = above;
+                return new DriveInfo(folder).AvailableFreeSpace >> 20;
             }
             catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
             {

@@ -46,7 +46,7 @@ public partial class TCPGame
             return;
         }
         ActiveDisconnect = true;
-        OBDebug.LogStackMsg("StackInfo:");
+        OBDebug.Log("TCPGame Disconnect");
         SpriteLogOut();
         GameClient.Disconnect();
         CurrentSession.PlayGame = false;

@@ -95,6 +95,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>Whether the package carries the bundle.</summary>
     public bool IsContainsInStreamAssest(string bundleID) => mStreamAssestFiles.Contains(bundleID);
 
+    /// <summary>What a file has to be like; null when the content network does not list it.</summary>
+    public (long Size, string Checksum)? FormOf(string file) => _index.Find(file);
+
     /// <summary>Lets go of what was downloaded; a bundle that others use stays open for them.</summary>
     public void SaveFiles()
     {

@@ -22,9 +22,8 @@ public static class DownLoadUtils
         }
     }
 
-    /// <summary>Whether a file was downloaded or came with the package.</summary>
-    public static bool IsContainsInLocal(string assestID) =>
-        File.Exists(PathUtils.GetPersistentPath(assestID)) || DownLoadAssestManager.Instance.IsContainsInStreamAssest(assestID);
+    /// <summary>Whether a file was downloaded or came with the package. The package's own list is read by updates alone.</summary>
+    public static bool IsContainsInLocal(string assestID) => File.Exists(PathUtils.AssetBundleWebPath(assestID));
 
     /// <summary>The name of the simpler copy where the machine or the map wants one, else the name itself.</summary>
     public static string GetResName(string folder, string? name)
@@ -68,7 +67,7 @@ public static class DownLoadUtils
     public static List<DownLoadData> GetNeedLoadResList(int mapCode)
     {
         var path = GetResPath(mapCode, DownLoadType.Map);
-        return IsContainsInLocal(path) ? [] : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map }];
+        return IsContainsInLocal(path) ? [] : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownLoadAssestManager.Instance.FormOf(path)?.Size ?? 0 }];
     }
 
     /// <summary>Looks once for packs that can be fetched while the player plays.</summary>

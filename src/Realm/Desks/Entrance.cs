@@ -15,7 +15,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider 
         commands.Add(CMD_SYNC_TIME_BY_CLIENT, Stage.InWorld,
             (visitor, body) => TellTime(visitor, body, CMD_SYNC_TIME_BY_CLIENT));
         commands.Add(CMD_PLAY_GAME, Stage.InWorld, Play);
-        commands.Add(CMD_SPR_CLIENTHEART, Stage.Playing, Beat);
+        commands.Add(CMD_SPR_CLIENTHEART, Stage.InWorld, Beat);
         commands.Add(CMD_LOG_OUT, ~Stage.Gone, (visitor, _) => visitor.Close());
     }
 

@@ -34,10 +34,10 @@ public static partial class PlayZone_Network
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatLog.Hear);
-        On<ChatCacheChateData>(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, static last =>
+        On(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, static e =>
         {
-            // After a reconnection the lines are there already.
-            if (ChatLog.Count == 0) last.CacheListWorld?.ForEach(ChatLog.Hear);
+            // After a reconnection the lines are there already. While nobody has said anything, the answer is empty.
+            if (ChatLog.Count == 0) e.GetObject<ChatCacheChateData>()?.CacheListWorld?.ForEach(ChatLog.Hear);
         });
         On(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields));
         On<RoleData>(TCPGameServerCmds.CMD_INIT_GAME, Reconnection.TakeRole);

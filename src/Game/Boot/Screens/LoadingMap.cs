@@ -8,12 +8,23 @@ public sealed class LoadingMap : DefaultPanel
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
     private const int HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
 
+    /// <summary>How long this screen may stay, in seconds, when nothing goes on behind it.</summary>
+    private const double Patience = 5;
+
+    private const string BadNetwork = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
+
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
     public ShowNetImage MapPic = null!;
 
     /// <summary>Another thread, which reads the land, writes it too.</summary>
     private volatile float _part;
+
+    /// <summary>Why a land that was to be fetched has no room.</summary>
+    private string? _lack;
+
+    private FrameTask? _road;
+    private double _wentOnAt;
 
     public int MapCode { get; private set; }
 
@@ -27,17 +38,27 @@ public sealed class LoadingMap : DefaultPanel
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
-        _part = 0;
+        (_part, _lack) = (0, null);
         ShowProgress();
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
-        StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
+        _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
     }
 
     public override void OpenSound()
     {
     }
 
-    protected override void OnUpdate() => ShowProgress();
+    protected override void OnUpdate()
+    {
+        ShowProgress();
+        if (_road is not { IsDone: true })
+            _wentOnAt = GameTime.Time;
+        else if (GameTime.Time - _wentOnAt > Patience)
+        {
+            _road = null;
+            GiveUp(Global.GetLang(BadNetwork));
+        }
+    }
 
     private IEnumerator Load(LoadingType type)
     {
@@ -56,18 +77,23 @@ public sealed class LoadingMap : DefaultPanel
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (config.Result, settings.Result);
         if (config.Result == null || settings.Result == null)
         {
-            GiveUp("因为网络原因加载地图配置文件失败...");
+            GiveUp(Global.GetLang("因为网络原因加载地图配置文件失败..."));
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
-            yield return FetchMissing();
+            yield return FetchMissing(type);
+        if (_lack != null)
+        {
+            GiveUp(_lack);
+            yield break;
+        }
         _part = FetchedAt;
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt));
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
-            GiveUp("因为网络原因加载地图场景失败...");
+            GiveUp(Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
         }
         _part = ReadAt;
@@ -77,7 +103,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         if (!Begin(type))
         {
-            GiveUp("因为网络原因加载地图场景失败...");
+            GiveUp(Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
         }
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
@@ -107,24 +133,37 @@ public sealed class LoadingMap : DefaultPanel
     }
 
     /// <summary>A small installation has not every land.</summary>
-    private IEnumerator FetchMissing()
+    private IEnumerator FetchMissing(LoadingType type)
     {
-        var index = FileList.ByPath(Global.NetIndexXML);
-        foreach (var file in DownLoadUtils.GetNeedLoadResList(MapCode))
+        var isEntering = type == LoadingType.EnterGame;
+        var files = DownLoadUtils.GetNeedLoadResList(MapCode);
+        var size = files.Sum(static file => Math.Max(0, file.Size));
+        if (Device.FreeStorageMegabytes is >= 0 and var free && size > free << 20)
+        {
+            _lack = TellLack(isEntering ? "本次更新至少需{0}的可用{1}空间,您的内存不足(1)" : "本次更新至少需{0}的可用{1}空间,您的内存不足(3)", size);
+            yield break;
+        }
+        foreach (var file in files)
         {
             using var fetch = FileFetch.Start($"{DownLoadAssestManager.Instance.mCDNPath}{file.FilePath}?v={Context.ResVersion}",
-                PathUtils.GetPersistentPath(file.FilePath), index.TryGetValue(file.FilePath, out var entry) ? FileList.Form(entry) : null);
+                PathUtils.GetPersistentPath(file.FilePath), DownLoadAssestManager.Instance.FormOf(file.FilePath));
             while (!fetch.IsDone)
             {
                 _part = fetch.Progress * FetchedAt;
                 yield return null;
             }
-            if (fetch.Error == null)
-                DownloadedFiles.List([file.FilePath]);
-            else
-                OBDebug.LogError(fetch.Error);
+            if (fetch.Error == null && DownloadedFiles.List([file.FilePath]))
+                continue;
+            OBDebug.LogError(fetch.Error ?? "the list of downloads cannot be written");
+            if (fetch.Error != null && !fetch.IsDiskFull)
+                continue;
+            _lack = TellLack(isEntering ? "本次更新至少需{0}的可用{1}空间,您的内存不足(2)" : "本次更新至少需{0}的可用{1}空间,您的内存不足(4)", size);
+            yield break;
         }
     }
+
+    private static string TellLack(string text, long size) => StrExt.Format(Global.GetLang(text),
+        Colors.Bracket("FF882D", $"{(size >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
 
     private static bool Begin(LoadingType type)
     {
@@ -160,7 +199,7 @@ public sealed class LoadingMap : DefaultPanel
     private static void GiveUp(string text)
     {
         Super.BackToLogin();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text), null);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, null);
     }
 
     private void ShowProgress()

@@ -16,6 +16,7 @@ public static class ConfigTasks
     /// <summary>Reads the quests, then the chapters, and puts each quest of the main line into its chapter.</summary>
     public static void LoadRecords(byte[] bytes)
     {
+        TaskXmlNodeDict.Clear();
         var rows = new List<TaskVO>();
         TaskVO.Form.ReadAll(bytes, row =>
         {

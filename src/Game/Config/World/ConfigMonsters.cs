@@ -6,11 +6,15 @@ public static class ConfigMonsters
     public static readonly Dictionary<int, MonsterVO> MonsterXmlNode = [];
     public static readonly Dictionary<string, int> MonsterNamesDict = [];
 
-    public static void LoadRecords(byte[] bytes) => MonsterVO.Form.ReadAll(bytes, static row =>
+    public static void LoadRecords(byte[] bytes)
     {
-        if (!MonsterXmlNode.TryAdd(row.ID, row))
-            OBDebug.LogError("Monster 有相同 ID| " + row.ID);
-    });
+        MonsterXmlNode.Clear();
+        MonsterVO.Form.ReadAll(bytes, static row =>
+        {
+            if (!MonsterXmlNode.TryAdd(row.ID, row))
+                OBDebug.LogError("Monster 有相同 ID| " + row.ID);
+        });
+    }
 
     public static MonsterVO? GetMonsterXmlNodeByID(int monsterID) => MonsterXmlNode.GetValueOrDefault(monsterID);
 

@@ -1,0 +1,36 @@
+using Dawnmere.Engine;
+using Dawnmere.Play;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The first minutes of somebody who has just installed the game, with his own keys and clicks: `./play --tour FOLDER` shows them.</summary>
+public sealed class DoorTests(GamePackage package) : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
+    private readonly Func<long> _clock = MyDateTime.TickCount;
+    private readonly TextWriter _errors = Console.Error;
+
+    public void Dispose()
+    {
+        Console.SetError(_errors);
+        GameHost.End();
+        MyDateTime.TickCount = _clock;
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
+        PathUtils.PersistentPathDict.Clear();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_newcomer_comes_into_the_world_and_finds_his_hero_again()
+    {
+        Assert.Empty(package.Report.Errors);
+        using var said = new StringWriter();
+        Console.SetError(said);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        using (var game = new GameStart(Options.Read(["--tour", _folder])))
+            Assert.True(game.Run(null) == 0, said.ToString());
+        Assert.Equal("", said.ToString());
+    }
+}

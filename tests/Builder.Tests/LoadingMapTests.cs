@@ -1,0 +1,73 @@
+using Dawnmere.Engine;
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Content;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>A land that cannot be entered: nobody waits before it for ever.</summary>
+public sealed class LoadingMapTests : IDisposable
+{
+    private const int Forest = 3;
+
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath;
+    private readonly SettingMapVO _land = ConfigSettings.GetSettingMapVOByCode(Forest)!;
+    private readonly string _resource;
+
+    public LoadingMapTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        _resource = _land.ResName;
+        Device.PersistentDataPath = _root + "/files";
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = Forest };
+    }
+
+    public void Dispose()
+    {
+        _land.ResName = _resource;
+        (Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null);
+        GameHost.End();
+        Device.PersistentDataPath = _files;
+        PathUtils.PersistentPathDict.Clear();
+        Directory.Delete(_root, recursive: true);
+    }
+
+    [Fact]
+    public void A_land_that_has_no_room_on_the_disk_says_so()
+    {
+        Directory.CreateDirectory(_root + "/server/Map");
+        File.WriteAllBytes(_root + "/server/Map/far.awb", new byte[100_000]);
+        Directory.CreateDirectory(_root + "/files/Map");
+        File.CreateSymbolicLink(_root + "/files/Map/far.awb.part", "/dev/full");
+        _land.ResName = "far.awb";
+        using var server = new ContentServer(_root + "/server");
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
+        Super.ShowLoadingMap(LoadingType.EnterGame);
+        Assert.Contains("there is not so much left", WaitForMessage());
+    }
+
+    [Fact]
+    public void A_land_that_stops_on_the_way_leads_back_to_the_login()
+    {
+        Super.ShowLoadingMap(LoadingType.EnterGame);
+        ((LoadingMap)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap)!).StopAllTasks();
+        Assert.Contains("no network", WaitForMessage());
+    }
+
+    private static string WaitForMessage()
+    {
+        MyMessageBoxPart? box = null;
+        for (var i = 0; i < 1000 && !UIManager.Instance.TryGetUI(out box); i++)
+        {
+            GameLoop.Step(0.05);
+            Thread.Sleep(1);
+        }
+        Assert.True(UIManager.Instance.TryGetUI<UserLogin>(out _));
+        return box!.HintText_Label.Text;
+    }
+}
