@@ -2,19 +2,25 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>The scripts that the game loads while it runs, signed with this machine's key. They are built beside the program,
-/// which knows nothing of them.</summary>
+/// <summary>What the game loads while it runs, signed with this machine's key: the scripts, and the patches for the program
+/// itself. They are built beside the program, which knows nothing of them.</summary>
 internal sealed class ModulePlan(SourceFolder content)
 {
+    private static readonly (string Project, string Target)[] Modules = [("Scripts", ModuleFile.Name), ("Patches", ModuleFile.Patches)];
+
     /// <summary>None for an edition without scripts of its own.</summary>
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var (source, assembly, key) = (content.At("../src/Scripts"), content.At("../build/scripts/Dawnmere.Scripts.dll"), content.At("../build/keys/module.private"));
-        if (!Directory.Exists(source))
-            yield break;
-        if (File.Exists(assembly) && File.Exists(key))
-            yield return new BuildItem(ModuleFile.Name, [assembly, key], _ => new SignedModule(File.ReadAllBytes(assembly), DateTime.UtcNow).Sign(File.ReadAllBytes(key)));
-        else
-            report.Error(source, 0, "the scripts are not built: dotnet build -c Release src/Scripts");
+        var key = content.At("../build/keys/module.private");
+        foreach (var (project, target) in Modules)
+        {
+            var (source, assembly) = (content.At($"../src/{project}"), content.At($"../build/scripts/Dawnmere.{project}.dll"));
+            if (!Directory.Exists(source))
+                continue;
+            if (File.Exists(assembly) && File.Exists(key))
+                yield return new BuildItem(target, [assembly, key], _ => new SignedModule(File.ReadAllBytes(assembly), DateTime.UtcNow).Sign(File.ReadAllBytes(key)));
+            else
+                report.Error(source, 0, $"it is not built: dotnet build -c Release src/{project}");
+        }
     }
 }

@@ -34,6 +34,7 @@ public sealed class GameHost : Behaviour
         UIManager.Instance.DestroyAll();
         Super.LeaveLoginMap();
         HotfixManager.Clear();
+        XHotFix.XHotFixManager.Clear();
         GameLoader.Instance.UnLoadAll();
         World.Clear(survivorsToo: true);
         UIEventCenter.Instance.ClearObservers();

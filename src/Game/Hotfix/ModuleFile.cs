@@ -6,13 +6,18 @@ public static class ModuleFile
 {
     public const string Name = "ParrowHotfixModule.awb";
 
+    /// <summary>The second module, whose methods can stand in for those of the program.</summary>
+    public const string Patches = "XHotFixModule.awb";
+
+    public static byte[]? Load() => Load(Name);
+
     /// <summary>The assembly, or null when the game has none that may run.</summary>
-    public static byte[]? Load()
+    public static byte[]? Load(string name)
     {
-        var packaged = Read(PathUtils.SteamingAssetsBundlePath(Name));
-        if (DownloadedFiles.Find(Name) is not { } copy)
+        var packaged = Read(PathUtils.SteamingAssetsBundlePath(name));
+        if (DownloadedFiles.Find(name) is not { } copy)
             return packaged?.Code;
-        if (Read(copy, Listed) is not { } downloaded)
+        if (Read(copy, file => IsListed(name, file)) is not { } downloaded)
             return packaged?.Code;
         if (packaged == null || downloaded.Made >= packaged.Made)
             return downloaded.Code;
@@ -21,8 +26,8 @@ public static class ModuleFile
     }
 
     /// <summary>What a download is checked by, before anything else.</summary>
-    private static bool Listed(byte[] file) =>
-        FileList.ByPath(FileList.Open(DownloadedFiles.IndexName)).TryGetValue(Name, out var entry) && FileList.Form(entry).Checksum == FileChecksum.Text(file);
+    private static bool IsListed(string name, byte[] file) =>
+        FileList.ByPath(FileList.Open(DownloadedFiles.IndexName)).TryGetValue(name, out var entry) && FileList.Form(entry).Checksum == FileChecksum.Text(file);
 
     private static SignedModule? Read(string path, Func<byte[], bool>? isWhole = null)
     {

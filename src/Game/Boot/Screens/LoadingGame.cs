@@ -28,12 +28,16 @@ public sealed class LoadingGame : DefaultPanel
         Show(TablesAt);
         // The module is read and checked while the tables come.
         var module = LoadTask<byte[]>.Run(ModuleFile.Load);
+        var patches = LoadTask<byte[]>.Run(static () => ModuleFile.Load(ModuleFile.Patches));
         yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
         ConfigSounds.PreloadConfig(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO));
         KyAudioManager.Instance.InitializeConfigSettings();
         Show(ScriptsAt);
         yield return module;
         Guard.Run(() => InitHotfix(module.Result));
+        yield return patches;
+        if (patches.Result != null)
+            Guard.Run(() => XHotFix.XHotFixManager.Begin(patches.Result));
         Show(SettingsAt);
         yield return null;
         Super.InitRootParams();

@@ -1,0 +1,46 @@
+using System.Reflection;
+
+namespace XIL;
+
+/// <summary>An object: each of its fields that has a value, by name. It ends where the bytes end.</summary>
+public sealed class AnyType(Type type) : ITypeSerialize
+{
+    private FieldInfo[] Fields => IL.Help.GetSerializeField(type);
+
+    public int CalculateSize(object value)
+    {
+        var size = 0;
+        foreach (var field in Fields)
+            if (field.GetValue(value) is { } own)
+                size += WRStream.ComputeStringSize(field.Name) + FieldStream.PieceSize(FieldSerializer.GetByType(field), own);
+        return size;
+    }
+
+    public void WriteTo(object value, FieldStream stream)
+    {
+        foreach (var field in Fields)
+            if (field.GetValue(value) is { } own)
+            {
+                stream.Stream.WriteString(field.Name);
+                stream.WritePiece(FieldSerializer.GetByType(field), own);
+            }
+    }
+
+    /// <summary>What the class no longer has is passed over.</summary>
+    public void MergeFrom(ref object? value, FieldStream stream)
+    {
+        if ((value ??= IL.Help.Create(type)) == null)
+            return;
+        while (stream.Stream.ReadSize > 0)
+        {
+            var name = stream.Stream.ReadString();
+            var length = stream.Stream.ReadLength();
+            if (length == 0)
+                continue;
+            if (Array.Find(Fields, field => field.Name == name) is { } field)
+                field.SetValue(value, stream.ReadPiece(FieldSerializer.GetByType(field), field.GetValue(value), length));
+            else
+                stream.Stream.ReadPos += length;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Dawnmere.Engine;
+
+namespace XIL;
+
+/// <summary>Stored values, and the things of the engine that they refer to by their places in a list.</summary>
+public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
+{
+    public WRStream Stream { get; } = stream;
+
+    public List<EngineObject?> objs { get; } = objs;
+
+    /// <summary>The place of the thing, which joins the list when it is new.</summary>
+    public int Add(EngineObject thing)
+    {
+        var at = objs.IndexOf(thing);
+        if (at >= 0)
+            return at;
+        objs.Add(thing);
+        return objs.Count - 1;
+    }
+
+    /// <summary>Reads a piece that tells its length. A broken one leaves its value as it was, and the next piece is found all the same.</summary>
+    internal object? ReadPiece(ITypeSerialize type, object? value, int length)
+    {
+        var end = Stream.WritePos;
+        var next = Stream.WritePos = Stream.ReadPos + length;
+        var read = value;
+        try
+        {
+            type.MergeFrom(ref read, this);
+            return read;
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error);
+            return value;
+        }
+        finally
+        {
+            (Stream.ReadPos, Stream.WritePos) = (next, end);
+        }
+    }
+
+    internal void WritePiece(ITypeSerialize type, object? value)
+    {
+        var length = value == null ? 0 : type.CalculateSize(value);
+        Stream.WriteLength(length);
+        if (length > 0)
+            type.WriteTo(value!, this);
+    }
+
+    internal static int PieceSize(ITypeSerialize type, object? value)
+    {
+        var length = value == null ? 0 : type.CalculateSize(value);
+        return WRStream.ComputeLengthSize(length) + length;
+    }
+}

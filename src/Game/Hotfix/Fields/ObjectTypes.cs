@@ -1,0 +1,40 @@
+using Dawnmere.Engine;
+
+namespace XIL;
+
+/// <summary>A thing of the engine: its place in the list beside the bytes.</summary>
+public sealed class ObjectType : ITypeSerialize
+{
+    internal const int Size = sizeof(short), None = -1;
+
+    public int CalculateSize(object value) => Size;
+
+    public void WriteTo(object value, FieldStream stream) => Write((EngineObject)value, stream);
+
+    public void MergeFrom(ref object? value, FieldStream stream) => value = Read(stream);
+
+    internal static void Write(EngineObject? thing, FieldStream stream) => stream.Stream.WriteInt16((short)(thing == null ? None : stream.Add(thing)));
+
+    internal static EngineObject? Read(FieldStream stream) => stream.Stream.ReadInt16() is var at and not None ? stream.objs[at] : null;
+}
+
+public sealed class ArrayObjectType : ITypeSerialize
+{
+    public int CalculateSize(object value) => WRStream.ComputeLengthSize(((EngineObject?[])value).Length) + ObjectType.Size * ((EngineObject?[])value).Length;
+
+    public void WriteTo(object value, FieldStream stream)
+    {
+        stream.Stream.WriteLength(((EngineObject?[])value).Length);
+        foreach (var thing in (EngineObject?[])value)
+            ObjectType.Write(thing, stream);
+    }
+
+    public void MergeFrom(ref object? value, FieldStream stream)
+    {
+        var count = stream.Stream.ReadLength();
+        if (value is not EngineObject?[] things || things.Length != count)
+            value = things = new EngineObject?[count];
+        for (var i = 0; i < count; i++)
+            things[i] = ObjectType.Read(stream);
+    }
+}

@@ -1,0 +1,155 @@
+using System.Buffers.Binary;
+using System.Text;
+using Dawnmere.Engine;
+
+namespace XIL;
+
+/// <summary>Bytes that are written at their end and read from their beginning. Numbers are little-endian, lengths take as many
+/// groups of seven bits as they need.</summary>
+public sealed class WRStream
+{
+    private const int FirstSize = 512, LongestLength = 5;
+
+    public static readonly Encoding Utf8Encoding = Encoding.UTF8;
+
+    private byte[] mBuffer;
+
+    public WRStream() => mBuffer = new byte[FirstSize];
+
+    public WRStream(byte[] bytes) => (mBuffer, WritePos) = (bytes, bytes.Length);
+
+    public int size => mBuffer.Length;
+
+    public int ReadPos { get; set; }
+
+    /// <summary>Also the end of what can be read.</summary>
+    public int WritePos { get; set; }
+
+    public int ReadSize => WritePos - ReadPos;
+
+    public int WriteRemain => size - WritePos;
+
+    /// <summary>A copy of what is still unread.</summary>
+    public byte[] GetBytes() => mBuffer[ReadPos..WritePos];
+
+    public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => LongestLength };
+
+    public static int ComputeLengthSize(int length) => ComputeRawVarint32Size((uint)length);
+
+    public static int ComputeStringSize(string? text)
+    {
+        var length = Utf8Encoding.GetByteCount(text ?? "");
+        return ComputeLengthSize(length) + length;
+    }
+
+    public void WriteRawVarint32(uint value)
+    {
+        for (; value > 0x7F; value >>= 7)
+            WriteByte((byte)(value | 0x80));
+        WriteByte((byte)value);
+    }
+
+    public void WriteLength(int length) => WriteRawVarint32((uint)length);
+
+    public void WriteString(string? text)
+    {
+        var bytes = Utf8Encoding.GetBytes(text ?? "");
+        WriteLength(bytes.Length);
+        WriteRawBytes(bytes, 0, bytes.Length);
+    }
+
+    public void WriteRawBytes(byte[] bytes, int offset, int length) => bytes.AsSpan(offset, length).CopyTo(Room(length));
+
+    public void WriteByte(byte value) => Room(1)[0] = value;
+
+    public void WriteSByte(sbyte value) => WriteByte((byte)value);
+
+    public void WriteChar(char value) => WriteInt16((short)value);
+
+    public void WriteInt16(short value) => BinaryPrimitives.WriteInt16LittleEndian(Room(sizeof(short)), value);
+
+    public void WriteInt32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Room(sizeof(int)), value);
+
+    public void WriteInt64(long value) => BinaryPrimitives.WriteInt64LittleEndian(Room(sizeof(long)), value);
+
+    public void WriteFloat(float value) => WriteInt32(BitConverter.SingleToInt32Bits(value));
+
+    public void WriteDouble(double value) => WriteInt64(BitConverter.DoubleToInt64Bits(value));
+
+    public uint ReadRawVarint32()
+    {
+        uint value = 0;
+        // What does not fit into 32 bits is read and forgotten.
+        for (var i = 0; i < 2 * LongestLength; i++)
+        {
+            var part = ReadByte();
+            if (i < LongestLength)
+                value |= (uint)(part & 0x7F) << (7 * i);
+            if (part < 0x80)
+                return value;
+        }
+        throw new FormatException("MalformedVarint");
+    }
+
+    /// <summary>Never more than there is left to read: whatever is counted takes a byte at least.</summary>
+    public int ReadLength()
+    {
+        var length = ReadRawVarint32();
+        Check(length);
+        return (int)length;
+    }
+
+    public string ReadString() => Utf8Encoding.GetString(Next(ReadLength()));
+
+    public byte[] ReadRawBytes(int count) => Next(count).ToArray();
+
+    public byte ReadByte() => Next(1)[0];
+
+    public sbyte ReadSByte() => (sbyte)ReadByte();
+
+    public char ReadChar() => (char)ReadInt16();
+
+    public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(Next(sizeof(short)));
+
+    public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Next(sizeof(int)));
+
+    public long ReadInt64() => BinaryPrimitives.ReadInt64LittleEndian(Next(sizeof(long)));
+
+    public float ReadFloat() => BitConverter.Int32BitsToSingle(ReadInt32());
+
+    public double ReadDouble() => BitConverter.Int64BitsToDouble(ReadInt64());
+
+    private Span<byte> Next(int count)
+    {
+        Check((uint)count);
+        ReadPos += count;
+        return mBuffer.AsSpan(ReadPos - count, count);
+    }
+
+    private void Check(uint count)
+    {
+        if (count > ReadSize)
+            throw new IndexOutOfRangeException("CodedInputStream encountered an embedded string or message which claimed to have negative size.");
+    }
+
+    private Span<byte> Room(int count)
+    {
+        if (WriteRemain < count)
+            Grow(Math.Max(size + count, 2 * size));
+        WritePos += count;
+        return mBuffer.AsSpan(WritePos - count, count);
+    }
+
+    private void Grow(int newSize)
+    {
+        try
+        {
+            Array.Resize(ref mBuffer, newSize);
+        }
+        catch (OutOfMemoryException)
+        {
+            EngineLog.Error($"size:{size} newSize:{newSize}");
+            throw;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using System.Reflection;
+
+namespace IL;
+
+/// <summary>Stands in a field of the program and leads its method's calls to a script.</summary>
+public sealed class DelegateBridge(MethodInfo methodInfo)
+{
+    public MethodInfo methodInfo { get; } = methodInfo;
+
+    public List<object?> paramList { get; private set; } = [];
+
+    public object? result { get; private set; }
+
+    /// <param name="args">Those of the replaced method, its object first when it has one.</param>
+    public object? Call(params object?[] args) => methodInfo.Invoke(null, BindingFlags.DoNotWrapExceptions, null, args, null);
+
+    /// <summary>Begins a call whose arguments come one by one; the script gets them as one list.</summary>
+    public void InvokeSessionStart() => paramList = [];
+
+    public void InParam<T>(T value) => paramList.Add(value);
+
+    public void InParams<T>(params T[] values) => paramList.AddRange(values.Cast<object?>());
+
+    public void Invoke(int results) => result = Call(paramList);
+
+    public void OutParam<T>(out T? value) => value = (T?)result;
+
+    public void InvokeSessionEnd()
+    {
+    }
+
+    public T? InvokeSessionEndWithResult<T>() => (T?)result;
+}

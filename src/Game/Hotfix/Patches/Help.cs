@@ -1,0 +1,129 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+
+namespace XIL.IL;
+
+/// <summary>Knows the types of the patches and of the program by their full names, and their members.</summary>
+public static class Help
+{
+    private static readonly (string Short, Type Type)[] Plain =
+    [
+        ("int", typeof(int)), ("uint", typeof(uint)), ("sbyte", typeof(sbyte)), ("byte", typeof(byte)), ("short", typeof(short)), ("ushort", typeof(ushort)),
+        ("long", typeof(long)), ("ulong", typeof(ulong)), ("string", typeof(string)), ("float", typeof(float)), ("double", typeof(double)),
+    ];
+
+    public static Dictionary<Type, CacheType> Caches { get; } = [];
+
+    public static HashSet<Type> BaseTypes { get; } = [];
+
+    public static Dictionary<string, Type> AllTypesByFullName { get; } = [];
+
+    /// <summary>Where two types have one name, that of the patches holds.</summary>
+    public static void Init()
+    {
+        ReleaseAll();
+        foreach (var type in hotMgr.appdomain?.GetTypes() ?? [])
+            AllTypesByFullName[type.FullName!] = type;
+        foreach (var (_, type) in Plain)
+            AllTypesByFullName[type.FullName!] = type;
+        var program = typeof(MainGame).Assembly.GetName().Name!;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (assembly.GetName().Name!.StartsWith(program, StringComparison.Ordinal))
+                foreach (var type in assembly.GetTypes())
+                    if (!type.FullName!.StartsWith('<') && !AllTypesByFullName.TryAdd(type.FullName, type) && AllTypesByFullName[type.FullName] != type)
+                        EngineLog.Error($"error:{type.FullName}");
+        foreach (var (name, type) in Plain)
+        {
+            BaseTypes.Add(type);
+            AllTypesByFullName[name] = type;
+        }
+    }
+
+    public static void ReleaseAll()
+    {
+        AllTypesByFullName.Clear();
+        BaseTypes.Clear();
+        Caches.Clear();
+    }
+
+    public static Type? GetType(string name) => GetTypeByFullName(name);
+
+    public static Type? GetTypeByFullName(string name)
+    {
+        if (!TryGetTypeByFullName(name, out var type))
+            EngineLog.Error($"type:{name} not find!");
+        return type;
+    }
+
+    public static bool TryGetTypeByFullName(string name, [NotNullWhen(true)] out Type? type) => AllTypesByFullName.TryGetValue(name, out type);
+
+    public static CacheType GetOrCreate(Type type) => Caches.TryGetValue(type, out var known) ? known : Caches[type] = new CacheType(type);
+
+    public static MethodInfo? GetMethod(Type? type, string name) => Member<MethodInfo>(type, name);
+
+    public static FieldInfo? GetField(Type? type, string name) => Member<FieldInfo>(type, name);
+
+    public static PropertyInfo? GetProperty(Type? type, string name) => Member<PropertyInfo>(type, name);
+
+    public static ConstructorInfo? GetConstructor(Type type, Type parameter) => GetOrCreate(type).Constructor(parameter);
+
+    /// <summary>A new value of the type: an empty array or text, else what its constructor makes.</summary>
+    public static object? Create(Type type)
+    {
+        if (type.IsArray)
+            return Array.CreateInstance(type.GetElementType()!, 0);
+        if (type == typeof(string))
+            return "";
+        if (type.IsValueType)
+            return Activator.CreateInstance(type);
+        if (!type.IsAbstract && GetOrCreate(type).default_ctor is { } constructor)
+            return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [], null);
+        EngineLog.Error($"type:{type.Name} not GetConstructor");
+        return null;
+    }
+
+    /// <summary>With the constructor that takes the parent, if there is one, else with that which takes nothing.</summary>
+    public static object? CreateInstaince(Type type, object? parent)
+    {
+        var (constructor, args) = parent != null && GetConstructor(type, parent.GetType()) is { } ofParent
+            ? (ofParent, new[] { parent }) : (GetOrCreate(type).default_ctor, []);
+        if (constructor == null)
+        {
+            EngineLog.Error($"{type.Name}: not find Constructor!");
+            return null;
+        }
+        try
+        {
+            return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, args, null);
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"type:{type.FullName}");
+            throw;
+        }
+    }
+
+    public static bool IsBaseType(Type type) => BaseTypes.Contains(type);
+
+    public static bool isType(Type type, Type parent) => type.IsSubclassOf(parent);
+
+    public static bool isListType(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+
+    public static Type GetElementByList(FieldInfo field) => GetElementByList(field.FieldType);
+
+    public static Type GetElementByList(Type type) => type.GetGenericArguments()[0];
+
+    public static FieldInfo[] GetSerializeField(Type type) => GetOrCreate(type).serializes;
+
+    public static FieldInfo[] GetSerializeField(object instance) => GetSerializeField(instance.GetType());
+
+    public static void ForEach(Action<Type> action)
+    {
+        foreach (var type in AllTypesByFullName.Values)
+            action(type);
+    }
+
+    private static T? Member<T>(Type? type, string name) where T : MemberInfo => type == null ? null : GetOrCreate(type).Find<T>(name);
+}

@@ -1,0 +1,32 @@
+using Dawnmere.Game;
+
+namespace XHotFix;
+
+/// <summary>Owns the second module, whose methods can stand in for those of the program. Without one nobody answers.</summary>
+public sealed class XHotFixManager
+{
+    private static XHotFixManager? _XHotFixManager;
+
+    public XHotFixApp? mApp { get; private set; }
+
+    public static XHotFixManager Instance => _XHotFixManager ??= new XHotFixManager();
+
+    /// <summary>Loads the module, lets it begin and puts its methods in their places.</summary>
+    public static void Begin(byte[] module)
+    {
+        Instance.Initialize();
+        Instance.InitApp(module);
+        Instance.InvokeStatic("XHotFixModule.XHotMoudleApplication", "Start", false);
+        XIL.hotMgr.Init();
+    }
+
+    public void Initialize() => mApp = new XHotFixApp();
+
+    public void InitApp(byte[] module, byte[]? symbols = null) => mApp?.InitApp(module, symbols);
+
+    public object? InvokeStatic(string type, string method, params object?[] args) => mApp?.InvokeStatic(type, method, args);
+
+    public System.Reflection.Assembly? GetAppDomain() => mApp?.appdomain;
+
+    public static void Clear() => _XHotFixManager = null;
+}

@@ -1,0 +1,123 @@
+using System.Reflection;
+using Dawnmere.Engine;
+using IL;
+using XIL.IL;
+
+namespace XIL;
+
+/// <summary>Puts the marked methods of the second module in the places of methods of the program. Such a method has a static
+/// field for it, looks there first, and hands its call on when it finds somebody.</summary>
+public static class hotMgr
+{
+    private const string Application = "XHotFixModule.XHotMoudleApplication";
+
+    public static Assembly? appdomain { get; private set; }
+
+    /// <summary>The module's own object.</summary>
+    public static RefType? refType { get; private set; }
+
+    public static List<Type> AllTypes { get; } = [];
+
+    /// <summary>Those that hold somebody.</summary>
+    public static HashSet<FieldInfo> Fields { get; } = [];
+
+    public static void Init()
+    {
+        appdomain = XHotFix.XHotFixManager.Instance.GetAppDomain();
+        Help.Init();
+        refType = RefType.Create(Application);
+        refType?.TryInvoke("Init");
+        AllTypes.Clear();
+        AllTypes.AddRange(appdomain?.GetTypes() ?? []);
+        foreach (var type in AllTypes)
+            Replace(type);
+        RunAll("Init");
+    }
+
+    /// <summary>Every method of the program is its own again.</summary>
+    public static void ReleaseAll()
+    {
+        refType?.TryInvoke("ReleaseAll");
+        RunAll("Release");
+        foreach (var field in Fields)
+            field.SetValue(null, null);
+        Fields.Clear();
+        Help.ReleaseAll();
+    }
+
+    public static bool IsStatic(MethodBase method) => method.IsStatic;
+
+    private static void Replace(Type script)
+    {
+        var replaced = script.GetCustomAttribute<ReplaceType>()?.Type;
+        if (!IsHere(script))
+        {
+            EngineLog.Warning($"platorms:{Environment.OSVersion.Platform} type:{script.Name} not hotfix!");
+            return;
+        }
+        foreach (var method in script.GetMethods(CacheType.Flags | BindingFlags.DeclaredOnly))
+            if (method.GetCustomAttribute<ReplaceFunction>() is { } mark)
+                Replace(script, method, mark.Type ?? replaced, mark.Field ?? ReplaceFunction.FieldStart + method.Name);
+    }
+
+    private static void Replace(Type script, MethodInfo method, Type? type, string fieldName)
+    {
+        if (!method.IsStatic)
+            EngineLog.Error($"type:{script.Name} method:{method.Name} is not static fun!");
+        else if (!IsHere(method))
+            EngineLog.Warning($"platorms:{Environment.OSVersion.Platform} type:{script.Name}.{method.Name} not hotfix!");
+        else if (type == null)
+            EngineLog.Error($"type:{script.Name} method:{method.Name} not set srcType!");
+        else if (type.GetField(fieldName, CacheType.Flags) is not { IsStatic: true } field)
+            EngineLog.Error($"hotType:{script.Name} method:{method.Name} not find srcType:{type.Name}.{fieldName} hot field!");
+        else
+        {
+            var bridge = new DelegateBridge(method);
+            field.SetValue(null, bridge);
+            Fields.Add(field);
+            EngineLog.Info($"type:{script.Name} method:{method.Name} Replace {type.Name}.{fieldName}!");
+            GiveAccess(script, method, type, field, bridge);
+        }
+    }
+
+    /// <summary>A script that has a field of the same name can call through it what it replaces.</summary>
+    private static void GiveAccess(Type script, MethodInfo method, Type type, FieldInfo field, DelegateBridge bridge)
+    {
+        if (script.GetField(field.Name, CacheType.Flags) is not { IsStatic: true } access || access.FieldType != typeof(Hotfix))
+            return;
+        if (Replaced(type, field.Name[ReplaceFunction.FieldStart.Length..]) is { } replaced)
+            access.SetValue(null, new Hotfix(field, replaced, bridge));
+        else
+            EngineLog.Error($"type:{script.Name} method:{method.Name} not find by Field!");
+    }
+
+    /// <param name="name">That of the method, or its name, "_" and its place among several of one name: fewer parameters come
+    /// first, then the order of what they are written as.</param>
+    private static MethodInfo? Replaced(Type type, string name)
+    {
+        var index = 0;
+        if (name.LastIndexOf('_') is >= 0 and var at)
+        {
+            _ = int.TryParse(name[(at + 1)..], out index);
+            name = name[..at];
+        }
+        return type.GetMethods(CacheType.Flags).Where(method => method.Name == name)
+            .OrderBy(static method => method.GetParameters().Length).ThenBy(static method => method.ToString(), StringComparer.Ordinal).ElementAtOrDefault(index);
+    }
+
+    private static void RunAll(string name)
+    {
+        foreach (var type in AllTypes)
+        {
+            if (!type.IsDefined(typeof(AutoInitAndRelease)) || Help.GetMethod(type, name) is not { } method)
+                continue;
+            if (method.IsStatic)
+                method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [], null);
+            else
+                EngineLog.Error($"hot type:{type.Name} method:{name} not static!");
+        }
+    }
+
+    private static bool IsHere(MemberInfo member) =>
+        member.GetCustomAttributes<Platform>().ToArray() is not { Length: > 0 } platforms || platforms.Any(static platform => platform.Value == Environment.OSVersion.Platform);
+}

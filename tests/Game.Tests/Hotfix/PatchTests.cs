@@ -1,0 +1,166 @@
+using Dawnmere.Engine;
+using IL;
+using XHotFix;
+using XIL;
+using Xunit;
+using Replacement = XIL.Hotfix;
+
+namespace Dawnmere.Game.Tests.Hotfix;
+
+/// <summary>Methods of the program that others stand in for, and script objects stored with the things that carry them.</summary>
+public sealed class PatchTests : IDisposable
+{
+    private readonly List<string> _said = [];
+
+    public PatchTests()
+    {
+        EngineLog.Written += Hear;
+        XHotFixManager.Instance.Initialize();
+        XHotFixManager.Instance.mApp!.InitApp(typeof(PatchTests).Assembly);
+        hotMgr.Init();
+    }
+
+    public void Dispose()
+    {
+        hotMgr.ReleaseAll();
+        XHotFixManager.Clear();
+        World.Clear(survivorsToo: true);
+        EngineLog.Written -= Hear;
+    }
+
+    [Fact]
+    public void Marked_methods_stand_in_until_they_are_released()
+    {
+        Assert.Equal(("patched 7", "patched second 1 2", "own x"), (new Shop().Price(7), Shop.Pay(1, 2), Shop.Elsewhere("x")));
+        Assert.Equal("own 7", ShopPatch.__Hotfix_Price.Invoke(new Shop(), 7));
+        Assert.Equal("patched 7", new Shop().Price(7));
+        Assert.Contains("hotType:ShopPatch method:Forgotten not find srcType:Shop.__Hotfix_Forgotten hot field!", _said);
+        Assert.Contains("type:ShopPatch method:OfAnObject is not static fun!", _said);
+        Assert.Contains(_said, static line => line.EndsWith("type:ShopPatch.Elsewhere not hotfix!"));
+
+        ShopPatch.__Hotfix_Price.Release();
+        Assert.Equal(("own 7", "patched second 1 2"), (new Shop().Price(7), Shop.Pay(1, 2)));
+        ShopPatch.__Hotfix_Price.Run(static () => { });
+        hotMgr.ReleaseAll();
+        Assert.Equal(("own 7", "own second 1 2"), (new Shop().Price(7), Shop.Pay(1, 2)));
+    }
+
+    [Fact]
+    public void A_number_and_a_text_have_their_bytes()
+    {
+        var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
+        Assert.Equal("05436F756E74042C01000004576F7264040361626306" + "49734F70656E00", Convert.ToHexString(bytes));
+        Assert.Equal("05436F756E74040000000006" + "49734F70656E00", Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
+    }
+
+    [Fact]
+    public void Whatever_a_script_object_holds_comes_back()
+    {
+        var (lamp, mill) = (new SceneObject("lamp"), new SceneObject("mill"));
+        var stream = FieldSerializer.WriteTo(new Sign(null)
+        {
+            Far = long.MinValue,
+            Half = 0.5,
+            Words = ["", "湖", "end"],
+            Steps = [1, -1],
+            Things = [lamp, null, mill, lamp],
+            Lamp = lamp,
+            Smalls = [new Small { Count = 3 }, null!, new Small { Word = "x" }],
+            Hidden = 5,
+        });
+        var host = new SceneObject("sign");
+        host.SetActive(false);
+        var data = host.AddComponent<ScriptHostComponent>().data;
+        (data.typeName, data.bytes, data.objs) = (typeof(Sign).FullName!, stream.Stream.GetBytes(), stream.objs);
+        host.SetActive(true);
+        var sign = (Sign)data.refType_!.Instance;
+
+        Assert.Equal((long.MinValue, 0.5, lamp, 0, "made by sign, awake"), (sign.Far, sign.Half, sign.Lamp, sign.Hidden, sign.Heard));
+        Assert.Equal(["", "湖", "end"], sign.Words);
+        Assert.Equal([1, -1], sign.Steps);
+        Assert.Equal([lamp, null, mill, lamp], sign.Things);
+        Assert.Equal([3, null, 0], sign.Smalls.Select(static small => small?.Count));
+        Assert.Equal("x", sign.Smalls[2].Word);
+        Assert.DoesNotContain(_said, static line => line.Contains("Exception"));
+    }
+
+    [Theory]
+    [InlineData("", 1, "was")]
+    [InlineData("0447 6F6E6502FFFF 05436F756E740402000000", 2, "was")]
+    [InlineData("05436F756E740402000000 04576F7264", 2, "was", "negative size")]
+    [InlineData("05436F756E740402000000 80", 2, "was", "negative size")]
+    [InlineData("04576F7264020578 05436F756E740402000000", 2, "was", "negative size")]
+    [InlineData("FFFFFFFFFFFFFFFFFFFF", 1, "was", "MalformedVarint")]
+    public void Old_and_broken_bytes_spoil_nothing_else(string bytes, int count, string word, string? said = null)
+    {
+        var small = new Small { Count = 1, Word = "was" };
+        FieldSerializer.MergeFrom(small, Convert.FromHexString(bytes.Replace(" ", "")), []);
+        Assert.Equal((count, word), (small.Count, small.Word));
+        Assert.Equal(said != null, said != null && _said.Exists(line => line.Contains(said)));
+    }
+
+    private void Hear(string message, string stack, LogLevel level) => _said.Add(message);
+}
+
+/// <summary>A class of the program, made so that its methods can be replaced.</summary>
+public sealed class Shop
+{
+    private static DelegateBridge? __Hotfix_Price, __Hotfix_Pay_1, __Hotfix_Elsewhere;
+
+    public string Price(int goods) => __Hotfix_Price != null ? (string)__Hotfix_Price.Call(this, goods)! : $"own {goods}";
+
+    public static string Pay(int coins) => $"own first {coins}";
+
+    public static string Pay(int coins, int gems) => __Hotfix_Pay_1 != null ? (string)__Hotfix_Pay_1.Call(coins, gems)! : $"own second {coins} {gems}";
+
+    public static string Elsewhere(string text) => __Hotfix_Elsewhere != null ? "patched" : $"own {text}";
+}
+
+[ReplaceType(typeof(Shop))]
+public sealed class ShopPatch
+{
+    public static Replacement __Hotfix_Price = null!;
+
+    [ReplaceFunction]
+    public static string Price(Shop shop, int goods) => $"patched {goods}";
+
+    [ReplaceFunction("__Hotfix_Pay_1")]
+    public static string PaySecond(int coins, int gems) => $"patched second {coins} {gems}";
+
+    [ReplaceFunction, Platform(PlatformID.Xbox)]
+    public static string Elsewhere(string text) => "patched";
+
+    [ReplaceFunction]
+    public static void Forgotten()
+    {
+    }
+
+    [ReplaceFunction]
+    public void OfAnObject()
+    {
+    }
+}
+
+[Serializable]
+public sealed class Small
+{
+    public int Count;
+    public string? Word;
+    public bool IsOpen;
+}
+
+public sealed class Sign(ScriptHostComponent? host)
+{
+    public long Far;
+    public double Half;
+    public string[] Words = [];
+    public List<int> Steps = [];
+    public EngineObject?[] Things = [];
+    public SceneObject? Lamp;
+    public List<Small> Smalls = [];
+    internal int Hidden;
+
+    public string Heard { get; private set; } = host == null ? "" : $"made by {host.Host.Name}";
+
+    private void Awake() => Heard += ", awake";
+}
