@@ -31,13 +31,12 @@ public sealed class PlayedLife : IDisposable
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
-    private readonly Realm _realm;
     private readonly SemaphoreSlim _answered = new(0);
     private string _news = "", _words = "";
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
 
-    /// <summary>Makes a hero of a class and brings him into the world.</summary>
-    public PlayedLife(int occupation)
+    /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
+    public PlayedLife(int occupation, params string[] masters)
     {
         EngineLog.Written += Listen;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
@@ -48,9 +47,9 @@ public sealed class PlayedLife : IDisposable
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
-        _realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time });
+        Realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Masters = masters });
         Global.RootParams["serverip"] = "127.0.0.1";
-        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
+        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
         Super.ShowUserLogin();
         var login = Wait<UserLogin>();
         (login.Account.Text, login.Password.Text) = ("newcomer", "secret");
@@ -68,6 +67,9 @@ public sealed class PlayedLife : IDisposable
         GameInstance.Game.SocketCommand += Hear;
         Seconds = 0;
     }
+
+    /// <summary>Where others may come in.</summary>
+    public Realm Realm { get; }
 
     /// <summary>What the log holds beside plain news.</summary>
     public List<string> Complaints { get; } = [];
@@ -103,6 +105,14 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
+    /// <summary>Looks on until something has happened.</summary>
+    /// <exception cref="TimeoutException">It does not happen within a minute of the game.</exception>
+    public void Watch(Func<bool> isDone, string what)
+    {
+        for (var end = Seconds + Patience; !isDone(); Step())
+            if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}");
+    }
+
     /// <summary>Who he is and what he does, in a line.</summary>
     public override string ToString()
     {
@@ -118,7 +128,7 @@ public sealed class PlayedLife : IDisposable
         GameInstance.Game.SocketCommand -= Hear;
         Super.BackToLogin();
         GameHost.End();
-        _realm.Dispose();
+        Realm.Dispose();
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
         Directory.Delete(_folder, recursive: true);
@@ -240,14 +250,15 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
-    private void Step()
+    /// <summary>One frame. How long it lasts in the game, and what lets it pass, is up to whoever measures.</summary>
+    public void Step(double frameTime = FrameTime, Action<double>? frame = null)
     {
         // Files and connections come from other threads, which know no other clock than the real one.
         var isWaiting = IsLoading || UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
-        var seconds = isWaiting ? 0.001 : FrameTime;
+        var seconds = isWaiting ? 0.001 : frameTime;
         if (isWaiting) Thread.Sleep(1);
         _time.Advance(TimeSpan.FromSeconds(seconds));
-        GameLoop.Step(seconds);
+        (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
         if (Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Dawnmere.Builder;
-using Dawnmere.Engine;
-using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
@@ -16,11 +13,7 @@ public static class LifeBench
 
     public static void Run(BenchTable table)
     {
-        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
-        Device.DataPath = Path.GetDirectoryName(package)!;
-        PackageTables.Open();
-        ConfigGoods.PreCacheGoodsXmlNodes();
+        PackedGame.OpenTested();
         var start = Stopwatch.GetTimestamp();
         using var life = new PlayedLife(Warrior);
         var (before, after, trouble) = (0L, 0L, "");

@@ -17,6 +17,17 @@ public sealed class PackedGame : IDisposable
         GameHost.Start("en");
     }
 
+    /// <summary>Makes what has changed of the package that the tests use, and opens it.</summary>
+    public static string OpenTested()
+    {
+        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        Device.DataPath = Path.GetDirectoryName(package)!;
+        PackageTables.Open();
+        ConfigGoods.PreCacheGoodsXmlNodes();
+        return package;
+    }
+
     public void Dispose()
     {
         UI.UIManager.Instance.DestroyAll();

@@ -16,6 +16,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
     ("realm", RealmBench.Run),
+    ("town", TownBench.Run),
     ("life", LifeBench.Run),
 };
 
@@ -27,6 +28,11 @@ if (args is [ColdTables.Argument])
 if (args is [RealmBench.Argument, var address])
 {
     Fighters.Run(System.Net.IPEndPoint.Parse(address));
+    return 0;
+}
+if (args is [TownBench.Argument, var town, var world])
+{
+    Walkers.Run(System.Net.IPEndPoint.Parse(town), world);
     return 0;
 }
 if (args is [StartBench.Argument])

@@ -50,6 +50,7 @@ public sealed class GameHost : Behaviour
         Screen.Resized += QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged += FollowQuality;
+        QdQualityManager.OnShadowSettingChanged += FollowShadows;
     }
 
     protected override void OnDestroyed()
@@ -59,6 +60,7 @@ public sealed class GameHost : Behaviour
         Screen.Resized -= QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged -= FollowQuality;
+        QdQualityManager.OnShadowSettingChanged -= FollowShadows;
     }
 
     private static void FollowPostEffects()
@@ -82,6 +84,8 @@ public sealed class GameHost : Behaviour
             _ => 0,
         };
     }
+
+    private static void FollowShadows() => Global.Data.GameScene?.Leader?.UpdateFakeShadow();
 
     private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
 }

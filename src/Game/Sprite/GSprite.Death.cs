@@ -89,12 +89,14 @@ public partial class GSprite
     private void LeaveBody()
     {
         if (!IsMonster || _action != GActions.Death || BodyObject.OrNull() is not { } body || MonsterType == MonsterTypes.GoldCopyMapNewBomb
-            || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { DeathPlayTime: > 0 } row)
+            || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
         var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction);
+        if (lies <= 0)
+            return;
         body.Transform.SetParent(null, keepWorld: true);
         DeathManaged.Add(body, mFallSpeed, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
-        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction);
         (BodyObject, mManagedBody) = (null, null);
     }
 }

@@ -108,6 +108,8 @@ public partial class GSprite
 
     private void Load3DRes()
     {
+        // Its body may be there before its loader returns.
+        Visiblity = true;
         switch (SpriteType)
         {
             case GSpriteTypes.NPC:
@@ -128,9 +130,9 @@ public partial class GSprite
                 break;
             default:
                 OBDebug.LogError($"Load3DRes unhandled sprite type {SpriteType}");
-                return;
+                Visiblity = false;
+                break;
         }
-        Visiblity = true;
     }
 
     private void ShowRole()

@@ -49,13 +49,16 @@ public partial class GSprite
             return;
         }
         mFakeShadow = shadow.GetComponent<ManagedObject>();
-        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.SharedMaterial is { } material) material.RenderQueue = ShadowQueue;
-        SetFakeShadowEnable(TagType != Sleeping && !(IsLeader && QdQualityManager.ShadowEnabled));
+        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<Renderer>(includeInactive: true)?.SharedMaterial is { } material) material.RenderQueue = ShadowQueue;
+        UpdateFakeShadow();
     }
+
+    /// <summary>Sleepers have none, and the leader only where his body throws no shadow of its own shape.</summary>
+    public void UpdateFakeShadow() => SetFakeShadowEnable(TagType != Sleeping && !(IsLeader && QdQualityManager.ShadowEnabled));
 
     public void SetFakeShadowEnable(bool enable)
     {
-        if (mFakeShadow.OrNull()?.Host.GetComponentInChildren<MeshRenderer>(includeInactive: true) is { } shadow) shadow.Enabled = enable;
+        if (mFakeShadow.OrNull()?.Host.GetComponentInChildren<Renderer>(includeInactive: true) is { } shadow) shadow.Enabled = enable;
     }
 
     private void EndFlash()

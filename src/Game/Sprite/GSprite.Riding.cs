@@ -40,6 +40,8 @@ public partial class GSprite
     public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
     {
         OnHorse = false;
+        mHorseLoader?.Stop();
+        mHorseLoader = null;
         var did = mHorseAction;
         if (BodyObject.Exists() && mHorseObject.Exists())
         {

@@ -85,20 +85,22 @@ public sealed class EffectPartTests : IDisposable
     [Fact]
     public void A_weapon_leaves_a_trail_only_while_it_swings()
     {
-        var sword = new SceneObject("sword");
+        var bearer = new SceneObject("bearer");
+        var sword = new SceneObject("sword", bearer);
         var (low, high) = (new SceneObject("low", sword), new SceneObject("high", sword));
         high.Transform.LocalPosition = Vector3.UnitY;
         var trail = high.AddComponent(new FxWeaponTrail { _base = low.Transform, _tip = high.Transform, _lifeTime = 0.15f, _alpha = 1 });
         sword.AddComponent(new FxSwing { trail = trail });
-        Assert.False(Turn(2)); // carried about
-        Assert.True(Turn(40));
-        Assert.False(Turn(0));
+        Assert.False(Turn(sword, 2)); // carried about
+        Assert.True(Turn(sword, 40));
+        Assert.False(Turn(sword, 0));
+        Assert.False(Turn(bearer, 40));
 
-        bool Turn(float degrees)
+        bool Turn(SceneObject what, float degrees)
         {
             for (var i = 0; i < 12; i++)
             {
-                sword.Transform.Rotate(new Vector3(degrees, 0, 0));
+                what.Transform.Rotate(new Vector3(degrees, 0, 0));
                 GameLoop.Step(0.02);
             }
             return sword.GetComponentInChildren<MeshRenderer>() is { Enabled: true };

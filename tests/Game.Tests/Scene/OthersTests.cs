@@ -54,10 +54,11 @@ public sealed class OthersTests : MapStage
     [Fact]
     public void A_player_comes_with_his_guild_and_goes_on_with_what_he_did()
     {
-        var record = new RoleData { RoleID = Player, RoleName = "Ida", LifeV = 5, MaxLifeV = 8, Level = 3, BHName = "Owls", BHZhiWu = 2, HangHuiID = 9, CurrentAction = (int)GActions.CollectDig };
+        var record = new RoleData { RoleID = Player, RoleName = "Ida", LifeV = 5, MaxLifeV = 8, Level = 3, BHName = "Owls", BHZhiWu = 2, HangHuiID = 9, CurrentAction = (int)GActions.CollectDig, FangHuZhi = 4, MaxFangHuZhi = 10 };
+        Global.Data.OtherRoles[Player] = record;
         var ida = Scene.LoadRole(record, 350.9, 250, 2, 0);
         Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (ida.Name, ida.ShowName, ida.HangHuiName, ida.VLifeMax, ida.currAction, record.CurrentAction));
-        Assert.Equal((350, 3, 2), (ida.cx, ida.OldGridX, ida.OldGridY));
+        Assert.Equal((350, 3, 2, 4d, 10d), (ida.cx, ida.OldGridX, ida.OldGridY, ida.FHVLife, ida.FHVLifeMax));
         Assert.Equal(GActions.Stand, Scene.LoadRole(record, 350, 250, 2, 0).currAction);
     }
 

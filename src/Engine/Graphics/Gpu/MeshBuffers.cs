@@ -68,14 +68,8 @@ internal sealed unsafe class MeshBuffers
         Interleave(mesh, 0, corners);
         _parts.Clear();
         var indices = 0;
-        foreach (var part in mesh.SubMeshes.Concat(mesh.Lighter))
-        {
-            if (_indices.Length < indices + part.Count)
-                Array.Resize(ref _indices, Math.Max(indices + part.Count, _indices.Length * 2));
-            part.CopyTo(_indices, indices);
-            _parts.Add((indices, part.Count));
-            indices += part.Count;
-        }
+        foreach (var part in mesh.SubMeshes) indices = Append(part, indices);
+        foreach (var part in mesh.Lighter) indices = Append(part, indices);
         RenderStats.CountUpload((long)corners * sizeof(Corner) + indices * 4L);
         if (Gpu.Gl is not { } gl)
             return;
@@ -88,6 +82,17 @@ internal sealed unsafe class MeshBuffers
         fixed (int* data = _indices)
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * 4), data, usage);
         Describe(gl);
+    }
+
+    /// <summary>Returns where the next part begins.</summary>
+    private int Append(List<int> part, int first)
+    {
+        var end = first + part.Count;
+        if (_indices.Length < end)
+            Array.Resize(ref _indices, Math.Max(end, _indices.Length * 2));
+        part.CopyTo(_indices, first);
+        _parts.Add((first, part.Count));
+        return end;
     }
 
     private void UploadCorners(Mesh mesh, int first, int end)

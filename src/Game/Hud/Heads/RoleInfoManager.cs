@@ -102,8 +102,8 @@ public sealed partial class RoleInfoManager
             return true;
         if (sprite.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other) && !IsOwnHero(sprite))
             return false;
-        foreach (var plate in plates.Shown)
-            if (plate.Owner is GSprite { SpriteType: GSpriteTypes.Hero } hero && !IsOwnHero(hero))
+        for (var i = 0; i < plates.Shown.Count; i++)
+            if (plates.Shown[i].Owner is GSprite { SpriteType: GSpriteTypes.Hero } hero && !IsOwnHero(hero))
             {
                 plates.Release(hero);
                 return true;

@@ -57,7 +57,7 @@ public sealed class FxBowString : Behaviour
         _nock = nock;
         _mesh.Positions.Clear();
         _mesh.Normals.Clear();
-        foreach (var place in new[] { new Vector3(0, Half, Rest), nock, new Vector3(0, -Half, Rest) })
+        foreach (var place in (ReadOnlySpan<Vector3>)[new Vector3(0, Half, Rest), nock, new Vector3(0, -Half, Rest)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);

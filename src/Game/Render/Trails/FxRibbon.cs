@@ -27,12 +27,12 @@ public abstract class FxRibbon : Behaviour
         var first = Math.Min((int)at, _colors.Count - 1);
         var color = Color.Lerp(_colors[first], _colors[Math.Min(first + 1, _colors.Count - 1)], at - first);
         var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
-        _mesh.Positions.AddRange([inner, outer]);
-        _mesh.Uv.AddRange([new Vector2(1 - age, 0), new Vector2(1 - age, 1)]);
-        _mesh.Colors.AddRange([rgba, rgba]);
+        Append(_mesh.Positions, inner, outer);
+        Append(_mesh.Uv, new Vector2(1 - age, 0), new Vector2(1 - age, 1));
+        Append(_mesh.Colors, rgba, rgba);
         var last = _mesh.Positions.Count;
         if (last > 2)
-            _mesh.Triangles.AddRange([last - 4, last - 3, last - 2, last - 2, last - 3, last - 1]);
+            Append(_mesh.Triangles, last - 4, last - 3, last - 2, last - 2, last - 3, last - 1);
     }
 
     protected void End()
@@ -45,6 +45,9 @@ public abstract class FxRibbon : Behaviour
         }
         Show(isSeen);
     }
+
+    /// <summary>Makes no garbage, as a list of them would.</summary>
+    private static void Append<T>(List<T> to, params ReadOnlySpan<T> corners) => to.AddRange(corners);
 
     private void Show(bool on)
     {

@@ -16,8 +16,12 @@ public sealed class FxSwing : Behaviour
     {
         if (!trail.Exists() || !trail._tip.Exists() || GameTime.Delta <= 0)
             return;
-        var blade = trail._tip.Position - Transform.Position;
-        trail.Emit = (blade - _blade).Length() > Swift * GameTime.Delta;
+        // Seen from its bearer: one who only turns about does not strike.
+        var blade = Vector3.Transform(trail._tip.Position - Transform.Position, Quaternion.Conjugate(Transform.Root.Rotation));
+        trail.Emit = (blade - _blade).Length() > Swift * GameTime.Delta && !IsCarried;
         _blade = blade;
     }
+
+    /// <summary>Somebody on the map does something else with it than strike: he sets out, or stops.</summary>
+    private bool IsCarried => Transform.Root.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GSprite { Action: not (GActions.Attack or GActions.Magic) };
 }

@@ -33,6 +33,7 @@ public partial class GSprite
             JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);
             foreach (var buff in monster.MBuff ?? []) AddBuff(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
             Label(monster, row);
+            if (monster.MoveData.Length > 0) Global.Data.GameScene?.LinearMove(this, monster.MoveData, monster.MoveSpeed);
         }
         if (row is { BirthEffects: > 0 }) Global.Data.GameScene?.AddRoleDeco(this, row.BirthEffects, isDestroy: true, Vector3.Zero, null);
         if (row is { XueTiaoType: [LowLifeBar, ..], KillType: KilledByShare } && VLife / VLifeMax <= row.BloodPercent / 100.0)
@@ -82,9 +83,11 @@ public partial class GSprite
         UIEventCenter.Instance.Execute(BodyLoaded, [this]);
     }
 
-    /// <summary>Monsters are born, sleep, or do already what they were told.</summary>
+    /// <summary>Monsters are born, sleep, or do already what they were told; the fuse of a bomb has burnt for a while.</summary>
     private void Awake()
     {
+        if (MonsterType is MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb && AnimatorComponent?.CurrentClip is { } fuse)
+            AnimatorComponent.Play(fuse.Name, Math.Abs(5 - (DeadTime - Global.GetCorrectLocalTime()) / 1000) / 10f);
         if (TagType == "0") Action = GActions.Sleep;
         else if (AnimationController != null && Action == GActions.Stand) AnimationController.SetState(SpriteAnimState.Birth);
         if (MonsterType == MonsterTypes.SV_ShenShou && Creature is { IsShowShenShouAni: true } beast)

@@ -7,7 +7,7 @@ public partial class GSprite
 {
     private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
     private const int ByArtifact = 27, ByGoods = 28; // buffs that change what a role looks like
-    private const int ModelLoaded = 1000037, DressTunnel = 20000007;
+    private const int ModelLoaded = 1000037, DressTunnel = 20000007, UsualSpeed = 1000;
 
     private RoleResLoader? RoleLoader;
 
@@ -31,7 +31,7 @@ public partial class GSprite
         if (Record is { } role)
         {
             The3DGameObject!.SetActive(role.RoleCommonUseIntPamams.GetValueOrDefault(SecretIdentity) < 1);
-            SpecialTitleID = role.SpecialTitleID;
+            (FHVLife, FHVLifeMax, SpecialTitleID) = (role.FangHuZhi, role.MaxFangHuZhi, role.SpecialTitleID);
             RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
         }
         if (WornTitle() is { } title) AchievementIconIndex = title.ID;
@@ -80,6 +80,8 @@ public partial class GSprite
         LoadDefenseEffectBuffForLoadSprite();
         Global.ShowVirtualRent(RoleID, true);
         UIEventCenter.Instance.Execute(ModelLoaded, [this]);
+        // It may have been hidden while its clothes were on the way.
+        if (_started && !Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero) HideObject();
     }
 
     /// <summary>What stands out of sight of any table: the clothes, the weapon and the wings of the moment.</summary>
@@ -107,6 +109,7 @@ public partial class GSprite
                 var isMine = Global.Data.Heros.TryGetValue(RoleID, out var hero) && hero.OwnerID == Global.Data.RoleID;
                 (data.modelType, data.hideEffect) = isMine ? (ModelType.MyHero, false) : (ModelType.OtherHero, HidesEffects);
                 data.goodsDataList = ConfigHero.GetHeroGoodsData(RoleID, MasterRoleID);
+                if (hero?.MoveData is { Length: > 0 } way) Global.Data.GameScene?.LinearMove(this, way, UsualSpeed);
                 break;
             default:
                 if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) Dress(data, likeness);
@@ -211,6 +214,8 @@ public partial class GSprite
         {
             ClearAllBuffEffect();
             RemoveAllTaoZhuangEffects();
+            EngineObject.Destroy(DefenseBuffObject);
+            DefenseBuffObject = null;
         }
         GiveBack(ref BodyObject);
         (mManagedBody, hitPoint) = (null, null);

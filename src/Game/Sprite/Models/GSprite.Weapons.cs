@@ -22,7 +22,7 @@ public partial class GSprite
     /// <summary>The glow of another player's weapons, as long as not too many are shown.</summary>
     public void ShowOtherRoleWeaponEffect()
     {
-        if (!HasWeaponGlow || !WeaponEffVisiblity && GScene.VisibleOtherWeaponEff >= QdQualityManager.MaxVisibleWeaponEff)
+        if (!Visiblity || !HasWeaponGlow || !WeaponEffVisiblity && GScene.VisibleOtherWeaponEff >= QdQualityManager.MaxVisibleWeaponEff)
             return;
         Glow(true);
         if (!WeaponEffVisiblity) GScene.VisibleOtherWeaponEff++;

@@ -11,7 +11,7 @@ public partial class GSprite
     /// <summary>Another player's wings, as long as not too many are shown.</summary>
     public void ShowWings()
     {
-        if (WingsData == null || WingVisiblity || HidesEffects || !BodyObject.Exists() || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
+        if (WingsData == null || WingVisiblity || !Visiblity || HidesEffects || !BodyObject.Exists() || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
             return;
         GiveBack(ref Wings);
         if (SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero)
@@ -56,6 +56,12 @@ public partial class GSprite
         WingAnimController.PlayAnimation("Stand", Action);
         if (OnHorse) WingAnimController.PlayAnim(roleRideStandActionName, Action);
         IsFlying = false;
+    }
+
+    /// <summary>For cloaks that scripts put on somebody: they are drawn where their wearer is.</summary>
+    public void OnCloakLoadCompleted(CloakLoaderData data, SceneObject? cloak)
+    {
+        if (data.parent.Exists()) EngineUtils.ReplaceLayerInChildren(cloak, data.parent.Layer);
     }
 
     private void WearWings(RoleLoaderData data)

@@ -56,6 +56,7 @@ public sealed class WeaponResLoader
     {
         if (loadComplete)
             return;
+        loadComplete = true;
         foreach (var id in bundleIDs)
             if (id.Length > 0) QdResourceManager.Instance.RemoveLoader(id, OnLoadComplete);
         foreach (var weapon in weapons) ManagedObject.RemoveObject(weapon);
@@ -63,8 +64,14 @@ public sealed class WeaponResLoader
 
     public void OnLoadComplete(string bundleID, SceneObject? weapon)
     {
+        if (loadComplete)
+        {
+            ManagedObject.RemoveObject(weapon);
+            return;
+        }
         if (!weapon.Exists())
         {
+            Stop();
             mOnComplete?.Invoke(mData, null);
             return;
         }
