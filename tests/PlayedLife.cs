@@ -113,6 +113,9 @@ public sealed class PlayedLife : IDisposable
             if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}");
     }
 
+    /// <summary>The clock of game and realm goes on, and nothing else.</summary>
+    public void Pass(double seconds) => _time.Advance(TimeSpan.FromSeconds(seconds));
+
     /// <summary>Who he is and what he does, in a line.</summary>
     public override string ToString()
     {
@@ -257,7 +260,7 @@ public sealed class PlayedLife : IDisposable
         var isWaiting = IsLoading || UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
         var seconds = isWaiting ? 0.001 : frameTime;
         if (isWaiting) Thread.Sleep(1);
-        _time.Advance(TimeSpan.FromSeconds(seconds));
+        Pass(seconds);
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;

@@ -15,6 +15,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("strangers", StrangerBench.Run),
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
+    ("fight", FightBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
     ("life", LifeBench.Run),

@@ -80,14 +80,15 @@ public sealed class GreedTests : IDisposable
     private (TCPGameServerCmds, string) Next(int id)
     {
         var (item, count) = (random.Next(1, 12), random.Next(10) == 0 ? random.Next(int.MinValue, int.MaxValue) : random.Next(-1, 12));
-        return random.Next(8) switch
+        return random.Next(9) switch
         {
             0 => (CMD_SPR_SPLIT_GOODS, $"{id}:{item}:{count}"),
             1 or 2 => (CMD_SPR_MOVE_GOODS, $"{id}:{item}:{random.Next(-1, 3)}:{random.Next(-2, Slots + 2)}"),
             3 => (CMD_SPR_RESETBAG, $"{id}"),
             4 => (CMD_SPR_NPC_SALEOUT, $"{id}:301:{item}:{count}"),
             5 => (CMD_SPR_NPC_BUY, $"{id}:301:{random.Next(5)}:{count}"),
-            6 => (CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{item}:0"),
+            6 => (CMD_SPR_MERGE_GOODS, $"{id}:303:{random.Next(1, 4)}"),
+            7 => (CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{item}:0"),
             _ => (CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{item}"),
         };
     }

@@ -54,8 +54,7 @@ public sealed class ClipPlayer : Behaviour
         get
         {
             foreach (var clip in Clips)
-                if (!_states.Exists(state => state.Clip == clip))
-                    _states.Add(new ClipState(clip));
+                if (!Knows(clip)) _states.Add(new ClipState(clip));
             return _states;
         }
     }
@@ -64,7 +63,16 @@ public sealed class ClipPlayer : Behaviour
 
     public bool IsPlaying => _current is { } state && (state.Wrap == ClipWrap.Loop || state.Time < state.Length);
 
-    public ClipState? this[string name] => States.FirstOrDefault(state => state.Name == name);
+    public ClipState? this[string name]
+    {
+        get
+        {
+            _ = States;
+            foreach (var state in _states)
+                if (state.Name == name) return state;
+            return null;
+        }
+    }
 
     /// <summary>Plays the default clip from its start, or the named one; false when there is none.</summary>
     public bool Play(string? name = null) => CrossFade(name ?? Default?.Name ?? States.FirstOrDefault()?.Name ?? "", 0);
@@ -89,6 +97,13 @@ public sealed class ClipPlayer : Behaviour
     }
 
     public void Stop() => (_current, _previous, _queued) = (null, null, null);
+
+    private bool Knows(AnimationClip clip)
+    {
+        foreach (var state in _states)
+            if (state.Clip == clip) return true;
+        return false;
+    }
 
     internal void Evaluate(float seconds)
     {

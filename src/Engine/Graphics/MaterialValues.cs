@@ -34,11 +34,13 @@ internal sealed class MaterialValues
         if (Program.IsBroken)
             (shader, Program) = (ShaderLibrary.Missing, ShaderLibrary.Missing.Program);
         var uniforms = Program.Uniforms;
-        if (Numbers.Length != uniforms.Length)
+        // Whoever lights up for a moment goes to another program and back.
+        if (Numbers.Length < uniforms.Length)
             (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
         for (var i = 0; i < uniforms.Length; i++)
         {
             var name = uniforms[i].Name;
+            (Numbers[i], Textures[i]) = (default, null);
             if (uniforms[i].Kind == UniformKind.Picture)
                 Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
             else if (uniforms[i].Kind != UniformKind.Matrix)
@@ -79,14 +81,15 @@ internal sealed class MaterialValues
         var sum = 14695981039346656037;
         Add((uint)shader.Program.GetHashCode());
         Add((uint)State.GetHashCode());
-        foreach (var number in Numbers)
+        var count = Program.Uniforms.Length;
+        foreach (var number in Numbers.AsSpan(0, count))
         {
             Add(BitConverter.SingleToUInt32Bits(number.X));
             Add(BitConverter.SingleToUInt32Bits(number.Y));
             Add(BitConverter.SingleToUInt32Bits(number.Z));
             Add(BitConverter.SingleToUInt32Bits(number.W));
         }
-        foreach (var texture in Textures)
+        foreach (var texture in Textures.AsSpan(0, count))
             Add((uint)(texture?.Id ?? 0));
         return sum;
 

@@ -49,6 +49,13 @@ public abstract class FxParts : Behaviour
                 particles.Stop();
     }
 
+    protected static void Switch<T>(List<T> parts, bool on) where T : Behaviour
+    {
+        foreach (var part in parts)
+            if (part.Exists())
+                part.Enabled = on;
+    }
+
     protected static void Switch(IEnumerable<Behaviour> parts, bool on)
     {
         foreach (var part in parts)

@@ -72,6 +72,9 @@ public sealed class ParticleSystem : Behaviour
     /// <summary>For stretched ones: metres of length for each metre a second.</summary>
     public float Stretch = 0.1f;
 
+    /// <summary>Whoever is told to play or stop with another one, for the moment of the call.</summary>
+    private static readonly List<ParticleSystem> Family = [];
+
     private Particle[] _particles = [];
     private float _time, _due;
     private bool _isEmitting, _isFresh;
@@ -91,20 +94,22 @@ public sealed class ParticleSystem : Behaviour
         // The first ones come with the next update: whoever makes an effect puts it into its place after that.
         _isEmitting = _isFresh = true;
         _time = _due = 0;
-        if (withChildren)
-            foreach (var child in Host.GetComponentsInChildren<ParticleSystem>())
-                if (child != this)
-                    child.Play(false);
+        if (!withChildren)
+            return;
+        foreach (var child in Below(includeInactive: false))
+            if (child != this)
+                child.Play(false);
     }
 
     /// <summary>Ends emission; what flies, flies on.</summary>
     public void Stop(bool withChildren = true)
     {
         _isEmitting = false;
-        if (withChildren)
-            foreach (var child in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
-                if (child != this)
-                    child.Stop(false);
+        if (!withChildren)
+            return;
+        foreach (var child in Below(includeInactive: true))
+            if (child != this)
+                child.Stop(false);
     }
 
     public void Clear() => Count = 0;
@@ -225,4 +230,11 @@ public sealed class ParticleSystem : Behaviour
     }
 
     private static float Between(Vector2 range) => range.X + (range.Y - range.X) * Random.Shared.NextSingle();
+
+    private List<ParticleSystem> Below(bool includeInactive)
+    {
+        Family.Clear();
+        Host.GetComponentsInChildren(Family, includeInactive);
+        return Family;
+    }
 }

@@ -40,6 +40,7 @@ public sealed class FxWeaponTrail : FxRibbon
     public Transform? _base, _tip;
 
     private readonly List<Point> _points = [];
+    private readonly Stack<Point> _spent = [];
     private Vector3 _lastPosition;
 
     public bool Emit { set => _emit = value; }
@@ -50,7 +51,10 @@ public sealed class FxWeaponTrail : FxRibbon
     public void RemoveOldPoints(List<Point> points)
     {
         while (points.Count > 0 && GameTime.Time - points[0].timeCreated > _lifeTime)
+        {
+            _spent.Push(points[0]);
             points.RemoveAt(0);
+        }
     }
 
     protected override void OnEnabled()
@@ -84,7 +88,7 @@ public sealed class FxWeaponTrail : FxRibbon
         var way = Vector3.Distance(_lastPosition, Transform.Position);
         if (_points.Count == 0 || way > _minVertexDistance && (_points.Count < 3 || way > _maxVertexDistance || Bends()))
         {
-            _points.Add(new Point());
+            _points.Add(_spent.TryPop(out var spent) ? spent : new Point());
             _lastPosition = Transform.Position;
         }
         var newest = _points[^1];
