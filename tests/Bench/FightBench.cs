@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dawnmere.Builder;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Server.Data;
@@ -31,10 +30,7 @@ public static class FightBench
 
     public static void Run(BenchTable table)
     {
-        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
-        Device.DataPath = Path.GetDirectoryName(package)!;
-        PackageTables.Open();
+        PackedGame.OpenTested();
         using var life = new PlayedLife(0);
         var fighters = Gather();
         var (times, garbage) = (new double[Frames], new long[Frames + Rest]);
