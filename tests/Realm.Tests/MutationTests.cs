@@ -65,6 +65,13 @@ public sealed class MutationTests : IDisposable
         player.LogOn();
         player.ListRoles();
         var roleID = player.CreateRole("Anna").RoleID;
+        using var witness = new TrialPlayer(realm.Address);
+        witness.LogIn("carl", "secret");
+        witness.LogOn();
+        witness.ListRoles();
+        var witnessID = witness.CreateRole("Carl").RoleID;
+        var before = Belongings(witness.Enter(witnessID));
+        witness.Play(witnessID);
         for (var sent = 0; sent < Packets; sent += PacketsOfAVisit)
         {
             if (random.Next(2) == 0) SendDamagedPackets(player, roleID);
@@ -73,6 +80,10 @@ public sealed class MutationTests : IDisposable
 
         Assert.Empty(faults);
         Assert.InRange(refusals, Packets / PacketsOfAVisit / 2, Packets);
+        // Who stands beside all that has noticed nothing: he is still there, with all that he had.
+        witness.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
+        witness.LogOn();
+        Assert.Equal(before, Belongings(witness.Enter(witnessID)));
         using var next = new TrialPlayer(realm.Address);
         Assert.Equal(0, next.LogIn("bert", "secret"));
         Assert.True(next.LogOn() > 0);
@@ -80,6 +91,9 @@ public sealed class MutationTests : IDisposable
         var role = next.Enter(next.CreateRole("Bert").RoleID);
         next.Play(role.RoleID);
     }
+
+    private static string Belongings(RoleData role) => $"{role.Level} {role.Experience} {role.Money1} {role.LifeV} {role.MapCode} {role.PosX} {role.PosY} "
+        + string.Join(' ', role.GoodsDataList!.Select(static item => $"{item.Id}:{item.GoodsID}:{item.GCount}:{item.Using}:{item.BagIndex}"));
 
     /// <summary>What a bad line does.</summary>
     private void SendDamagedPackets(TrialPlayer player, int roleID)
