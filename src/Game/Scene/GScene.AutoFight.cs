@@ -95,15 +95,8 @@ public partial class GScene
     /// <summary>A step of the automatic fight. Looking around takes no time, only what is found does.</summary>
     public void UpdateState()
     {
-        if (!EnableChangMap || !Global.IsAutoFighting() || Leader is not { } leader)
+        if (!CanFightByItself())
             return;
-        if (leader.VLife <= 0 || Global.IsDongJieSprite(leader))
-        {
-            mCurrentState = null;
-            return;
-        }
-        // A revival or another map brings another leader.
-        if (_fighter != leader) InitAutoFight(leader);
         if (mCurrentState == null) SetAutoFightState(AutoFightEnum.AutoFightReady);
         for (var looks = 0; looks < MostLooks && mCurrentState is { } state; looks++)
         {
@@ -111,6 +104,19 @@ public partial class GScene
             if (state is not (SeekGoodsPackState or SeekEnemyState) || mCurrentState is not (SeekEnemyState or AttackEnemyState))
                 return;
         }
+    }
+
+    /// <summary>The same for whoever has taken something.</summary>
+    public void DealWithPick() => UpdateState();
+
+    /// <summary>A step that only fights: what has fallen is left lying.</summary>
+    public void ProcessAutoFight()
+    {
+        if (!CanFightByItself())
+            return;
+        if (mCurrentState is not AttackEnemyState) SetAutoFightState(AutoFightEnum.SeekEnemy);
+        if (mCurrentState is SeekEnemyState seeking) seeking.Update();
+        if (mCurrentState is AttackEnemyState attack) attack.Update();
     }
 
     /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
@@ -136,6 +142,20 @@ public partial class GScene
         UpdateState();
         AutoUseLieHuoSkill();
         ProcessStandTime();
+    }
+
+    private bool CanFightByItself()
+    {
+        if (!EnableChangMap || !Global.IsAutoFighting() || Leader is not { } leader)
+            return false;
+        if (leader.VLife <= 0 || Global.IsDongJieSprite(leader))
+        {
+            mCurrentState = null;
+            return false;
+        }
+        // A revival or another map brings another leader.
+        if (_fighter != leader) InitAutoFight(leader);
+        return true;
     }
 
     private void InitAutoFight(GSprite leader)

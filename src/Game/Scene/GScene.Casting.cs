@@ -13,8 +13,6 @@ public partial class GScene
 
     private const string ByHeart = "3";
 
-    private bool _isAimed;
-
     /// <summary>The skill that the leader walks for, and the one that waits until he can strike again; 0 for none.</summary>
     public int SkillAttackWaitingID { get; set; }
 
@@ -51,7 +49,7 @@ public partial class GScene
         var candidate = SelectedSprite is { } chosen && CanAttackTargetByOption(Global.IsAutoFighting(), chosen, null) ? chosen : AttackingSprite;
         if (candidate != null && !MayStrike(candidate))
             return;
-        (AutoSelectSkillID, leader.TargetType, _isAimed) = (skillID, skill.TargetType, isAimed);
+        (AutoSelectSkillID, leader.TargetType, leader.isUseJoystickForMagic) = (skillID, skill.TargetType, isAimed);
         var target = isAimed ? null : FindTarget(skill, candidate);
         if (target == null) CastAhead(leader, skill, selectX, selectY, isAimed);
         else if (target.VLife > 0) CastAt(leader, skill, target);
@@ -139,7 +137,7 @@ public partial class GScene
             if (SelectedSprite != target) Select(target);
         }
         (Global.WatchSprite, leader.LockObject) = (target.Name, target.Name);
-        OB_Attack(target.Coordinate, skill.ID, target, hint: false);
+        OB_Attack(leader.YAngle, target.Coordinate, skill.ID, forceAttack: false, hint: false);
     }
 
     private void CastAhead(GSprite leader, MagicInfoVO skill, float selectX, float selectY, bool isAimed)
@@ -153,6 +151,6 @@ public partial class GScene
             place = new Point(leader.cx + (int)MathF.Round(aim.X) * 100, leader.cy + (int)MathF.Round(aim.Y) * 100);
             Face(leader, place);
         }
-        OB_Attack(place, skill.ID, null, hint: true);
+        OB_Attack(leader.YAngle, place, skill.ID, forceAttack: false, hint: true);
     }
 }

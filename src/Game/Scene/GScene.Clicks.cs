@@ -66,7 +66,7 @@ public partial class GScene
 
     private void Meet(GSprite leader, GSprite sprite)
     {
-        if (sprite.SpriteType != GSpriteTypes.Other) Global.WatchSprite = sprite.Name;
+        Watch(sprite);
         var (range, action) = (0, ExtActionTypes.EXTACTION_NONE);
         switch (sprite.SpriteType)
         {

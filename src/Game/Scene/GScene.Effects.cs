@@ -9,7 +9,7 @@ public delegate void OnLoadFxComplete(SceneObject effect);
 public partial class GScene
 {
     // Where the row of an effect hangs it; else it stands where its owner does.
-    private const int OnRoot = 1, OnBuffPoint = 2, OnNamedPoint = 3;
+    private const int OnRoot = 1, OnBuffPoint = 2, OnNamedPoint = 3, OnWatched = 4;
 
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
     private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
@@ -45,6 +45,49 @@ public partial class GScene
             return -1;
         Load(data, sprite, name, slotSeconds, countsAsHit: true);
         return code;
+    }
+
+    /// <summary>Shows on somebody what hits him, turned away from the attacker; after it comes what the skill leaves on him.</summary>
+    public void AddPoolingHitDecoration(int enemy, int magicCode, Quaternion rotation, int Attacker)
+    {
+        if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return;
+        var left = AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), ConvertExt.SafeConvertToInt32(skill.MagicTime));
+        if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
+            return;
+        var data = Ask(row, sprite);
+        switch (row.HangPos)
+        {
+            // The leader sees whom he hits: nothing covers the wound.
+            case OnNamedPoint when Attacker == Leader?.RoleID:
+            case OnWatched when Global.WatchSprite != sprite.Name:
+                return;
+            case OnRoot:
+                data.parent = sprite.CurrTrans;
+                break;
+            case OnBuffPoint:
+                data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, BuffPoint);
+                break;
+            case OnNamedPoint:
+                data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, HitPoint) ?? sprite.CurrTrans;
+                break;
+            case 0 or OnWatched:
+                data.localPosition = sprite.CurrTrans?.LocalPosition ?? Vector3.Zero;
+                break;
+        }
+        if (row.HangPos == OnWatched) Global.WatchSprite = null;
+        // What hangs on a body turns with it.
+        var turned = data.parent.Exists() && sprite.CurrTrans is { } body ? Angles.ToEuler(body.LocalRotation).Y : 0;
+        data.localRotation = Angles.FromEuler(Angles.ToEuler(rotation) - Vector3.UnitY * turned);
+        Load(data, sprite, $"{row.Code}", null, countsAsHit: true);
+    }
+
+    /// <summary>The same on the ground.</summary>
+    public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode)
+    {
+        var left = AddPoolingDelayDeco(enemyX, enemyY, magicCode);
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { TargetDecoration: >= 0 and var code } && code != left && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, localPosition = new Vector3(enemyX / 100f, 0, enemyY / 100f) }, null);
     }
 
     /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>
@@ -151,7 +194,8 @@ public partial class GScene
 
     public void AddJingYuanJiNengEffect(GSprite? sprite, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
 
-    private void Load(FxResLoaderData data, GSprite sprite, string name, float seconds, bool countsAsHit) => _ = new FxResLoader(data, (_, effect) =>
+    /// <param name="seconds">None: as long as the effect is.</param>
+    private void Load(FxResLoaderData data, GSprite sprite, string name, float? seconds, bool countsAsHit) => _ = new FxResLoader(data, (_, effect) =>
     {
         if (!effect.Exists())
             return;
@@ -160,16 +204,16 @@ public partial class GScene
             ManagedObject.RemoveObject(effect);
             return;
         }
-        if (countsAsHit) hitDecoCount++;
         sprite.AddChild(name, effect);
         if (effect.GetComponent<FxPlayController>() is not { } player)
             return;
+        if (countsAsHit) hitDecoCount++;
         player.onEnd = (_, _) =>
         {
             if (countsAsHit) hitDecoCount--;
             sprite.RemoveChild(name);
         };
-        player.SetDuration(seconds);
+        if (seconds is { } time) player.SetDuration(time);
     });
 
     private static void LoadIntoPanel(DecorationVO row, SceneObject owner, Transform place, OnLoadFxComplete? onComplete) =>

@@ -77,6 +77,7 @@ public partial class GScene
         SetLife(injuredRoleID, injuredRoleLife, null);
         if (isLeader) OnLeaderInjured(burst, damage, injuredRoleLife, 0);
         else if (victim != null) OnOtherSpriteInjured(attacker, victim, burst, damage, injuredRoleLife, yuanInjure, Boss_ExtraInjure, sliceInjure);
+        attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
         if (victim != null)
         {
@@ -91,13 +92,20 @@ public partial class GScene
         TunnelManager.Instance.UseSingle(Tunnels.Injured);
     }
 
-    /// <summary>Where a skill hits, its effect shows.</summary>
+    /// <summary>Where a skill hits, its effect shows: on somebody, or with -1 on the ground.</summary>
     public void ServerHited(int attacker, int enemy, int enemyX, int enemyY, int magicCode)
     {
         if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
-        if (source != Leader && skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
-        ObjectsManager.FindSprite(enemy)?.HitBySkill(skill);
+        var victim = ObjectsManager.FindSprite(enemy);
+        if (victim == null && enemy != -1)
+            return;
+        if (skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
+        if (victim?.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
+        if (skill.MagicType is not (1 or 2))
+            return;
+        if (victim == null) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
+        else AddPoolingHitDecoration(enemy, magicCode, Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity), attacker);
     }
 
     /// <summary>A move has come for somebody who is dead: he goes for good.</summary>

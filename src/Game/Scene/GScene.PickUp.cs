@@ -9,6 +9,11 @@ public partial class GScene
     // Answers that are kept until nothing of them is left.
     private List<GGoodsPack> mNearestGoodsPacks = [], mPet_NearestGoodsPacks = [];
 
+    /// <summary>Where the scripts let the leader take something, and for how many milliseconds he stands there first; 0, 0 for nowhere.</summary>
+    public Point packPoint;
+
+    public float offsetTime;
+
     public uint DingDianShiQu => (uint)ConfigSystemParam.GetSystemParamIntByName("DingDianShiQu");
 
     public uint QuanPingShiQu => (uint)ConfigSystemParam.GetSystemParamIntByName("QuanPingShiQu");
@@ -32,6 +37,42 @@ public partial class GScene
         if (isPet) (centre, range) = (leader.Pet?.Coordinate ?? centre, ConfigCWInFo.Instance.PickUpRange);
         return Best(_wanted.Where(pack => (isPet ? PetCanPickUp(pack.PickSpriteType, pack.Coordinate) : LeaderCanPickUp(pack.PickSpriteType))
             && CellOf(pack.Coordinate) is var cell && CellOf(centre) is var middle && Math.Min(Math.Abs(cell.X - middle.X), Math.Abs(cell.Y - middle.Y)) <= range));
+    }
+
+    public bool HaveCanPickUpGoodsPack() => mCanPickUpGoodsPacks.Count > 0;
+
+    /// <summary>Nobody reserves packs: never.</summary>
+    public static bool HasOwnPack() => false;
+
+    /// <summary>A step of taking what lies at a point: true until the server has been asked for it, or the leader does something else.</summary>
+    public bool PickUp()
+    {
+        if (Leader is not { } leader || !EnablePickUp)
+            return false;
+        var (data, isWanted) = (Global.Data, packPoint.X > 0 || packPoint.Y > 0);
+        if (isWanted && leader.Coordinate != packPoint)
+            return true;
+        var isStanding = leader.Action is GActions.Stand or GActions.IdleStand;
+        if (isWanted && isStanding && Global.GetCorrectLocalTime() - data.StandBegainTick <= offsetTime)
+            return true;
+        (EnablePickUp, packPoint) = (false, default);
+        if (!isWanted)
+            return false;
+        if (!isStanding) OBDebug.Log("Leader Action Changed");
+        else if (offsetTime >= data.TingDunTime) GameInstance.Game.SpriteNotifyGetGoodsPack();
+        else return false;
+        data.StandBegainTick = -1;
+        return false;
+    }
+
+    /// <summary>The server has another pack in mind than the one under the leader's feet: he goes there.</summary>
+    public void SynchronizationPos(int x, int y)
+    {
+        if (Leader is not { } leader)
+            return;
+        OBDebug.Log($"拾取坐标不同步，向{x},{y}移动 Leader.X :{leader.cx}| Leader.Y:{leader.cy}");
+        var place = new Point(x, y);
+        if (CellOf(place) != CellOf(leader.Coordinate)) LinearMove(leader, place, GActions.Walk, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
     /// <summary>Sorts all packs anew: settings, owners and the bag may have changed.</summary>

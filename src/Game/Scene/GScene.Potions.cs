@@ -28,8 +28,6 @@ public partial class GScene
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    public bool HaveCanPickUpGoodsPack() => mCanPickUpGoodsPacks.Count > 0;
-
     /// <summary>Once a second: leaves when life or magic is too low, else drinks what there is.</summary>
     public void ProcessAutoDrugUse()
     {

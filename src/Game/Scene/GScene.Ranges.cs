@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // From where a skill can be cast, and how the leader gets there. Most reach all around; some only along the eight directions.
 public partial class GScene
 {
-    private const int AroundCaster = 1, Anywhere = 3, CloseBy = 199, FrontAngle = 240;
+    private const int AroundCaster = 1, OnEnemy = 2, Anywhere = 3, CloseBy = 199, FrontAngle = 240;
 
     /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
     private const int Closer = 40;

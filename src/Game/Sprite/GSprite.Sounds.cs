@@ -6,6 +6,11 @@ public partial class GSprite
     // Metres within which one hears all, and beyond which nothing.
     private const float Near = 0.5f, Far = 10;
 
+    private const string Recording = ".mp3";
+
+    /// <summary>Addresses of what it says.</summary>
+    public List<string>? PlayNpcTalkSoundURLs;
+
     private int mLastAttackSoundIndex = -1, mLastAttackHitedSoundIndex = -1, mLastMonsterAttackSoundIndex = -1;
 
     /// <summary>Ways are measured along the axes.</summary>
@@ -36,6 +41,16 @@ public partial class GSprite
     public void PlayAttackSound()
     {
         if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
+    }
+
+    /// <summary>One of the recordings that the scripts gave it.</summary>
+    public void PlayNpcTalkSound()
+    {
+        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.GetComponent<NetAudioSource>() is not { } player)
+            return;
+        var address = addresses[Random.Shared.Next(addresses.Count)];
+        if (!address.EndsWith(Recording, StringComparison.Ordinal)) address += Recording;
+        if (!player.IsPlaying(address)) player.PlayAudio(address, loop: false, force: false);
     }
 
     private void Play(string[]? sounds, ref int last, float delay)

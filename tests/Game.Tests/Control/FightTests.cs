@@ -52,6 +52,23 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    [Theory]
+    [InlineData(2, 0, 9)] // at the enemy: whom the player has chosen
+    [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind
+    [InlineData(1, 0, 8)] // around the leader: who is fought goes on being fought
+    [InlineData(2, 2, 7)] // for friends: who is named
+    public void A_skill_finds_whom_it_is_for(int targetPos, int targetType, int expected)
+    {
+        Draw(4, 4, []);
+        var (fought, chosen, friend) = (Monster(8, 5, 5), Monster(9, 4, 2), Put(GSpriteTypes.Other, 7, 4, 5));
+        (Scene.AttackingSprite, Scene.SelectedSprite) = (fought, chosen);
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        (skill.TargetPos, skill.TargetType, skill.ActionType) = (targetPos, targetType, 0);
+        Leader.MagicV = 100;
+        Assert.Equal(0, Scene.DoMagicAttack(Heavy, Hero.Coordinate, friend.Name, forceMagic: false, hint: false));
+        Assert.Equal(expected, Hero.AttackingSprite?.RoleID);
+    }
+
     private void Note(EventObject e) => _casts.Add((int)((DefaultEventObject)e).Param![0]!);
 
     private GSprite Monster(int id, int x, int y)

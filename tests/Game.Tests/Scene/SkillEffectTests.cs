@@ -44,6 +44,23 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Same(target.CurrTrans, Settle("burst").Transform.Parent);
     }
 
+    [Fact]
+    public void Who_is_hit_again_shows_it_once()
+    {
+        var scene = new GScene();
+        var (victim, others) = (Being(3, 0), Being(0, 0));
+        (victim.RoleID, victim.Name, others.RoleID, others.Name) = (9, "Role_9", 8, "Role_8");
+        ObjectsManager.Add(victim);
+        ObjectsManager.Add(others);
+        for (var blow = 0; blow < 3; blow++)
+        {
+            scene.AddPoolingHitDecoration(9, 201, Quaternion.Identity, 8);
+            Assert.Same(victim.CurrTrans, Settle("burst").Transform.Parent);
+        }
+        Assert.Single(victim.CurrTrans!.Host.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("burst", StringComparison.Ordinal));
+        scene.Close();
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(2, 1)]

@@ -21,7 +21,8 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
         if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.Select(enemy);
-        var skill = mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
+        var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? mCurrentScene.GetBianShenUseSkillID()
+            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
         mCurrentScene.ExternalSkillAttack(skill, false, NotAimed, NotAimed);
         if (enemy.SpriteType == GSpriteTypes.Other) ExitState();
     }

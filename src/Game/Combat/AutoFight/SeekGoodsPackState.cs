@@ -3,10 +3,21 @@ namespace Dawnmere.Game;
 /// <summary>Between two fights the leader gathers what has fallen.</summary>
 public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
 {
+    /// <summary>In some dungeons what falls comes to the leader, who fights on.</summary>
+    private bool IsDrawnIn => ConfigFuBenMap.GetFuBenMapVOByMapCode(mCurrentScene.MapCode) is { } map && ConfigFuBen.GetFuBenVOByID(map.CopyID) is { XiQuDiaoLuo: 1 };
+
     public override void Update()
     {
         var isFree = mCurrentScene.HaveCanPickUpGoodsPack() && mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard };
-        if (isFree && mCurrentScene.GetNearestPickableGoodsPack_AutoFight(mLeader, Global.IsBagFull()) is { } pack) mCurrentScene.SetAutoFightState(AutoFightEnum.PickupGoodsPack, pack);
-        else mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
+        if (isFree && mCurrentScene.GetNearestPickableGoodsPack_AutoFight(mLeader, Global.IsBagFull()) is { } pack)
+        {
+            if (!IsDrawnIn)
+            {
+                mCurrentScene.SetAutoFightState(AutoFightEnum.PickupGoodsPack, pack);
+                return;
+            }
+            RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
+        }
+        mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
 }

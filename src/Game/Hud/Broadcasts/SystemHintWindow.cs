@@ -4,4 +4,26 @@ namespace Dawnmere.Game;
 public static class SystemHintWindow
 {
     public static void AddRoleInfoHintText(Color color, string text) => GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
+
+    // Older scripts call these, too. What they say is shown by those who know it better.
+
+    public static void AddTaskGuidHintText(int taskID)
+    {
+    }
+
+    public static void AddTaskTargetHintText(string text)
+    {
+    }
+
+    public static void AddMapHintText(Color color, string text, int fontSize)
+    {
+    }
+
+    public static void AddPropsHintText(Color color, string text)
+    {
+    }
+
+    public static void AddErrorHintText(Color color, string text)
+    {
+    }
 }

@@ -72,6 +72,19 @@ public sealed partial class RoleInfoManager
     /// <summary>Who travels in secret has nothing over his head.</summary>
     public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
 
+    /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
+    public void PickUpGoodsPack(GScene scene, GGoodsPack pack)
+    {
+        scene.RemoveGoodsPack(pack.AutoID, false);
+        UIHelper.DelayInvokeOnlyOnce((float)ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"), (_, _) =>
+        {
+            if (!pack.The3DGameObject.Exists())
+                return;
+            Global.Data.PickAutoID = pack.AutoID;
+            GameInstance.Game.SpriteNotifyGetGoodsPack();
+        });
+    }
+
     /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)
     {
