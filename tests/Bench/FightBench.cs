@@ -57,8 +57,12 @@ public static class FightBench
     private static List<Fighter> Gather()
     {
         var (hero, fighters) = (Scene.Leader!.Coordinate, new List<Fighter>());
-        var cells = from y in Enumerable.Range(-9, 19) from x in Enumerable.Range(-9, 19) let cell = new Point(hero.X / 100 + x, hero.Y / 100 + y)
-                    where (x, y) != (0, 0) && SaverinUtils.CanMove(null, cell.X, cell.Y) orderby x * x + y * y select cell;
+        var cells = from y in Enumerable.Range(-9, 19)
+                    from x in Enumerable.Range(-9, 19)
+                    let cell = new Point(hero.X / 100 + x, hero.Y / 100 + y)
+                    where (x, y) != (0, 0) && SaverinUtils.CanMove(null, cell.X, cell.Y)
+                    orderby x * x + y * y
+                    select cell;
         foreach (var (i, cell) in cells.Take(Players - 1 + Monsters).Index())
             fighters.Add(i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < Players - 1 ? Player(i, cell) : Beast(i, cell));
         foreach (var fighter in fighters) fighter.Foe = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.Far)!;
