@@ -1,7 +1,6 @@
 // Still water: gentle waves that mirror the sky, clear over shallows and deep blue-green where its corners say so, soft at the shore.
 //# "Artist/Scene/Water" queue=2900 blend=alpha _ZWrite=0
 //# "Artist/Scene/ReflectWater" queue=2900 blend=alpha _ZWrite=0 _Mirrors
-//# "Artist/Scene/MobileMirrorStandard" queue=2900 blend=alpha _ZWrite=0 _Mirrors
 #include "common"
 
 uniform sampler2D _MainTex;
@@ -54,7 +53,13 @@ void main() {
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
     if (_Mirrors) {
         vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
-        sky = texture(_ReflectTex, seen.xy / seen.w * 0.5 + 0.5 + (_DISABLE_REFRACTION ? vec2(0.0) : slope)).rgb;
+        // Waves draw images out toward the eye, the more the nearer they are.
+        vec2 way = _DISABLE_REFRACTION ? vec2(0.0) : vec2(slope.x * 0.12, (slope.x + slope.y) * 0.3) * clamp(8.0 / sight.w, 0.1, 1.0);
+        vec2 at = seen.xy / seen.w * 0.5 + 0.5 + way;
+        vec4 things = texture(_ReflectTex, at) * 0.4 + (texture(_ReflectTex, at + vec2(0.0, 0.006)) + texture(_ReflectTex, at - vec2(0.0, 0.006))) * 0.3;
+        sky = sky * (1.0 - things.a) + things.rgb;
+        // From above, too, one shall see who stands at the edge.
+        mirrored += 0.3 * things.a * (1.0 - mirrored);
     }
     // Low waves that run toward the eye, each lit for a short stretch of its back: strokes of light, with darker troughs between them.
     vec2 across = vec2(fromPosition.x - fromPosition.z, fromPosition.x + fromPosition.z) * vec2(0.8, 3.1);

@@ -147,9 +147,13 @@ internal sealed class DrawList
         var view = camera.View;
         var frustum = new Frustum(view * camera.Projection);
         var replacement = camera.Override.OrNull();
+        var projectors = replacement == null && !camera.IsInterface ? Projector.Aimed() : [];
         foreach (var renderer in SceneRenderers.Span)
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)
+                continue;
+            // What can be seen through has no shape of its own.
+            if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
             if (!frustum.Sees(box))
@@ -161,6 +165,8 @@ internal sealed class DrawList
             renderer.SeenInFrame = GameTime.Frame;
             var distance = -Vector3.Transform(box.Center, view).Z;
             renderer.AddTo(this, replacement, distance);
+            foreach (var projector in projectors)
+                projector.AddTo(this, renderer, box, distance);
         }
     }
 

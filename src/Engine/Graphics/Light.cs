@@ -11,6 +11,9 @@ public sealed class Light : Behaviour
     public float Range = 10;
     public bool CastsShadows = true;
 
+    /// <summary>What stands on other layers throws none, or has a shadow of its own making.</summary>
+    public int ShadowLayers = Layers.Everything;
+
     private static readonly List<Light> Shining = [];
 
     /// <summary>The first one on an object tagged "MainLight".</summary>

@@ -9,6 +9,7 @@ public class Material : EngineObject
 
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture?> _textures = [];
+    private readonly Dictionary<string, Matrix4x4> _matrices = [];
     private readonly HashSet<string> _keywords = [];
     private int _renderQueue = -1;
     private MaterialValues? _resolved;
@@ -31,6 +32,8 @@ public class Material : EngineObject
             _values[name] = value;
         foreach (var (name, texture) in other._textures)
             _textures[name] = texture;
+        foreach (var (name, matrix) in other._matrices)
+            _matrices[name] = matrix;
         _keywords.UnionWith(other._keywords);
     }
 
@@ -91,6 +94,16 @@ public class Material : EngineObject
         Version++;
     }
 
+    public Matrix4x4 GetMatrix(string name) => _matrices.GetValueOrDefault(name, Matrix4x4.Identity);
+
+    public void SetMatrix(string name, Matrix4x4 value)
+    {
+        if (_matrices.TryGetValue(name, out var old) && old == value)
+            return;
+        _matrices[name] = value;
+        Version++;
+    }
+
     /// <summary>Writes "_SrcBlend" and "_DstBlend".</summary>
     public void SetBlend(Blend blend)
     {
@@ -108,6 +121,8 @@ public class Material : EngineObject
     }
 
     internal bool TryGetValue(string name, out Vector4 value) => _values.TryGetValue(name, out value);
+
+    internal bool TryGetMatrix(string name, out Matrix4x4 value) => _matrices.TryGetValue(name, out value);
 
     /// <summary>Worked out for drawing, up to date.</summary>
     internal MaterialValues Resolved

@@ -15,6 +15,9 @@ internal sealed class MaterialValues
 
     public Texture?[] Textures { get; private set; } = [];
 
+    /// <summary>Null for a program without any.</summary>
+    public Matrix4x4?[]? Matrices { get; private set; }
+
     public RenderState State { get; private set; }
 
     /// <summary>In its place the picture so far is taken for those that distort it.</summary>
@@ -37,13 +40,17 @@ internal sealed class MaterialValues
         // Whoever lights up for a moment goes to another program and back.
         if (Numbers.Length < uniforms.Length)
             (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
+        if (Matrices?.Length != uniforms.Length)
+            Matrices = null;
         for (var i = 0; i < uniforms.Length; i++)
         {
             var name = uniforms[i].Name;
             (Numbers[i], Textures[i]) = (default, null);
             if (uniforms[i].Kind == UniformKind.Picture)
                 Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
-            else if (uniforms[i].Kind != UniformKind.Matrix)
+            else if (uniforms[i].Kind == UniformKind.Matrix)
+                (Matrices ??= new Matrix4x4?[uniforms.Length])[i] = material.TryGetMatrix(name, out var matrix) ? matrix : null;
+            else
                 Numbers[i] = Find(material, shader, uniforms[i]);
         }
         State = new RenderState(
@@ -91,6 +98,8 @@ internal sealed class MaterialValues
         }
         foreach (var texture in Textures.AsSpan(0, count))
             Add((uint)(texture?.Id ?? 0));
+        foreach (var matrix in Matrices ?? [])
+            Add((uint)(matrix?.GetHashCode() ?? 0));
         return sum;
 
         void Add(uint value) => sum = (sum ^ value) * 1099511628211;

@@ -51,10 +51,11 @@ internal static class Shadows
             Matrix4x4.CreateScale(1 / wide, 1 / wide, -1 / Height);
 
         var lit = new Frustum(seen);
-        var scenery = DrawScenery(list, camera.CullingMask, lit, seen);
+        var layers = camera.CullingMask & light.ShadowLayers;
+        var scenery = DrawScenery(list, layers, lit, seen);
         _map ??= Map("shadows");
         RenderTargets.CopyDepth(scenery, _map);
-        AddBodies(list, camera, lit, light.Transform.Forward);
+        AddBodies(list, camera, layers, lit, light.Transform.Forward);
         list.DrawDepth(seen, DepthOnly, Ball, CollectionsMarshal.AsSpan(Bodies));
         View = seen * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         Strength = Atmosphere.ShadowStrength;
@@ -96,14 +97,14 @@ internal static class Shadows
     }
 
     /// <summary>Takes up what moves and whose shadow the camera can see.</summary>
-    private static void AddBodies(DrawList list, Camera camera, in Frustum lit, Vector3 lightWay)
+    private static void AddBodies(DrawList list, Camera camera, int layers, in Frustum lit, Vector3 lightWay)
     {
         list.Begin();
         Bodies.Clear();
         var view = new Frustum(camera.View * camera.Projection);
         foreach (var renderer in SceneRenderers.Span)
         {
-            if (!Casts(renderer, camera.CullingMask) || renderer is not SkinnedMeshRenderer && !renderer.HasMoved)
+            if (!Casts(renderer, layers) || renderer is not SkinnedMeshRenderer && !renderer.HasMoved)
                 continue;
             var box = renderer.ViewBounds;
             // As far as the shadow of its top falls on ground at its feet, and a little down a slope.

@@ -3,6 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>On a model of land: makes ground to stand on and houses that hide the leader of what their names say they are.</summary>
 public sealed class MapLand : Behaviour
 {
+    /// <summary>Its water mirrors the shore, where the machine can draw that twice.</summary>
+    public bool Mirrors;
+
     protected override void OnCreated()
     {
         foreach (var part in Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
@@ -22,7 +25,29 @@ public sealed class MapLand : Behaviour
                 part.CastsShadows = false;
             if (part.Name.StartsWith("tree_bush", StringComparison.Ordinal) || part.Name.StartsWith("grass_reeds", StringComparison.Ordinal))
                 LetSwing(part);
+            if (Mirrors && part.Name == "water")
+                LetMirror(part);
         }
+    }
+
+    /// <summary>A second sheet of water in the same place; one of the two is shown.</summary>
+    private void LetMirror(MeshRenderer water)
+    {
+        var mirror = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
+        mirror.Transform.SetParent(water.Transform.Parent);
+        mirror.AddComponent(new MeshRenderer
+        {
+            Mesh = water.Mesh,
+            SharedMaterial = new Material(water.SharedMaterial!) { Shader = Shader.Find("Artist/Scene/ReflectWater") },
+            CastsShadows = false,
+        });
+        mirror.AddComponent(new ReflectWater
+        {
+            mCamera = Global.MainCamera,
+            MirrorLayer = ~Layers.Mask("Water", "TransparentFX", "Lights", "Non-Visible"),
+            reflectBGColor = Color.Clear,
+        });
+        Host.AddComponent(new SVWaterQualityController { high = [mirror], low = [water.Host] });
     }
 
     /// <summary>What the leader brushes against moves.</summary>

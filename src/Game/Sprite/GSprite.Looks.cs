@@ -54,7 +54,7 @@ public partial class GSprite
     }
 
     /// <summary>Sleepers have none, and the leader only where his body throws no shadow of its own shape.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(TagType != Sleeping && !(IsLeader && QdQualityManager.ShadowEnabled));
+    public void UpdateFakeShadow() => SetFakeShadowEnable(TagType != Sleeping && (!IsLeader || SetShadowMap.LeavesSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {

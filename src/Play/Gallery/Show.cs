@@ -57,7 +57,10 @@ internal static class Show
     {
         GameHost.Start(options.Language ?? "en");
         if (options.Quality is { } quality)
+        {
             QdQualityManager.InitDeviceLevel(quality);
+            QdQualityManager.QualitySetting = (KyQualitySetting)quality;
+        }
         TellFaults();
         Scenes[at].Build();
         if (options.Shot == null)

@@ -88,7 +88,7 @@ internal sealed unsafe class ShaderProgram
                         (uniform.Name == "_MainTex" ? mainTexture : null) ?? values.Textures[i] ?? Texture2D.White));
                     break;
                 case UniformKind.Matrix:
-                    var matrix = Rendering.GlobalMatrix(uniform.Name);
+                    var matrix = values.Matrices?[i] ?? Rendering.GlobalMatrix(uniform.Name);
                     Gpu.Gl?.UniformMatrix4(_locations[i], 1, false, (float*)&matrix);
                     break;
                 default:

@@ -73,6 +73,8 @@ public sealed class LightingManager : Behaviour
 
     private void Show(Look look)
     {
+        if (_shown.IsLamp != look.IsLamp)
+            GetComponent<SetShadowMap>()?.SetHideShadow(look.IsLamp);
         _shown = look;
         (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (look.Ambient, Times(look.Ambient, FromBelow));
         (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, look.Fog, look.FogRange.X, look.FogRange.Y);

@@ -56,6 +56,7 @@ public sealed class MapScene : GalleryScene
         var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "man.glb")), "man")!;
         _hero = SceneObject.Instantiate(model.Prototype);
         _hero.Tag = "Leader";
+        EngineUtils.ReplaceLayerInChildren(_hero, Layers.ByName("Leader"));
         var player = _hero.AddComponent(new ClipPlayer { Clips = [.. model.Clips] });
         player.Play("M_D_Walk");
         player.Current!.Wrap = ClipWrap.Loop;

@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On a land: gives the leader a shadow of his own, finer than what the sun throws of everybody else. Where the machine
+/// cannot afford it, the round spot at his feet stays.</summary>
+public sealed class SetShadowMap : Behaviour
+{
+    private const int Pixels = 256;
+
+    /// <summary>Metres that it reaches to each side, away from the sun, and from the middle of the leader toward it.</summary>
+    private const float Aside = 2, Deep = 8, Before = 2, Middle = 1;
+
+    /// <summary>This land allows it.</summary>
+    public bool castShadow = true;
+
+    /// <summary>How much of the sunlight it takes away.</summary>
+    public float shadowStrength = 0.5f;
+
+    private static readonly int Leaders = Layers.Mask("Leader");
+
+    private static SetShadowMap? _current;
+
+    private SceneObject? _caster;
+    private Camera? _eye;
+    private Projector? _projector;
+    private RenderTexture? _map;
+    private Vector3 _place;
+    private bool _hides;
+
+    /// <summary>Whether the leader keeps the round spot at his feet. Below a lamp he has neither.</summary>
+    public static bool LeavesSpot => _current.Exists() ? _current is { _hides: false, IsReal: false } : !QdQualityManager.ShadowEnabled;
+
+    private bool IsReal => !_hides && castShadow && QdQualityManager.ShadowEnabled;
+
+    /// <summary>The light comes from a lamp that goes with the leader, or from the sun again.</summary>
+    public void SetHideShadow(bool hide)
+    {
+        _hides = hide;
+        SetShadowVisibility();
+    }
+
+    public void SetShadowVisibility()
+    {
+        if (IsReal)
+        {
+            if (!_caster.Exists()) InitShadowCaster();
+            CreateShadowMap();
+            SetShadowCaster();
+        }
+        else
+            ReleaseShadowMap();
+        _caster.OrNull()?.SetActive(IsReal);
+        // The sun leaves out whom the caster draws.
+        if (Light.Main is { } sun)
+            sun.ShadowLayers = IsReal ? sun.ShadowLayers & ~Leaders : sun.ShadowLayers | Leaders;
+        OBDebug.Log($"mHideShadow | {_hides}|castShadow | {castShadow} | QdQualityManager.ShadowEnabled | {QdQualityManager.ShadowEnabled}");
+        Global.Data.GameScene?.Leader?.UpdateFakeShadow();
+    }
+
+    public void OnShadowSettingChanged()
+    {
+        if (this.Exists()) SetShadowVisibility();
+    }
+
+    /// <summary>Where the leader stands; without one the middle of what the camera sees.</summary>
+    public Vector3 GetLeaderWorldPos()
+    {
+        if (SceneObject.FindWithTag("Leader") is { } leader)
+            _place = leader.Transform.Position;
+        else if (Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground))
+            _place = ground.Point;
+        return _place;
+    }
+
+    protected override void OnCreated()
+    {
+        _current = this;
+        QdQualityManager.OnShadowSettingChanged += OnShadowSettingChanged;
+    }
+
+    protected override void OnStarted() => SetShadowVisibility();
+
+    /// <summary>After the leader has gone his way.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_caster.OrNull() is { ActiveSelf: true } caster)
+            caster.Transform.Position = GetLeaderWorldPos() - caster.Transform.Forward * Before + Vector3.UnitY * Middle;
+    }
+
+    protected override void OnPaused(bool paused)
+    {
+        if (paused)
+            ReleaseShadowMap();
+        else
+            SetShadowVisibility();
+    }
+
+    protected override void OnDestroyed()
+    {
+        QdQualityManager.OnShadowSettingChanged -= OnShadowSettingChanged;
+        ReleaseShadowMap();
+        Destroy(_projector.OrNull()?.Material);
+        Destroy(_caster);
+    }
+
+    /// <summary>An eye that sees the leader as the sun does, and a projector that throws what it sees.</summary>
+    private void InitShadowCaster()
+    {
+        _caster = new SceneObject("Shadow Caster");
+        _eye = _caster.AddComponent(new Camera
+        {
+            Clear = ClearMode.Color,
+            Background = Color.White,
+            Orthographic = true,
+            Override = new Material("Hidden/EyeDepth"),
+            CullingMask = Leaders,
+            OrthographicSize = Aside,
+            Near = 0,
+            Far = Deep,
+            Depth = float.MinValue, // before those that see the shadow
+        });
+        _projector = _caster.AddComponent(new Projector
+        {
+            Material = new Material("Hidden/ShadowProjector"),
+            IgnoreLayers = ~Layers.Mask("Non-Barrier", "building", "Terrain"),
+            OrthographicSize = Aside,
+            Near = 0,
+            Far = Deep,
+        });
+    }
+
+    private void CreateShadowMap()
+    {
+        _map ??= RenderTexture.GetTemporary(Pixels, Pixels, 24, RenderFormat.OneChannel);
+        (_eye!.Target, _eye.Enabled, _projector!.Material!.MainTexture) = (_map, true, _map);
+    }
+
+    private void SetShadowCaster()
+    {
+        if (Light.Main is { } sun) _caster!.Transform.Rotation = sun.Transform.Rotation;
+        _projector!.Material!.SetFloat("_ShadowStrength", shadowStrength);
+    }
+
+    private void ReleaseShadowMap()
+    {
+        if (_map == null)
+            return;
+        RenderTexture.ReleaseTemporary(_map);
+        _map = null;
+        if (_eye.Exists())
+            (_eye.Target, _eye.Enabled) = (null, false);
+        if (_projector.Exists())
+            _projector.Material!.MainTexture = null;
+    }
+}

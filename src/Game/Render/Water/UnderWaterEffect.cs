@@ -1,0 +1,33 @@
+namespace Dawnmere.Game;
+
+/// <summary>On a body of water: whoever dives into it, as the tag of what he wears there says, sees blue in blue. Outside, the air is as it
+/// was when this came.</summary>
+public sealed class UnderWaterEffect : Behaviour
+{
+    private const string Diver = "WaterColler";
+    private const float Thick = 0.04f;
+
+    private static readonly Color Blue = new(0, 0.4f, 0.7f, 0.6f);
+
+    /// <summary>In place of the sky.</summary>
+    public Material? noSkybox;
+
+    private (bool Fog, Color Color, float Density, Material? Sky) _air;
+
+    protected override void OnCreated() => _air = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (other.Host.Tag == Diver)
+            Breathe((true, Blue, Thick, noSkybox));
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Host.Tag == Diver)
+            Breathe(_air);
+    }
+
+    private static void Breathe((bool Fog, Color Color, float Density, Material? Sky) air) =>
+        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial) = air;
+}

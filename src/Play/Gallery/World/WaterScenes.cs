@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>A looking-glass on the meadow, and people who look at themselves.</summary>
+public sealed class MirrorScene : LandScene
+{
+    private static readonly Vector3 Foot = new(0.4f, 0, 2.2f);
+
+    public override string Name => "mirror";
+
+    protected override string Land => "meadow";
+
+    protected override void Fill()
+    {
+        Place("characters/woman", "W_T_ActStand", 0.1f, 0.2f, 8);
+        Place("characters/man", "M_D_Walk", 1.6f, 0.4f, 330);
+        Place("creatures/boar", "Stand", -1.5f, 0.3f, 30);
+        var at = Middle + Foot;
+        Physics.GroundHeight(at.X, at.Z, out var ground);
+        var frame = Plate("frame", new Vector3(at.X, ground, at.Z + 0.03f), 4.2f, 2.9f, new Material("Artist/Mobile Specular Standard") { Color = new Color(0.42f, 0.26f, 0.15f) });
+        Plate("glass", frame.Transform.Position + new Vector3(0, 0.1f, -0.06f), 4, 2.7f, new Material("Artist/Scene/MobileMirrorStandard"))
+            .AddComponent(new MirrorScript { MirrorLayer = ~Layers.Mask("Water") });
+        Eye.FieldOfView = 42;
+        Look(14, 12, 5.6f);
+        Eye.Transform.Position += Vector3.UnitY * 0.9f;
+    }
+
+    /// <summary>Stands upright; its upper side, as it lay, looks south.</summary>
+    private static SceneObject Plate(string name, Vector3 foot, float wide, float high, Material material)
+    {
+        var plate = new SceneObject(name) { Layer = Layers.ByName("Water") };
+        plate.Transform.Position = foot;
+        plate.Transform.LocalEulerAngles = new Vector3(-90, 0, 0);
+        var mesh = new Mesh().SetSquare(new Vector3(-wide / 2, 0, 0), Vector3.UnitX * wide, Vector3.UnitZ * high);
+        mesh.Normals.AddRange(Enumerable.Repeat(Vector3.UnitY, 4));
+        plate.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
+        return plate;
+    }
+}
+
+/// <summary>The meadow's pond from below and from above, again and again.</summary>
+public sealed class DivingScene : LandScene
+{
+    private const float Turn = 6;
+
+    private SceneObject _diver = null!;
+
+    public override string Name => "diving";
+
+    protected override string Land => "meadow";
+
+    public override void Step() => _diver.Transform.Position = Vector3.UnitY * (GameTime.Time % Turn < Turn / 2 ? 0 : 50);
+
+    protected override void Fill()
+    {
+        base.Fill();
+        var water = new SceneObject("water");
+        water.AddComponent(new BoxCollider { Size = Vector3.One * 10, IsTrigger = true });
+        water.AddComponent<UnderWaterEffect>();
+        _diver = new SceneObject("diver") { Tag = "WaterColler" };
+        _diver.AddComponent<BoxCollider>();
+        _diver.AddComponent<TriggerMover>();
+    }
+}
