@@ -47,7 +47,7 @@ public sealed class Skeleton : Behaviour
             if (GameTime.Frame - _since < 3)
                 return false;
             foreach (var renderer in _renderers)
-                if (renderer.IsVisible)
+                if (renderer.IsVisible || renderer is SkinnedMeshRenderer { MovesUnseen: true })
                     return false;
             return _renderers.Count > 0;
         }

@@ -10,6 +10,9 @@ public class SkinnedMeshRenderer : MeshRenderer
 
     public Skeleton? Skeleton;
 
+    /// <summary>Its bones are moved even while no camera sees it.</summary>
+    public bool MovesUnseen;
+
     /// <summary>A pose reaches farther than the mesh at rest: half its size more on every side.</summary>
     internal override Bounds ViewBounds
     {

@@ -13,6 +13,7 @@ public sealed class GameHost : Behaviour
         MyDateTime.Init();
         var host = new SceneObject("Game").AddComponent<GameHost>();
         host.Host.AddComponent<MainGame>();
+        host.Host.AddComponent<FPSCounter>();
         var root = UIRoot.Create().Host;
         Global.UICamera = root.GetComponentInChildren<Camera>();
         Global.UICamera!.Host.AddComponent(new MyAnchorCamera

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
 /// <summary>Keeps the memory figures of the machine for the rules that save memory.</summary>
-[Pending]
 public sealed class FPSCounter : Behaviour
 {
     /// <summary>Mebibytes the machine has.</summary>
-    public static int CountMemory => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public static int CountMemory { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     /// <summary>Mebibytes free, or -1 before the first measurement.</summary>
     public static int ResidualMemory { get; private set; } = -1;
 
     public static void MemorySync() =>
         ResidualMemory = (int)((GC.GetGCMemoryInfo().TotalAvailableMemoryBytes - Environment.WorkingSet) >> 20);
+
+    protected override void OnStarted() => MemorySync();
 }

@@ -22,6 +22,7 @@ public sealed class LeaderMove : Behaviour
         (_left, _speed) = way == Vector3.Zero || seconds <= 0 ? (0, Vector3.Zero) : (seconds, way / seconds);
         sprite.canMove = _left <= 0;
         Enabled = _left > 0;
+        if (Enabled && !isBeiTui) Afterimages.Begin(sprite);
     }
 
     /// <summary>The dust of the charge stays where it ended.</summary>
@@ -49,6 +50,9 @@ public sealed class LeaderMove : Behaviour
 
     protected override void OnDisabled()
     {
-        if (_sprite != null) _sprite.canMove = true;
+        if (_sprite == null)
+            return;
+        _sprite.canMove = true;
+        Afterimages.End(_sprite);
     }
 }

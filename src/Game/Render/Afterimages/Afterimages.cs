@@ -1,0 +1,28 @@
+namespace Dawnmere.Game;
+
+/// <summary>Whoever charges leaves himself behind for a moment, in the colour of the morning sky; only cards have time for it.</summary>
+internal static class Afterimages
+{
+    private const int Images = 5;
+    private const float Interval = 0.06f;
+
+    private static readonly Color Morning = new(0.72f, 0.92f, 1, 0.7f);
+
+    public static void Begin(GSprite sprite)
+    {
+        if (!QdQualityManager.PostEffectEnabled || sprite.The3DGameObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() is not { } body)
+            return;
+        if (sprite.SpriteType == GSpriteTypes.Leader)
+            FadeSilhouetteRenderManager.EnableLeaderRenderer(body, Morning, Images, Interval);
+        else
+            FadeSilhouetteRenderManager.EnableRenderer(sprite.RoleID, body, Morning, Images, Interval);
+    }
+
+    public static void End(GSprite sprite)
+    {
+        if (sprite.SpriteType == GSpriteTypes.Leader)
+            FadeSilhouetteRenderManager.DisableLeaderRenderer();
+        else
+            FadeSilhouetteRenderManager.DisableRenderer(sprite.RoleID);
+    }
+}

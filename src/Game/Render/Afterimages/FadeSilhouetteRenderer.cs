@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>What somebody who moves too fast leaves in the air: flat pictures of his pose, one after another, each of which fades.</summary>
+public sealed class FadeSilhouetteRenderer
+{
+    private const int Pixels = 128;
+
+    /// <summary>Metres before and behind the middle of the body that are drawn.</summary>
+    private const float Deep = 2;
+
+    private static readonly int Lights = Layers.ByName("Lights");
+
+    private readonly Material _flat = new("Hidden/OrthoSilhouette");
+    private readonly DrawCommands _drawing = new();
+    private readonly List<(MeshRenderer Quad, Material Look, RenderTexture Picture)> _images = [];
+    private SkinnedMeshRenderer? _body;
+    private float _interval, _fade;
+    private double _due;
+    private int _count, _next;
+    private bool _takes;
+
+    /// <summary>Takes pictures, or has some left to fade.</summary>
+    public bool IsActive
+    {
+        get
+        {
+            if (_takes)
+                return true;
+            foreach (var (quad, _, _) in _images)
+                if (quad.Enabled)
+                    return true;
+            return false;
+        }
+    }
+
+    public bool Enabled
+    {
+        set
+        {
+            _takes = value;
+            if (value)
+                _next = 0;
+            if (value && _body.Exists())
+                _body.MovesUnseen = true;
+        }
+    }
+
+    /// <param name="interval">Seconds between two pictures; 0 takes one each frame.</param>
+    public void Init(SkinnedMeshRenderer renderer, Color color, int count, float interval)
+    {
+        (_body, _count, _interval, _due) = (renderer, Math.Max(1, count), interval, 0);
+        _fade = 1 / (_count * (interval > 0 ? interval : 1));
+        _flat.Color = color;
+        while (_images.Count < _count)
+            _images.Add(MakeImage());
+        _drawing.Forget();
+        _drawing.Clear(Color.Clear, depth: true);
+        for (var part = 0; part < renderer.SharedMaterials.Count; part++)
+            _drawing.Draw(renderer, part, _flat);
+    }
+
+    public void Release()
+    {
+        if (_body.Exists())
+            _body.MovesUnseen = false;
+        _body = null;
+        _drawing.Forget();
+        foreach (var (quad, _, _) in _images)
+            quad.Enabled = false;
+    }
+
+    public void Destroy()
+    {
+        Release();
+        foreach (var (quad, look, picture) in _images)
+        {
+            EngineObject.Destroy(quad.OrNull()?.Host);
+            EngineObject.Destroy(look);
+            EngineObject.Destroy(picture);
+        }
+        _images.Clear();
+        EngineObject.Destroy(_flat);
+    }
+
+    internal void Fade()
+    {
+        foreach (var (quad, look, _) in _images)
+        {
+            if (!quad.Enabled)
+                continue;
+            var left = look.GetFloat("_Alpha") - _fade * (_interval > 0 ? GameTime.Delta : 1);
+            look.SetFloat("_Alpha", Math.Max(0, left));
+            quad.Enabled = left > 0;
+        }
+    }
+
+    /// <summary>After everybody has moved: takes the next picture if it is time.</summary>
+    internal void Snap()
+    {
+        if (!_body.Exists() || !_body.Mesh.Exists())
+            _takes = false;
+        if (!_takes || GameTime.Time < _due || Camera.Main is not { } eye)
+            return;
+        _due = GameTime.Time + _interval;
+        var (space, box) = (_body!.Skeleton.OrNull()?.Transform ?? _body.Transform, _body.Mesh!.Bounds);
+        var middle = space.TransformPoint(box.Center);
+        var turn = Angles.Look(middle - eye.Transform.Position);
+        // At rest the arms are held out: so far a stride reaches forward, too.
+        var reach = Math.Max(box.Size.X, box.Size.Z);
+        var half = SizeFrom(turn, space, new Vector3(reach, box.Size.Y, reach) / 2);
+        var (quad, look, picture) = _images[_next];
+        _next = (_next + 1) % _count;
+        var view = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn)) * Matrix4x4.CreateScale(1, 1, -1);
+        _drawing.SetEye(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / Deep));
+        _drawing.Run(picture);
+        quad.Transform.SetLocal(middle, turn, new Vector3(2 * half.X, 2 * half.Y, 1));
+        look.SetFloat("_Alpha", 1);
+        quad.Enabled = true;
+    }
+
+    /// <summary>Half of what a box takes up to the sides and upwards, for an eye turned so.</summary>
+    private static Vector2 SizeFrom(Quaternion turn, Transform space, Vector3 half)
+    {
+        var (right, up) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn));
+        var size = Vector2.Zero;
+        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX * half.X, Vector3.UnitY * half.Y, Vector3.UnitZ * half.Z])
+            if (Vector3.TransformNormal(side, space.ToWorld) is var edge)
+                size += new Vector2(MathF.Abs(Vector3.Dot(edge, right)), MathF.Abs(Vector3.Dot(edge, up)));
+        return Vector2.Max(size, new Vector2(0.01f));
+    }
+
+    private static (MeshRenderer, Material, RenderTexture) MakeImage()
+    {
+        var picture = new RenderTexture(Pixels, Pixels, 16) { Name = "afterimage" };
+        var look = new Material("Hidden/SilhouetteQuad") { MainTexture = picture };
+        var quad = new SceneObject("afterimage") { Layer = Lights, SurvivesSceneChange = true }.AddComponent(new MeshRenderer
+        {
+            Mesh = new Mesh().SetSquare(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
+            SharedMaterial = look,
+            CastsShadows = false,
+            Enabled = false,
+        });
+        return (quad, look, picture);
+    }
+}

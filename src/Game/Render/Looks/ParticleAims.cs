@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Fits the particles of an effect to the size that its whole tree has been given.</summary>
+public sealed class ParticleSize : Behaviour
+{
+    public ParticleSystem[] ps = [];
+
+    public void SetParticleSize()
+    {
+        foreach (var particles in ps)
+            if (particles.Exists())
+                particles.StartSize *= Transform.Root.LocalScale.X;
+    }
+}
+
+/// <summary>Throws particles so that they come down on a target: 30 degrees upwards, as fast as the way is long.</summary>
+public sealed class CalculateSpeed : Behaviour
+{
+    private const float Upwards = 30, Gravity = 9.8f;
+
+    public SceneObject? target;
+
+    public void Fire()
+    {
+        if (!target.Exists())
+            return;
+        var before = Transform.EulerAngles.X;
+        Transform.LookAt(target.Transform.Position);
+        OBDebug.Log($"orgAnglesX : {before + Transform.EulerAngles.X}");
+        // Particles leave along the upper side.
+        Transform.Rotate(new Vector3(90 - Upwards, 0, 0));
+        if (GetComponent<ParticleSystem>() is not { } particles)
+            return;
+        var way = Vector3.Distance(Transform.Position, target.Transform.Position);
+        particles.StartSpeed = new Vector2((float)Math.Sqrt(way * Gravity * particles.GravityModifier / Math.Sin(Math.PI / 3)));
+        particles.Play();
+    }
+}

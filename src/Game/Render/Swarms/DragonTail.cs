@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Draws a band behind its object through the places of the last seconds, with the object's own renderer.</summary>
+public sealed class DragonTail : Behaviour
+{
+    private readonly record struct TrailSection(Vector3 Point, Vector3 Up, double Time);
+
+    /// <summary>How broad it is, upwards.</summary>
+    public float height = 2;
+
+    /// <summary>Seconds that it stays in the air.</summary>
+    public float time = 2;
+
+    /// <summary>It stands upright however its object leans.</summary>
+    public bool alwaysUp;
+
+    /// <summary>Metres between two of its edges.</summary>
+    public float minDistance = 0.1f;
+
+    public Color startColor = Color.White, endColor = Color.White.WithAlpha(0);
+
+    private readonly Mesh _mesh = new() { Name = "tail", IsDynamic = true };
+
+    /// <summary>The newest is the last.</summary>
+    private readonly List<TrailSection> _sections = [];
+
+    protected override void OnStarted()
+    {
+        if (GetComponent<MeshRenderer>() is { } renderer)
+            renderer.Mesh = _mesh;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        _sections.RemoveAll(section => GameTime.Time - section.Time > time);
+        var place = Transform.Position;
+        if (_sections.Count == 0 || Vector3.Distance(_sections[^1].Point, place) > minDistance)
+            _sections.Add(new TrailSection(place, alwaysUp ? Vector3.UnitY : Transform.Up, GameTime.Time));
+        Rebuild();
+    }
+
+    protected override void OnDisabled()
+    {
+        _sections.Clear();
+        _mesh.Clear();
+        _mesh.MarkChanged();
+    }
+
+    protected override void OnDestroyed() => DestroyNow(_mesh);
+
+    private void Rebuild()
+    {
+        _mesh.Clear();
+        var toLocal = Transform.ToLocal;
+        for (var i = _sections.Count - 1; i >= 0 && _sections.Count > 1; i--)
+        {
+            var (point, up, made) = _sections[i];
+            var age = i == _sections.Count - 1 ? 0 : Math.Clamp((float)(GameTime.Time - made) / time, 0, 1);
+            var color = Color.Lerp(startColor, endColor, age).ToRgba32();
+            _mesh.Positions.AddRange([Vector3.Transform(point, toLocal), Vector3.Transform(point + up * height, toLocal)]);
+            _mesh.Uv.AddRange([new Vector2(age, 0), new Vector2(age, 1)]);
+            _mesh.Colors.AddRange([color, color]);
+            var last = _mesh.Positions.Count;
+            if (last > 2)
+                _mesh.Triangles.AddRange([last - 4, last - 3, last - 2, last - 2, last - 3, last - 1]);
+        }
+        _mesh.RecalculateBounds();
+        _mesh.MarkChanged();
+    }
+}

@@ -1,0 +1,55 @@
+namespace Dawnmere.Game;
+
+/// <summary>Shows another object after a while, once.</summary>
+public sealed class DelayActiveObj : Behaviour
+{
+    public float delayTime;
+    public SceneObject? toBeActiveGameObj;
+
+    private float _elapsed;
+
+    protected override void OnStarted() => toBeActiveGameObj.OrNull()?.SetActive(false);
+
+    protected override void OnUpdate()
+    {
+        _elapsed += GameTime.Delta;
+        if (_elapsed < delayTime || toBeActiveGameObj.OrNull() is not { ActiveInHierarchy: false } hidden)
+            return;
+        hidden.SetActive(true);
+        Destroy(this);
+    }
+}
+
+/// <summary>Ends its object after a while.</summary>
+public sealed class DelayDestroy : Behaviour
+{
+    public float delayTime;
+
+    public void ExecuteDestroy() => Destroy(Host);
+
+    protected override void OnStarted() => CallLater(ExecuteDestroy, delayTime);
+}
+
+/// <summary>Hides its object a while after each time that it was shown.</summary>
+public sealed class DelayHide : Behaviour
+{
+    public float delayTime;
+
+    public void ExecuteHide() => Host.SetActive(false);
+
+    protected override void OnEnabled()
+    {
+        CancelCall(ExecuteHide);
+        CallLater(ExecuteHide, delayTime);
+    }
+}
+
+/// <summary>Hides its object a while after it was made, and never again.</summary>
+public sealed class DelayHideOnce : Behaviour
+{
+    public float delayTime;
+
+    public void ExecuteHide() => Host.SetActive(false);
+
+    protected override void OnCreated() => CallLater(ExecuteHide, delayTime);
+}
