@@ -15,6 +15,8 @@ namespace Dawnmere;
 /// what is better, learns and buys what he can pay. Game and realm have one clock, which runs as fast as the machine can.</summary>
 public sealed class PlayedLife : IDisposable
 {
+    public const string Account = "newcomer";
+
     /// <summary>In seconds, as all spans here: a frame, from look to look, for a page of words, and until he thinks that he is stuck.</summary>
     private const double FrameTime = 1 / 20.0, LookSpan = 0.5, ReadingTime = 8, Patience = 60;
 
@@ -32,6 +34,7 @@ public sealed class PlayedLife : IDisposable
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
     private readonly SemaphoreSlim _answered = new(0);
+    private readonly string[] _masters;
     private string _news = "", _words = "";
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
 
@@ -47,12 +50,13 @@ public sealed class PlayedLife : IDisposable
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
-        Realm = Realm.Start(new RealmOptions { WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Masters = masters });
+        _masters = masters;
+        Realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
         Super.ShowUserLogin();
         var login = Wait<UserLogin>();
-        (login.Account.Text, login.Password.Text) = ("newcomer", "secret");
+        (login.Account.Text, login.Password.Text) = (Account, "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
         var looks = 0;
@@ -69,7 +73,7 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Where others may come in.</summary>
-    public Realm Realm { get; }
+    public Realm Realm { get; private set; }
 
     /// <summary>What the log holds beside plain news.</summary>
     public List<string> Complaints { get; } = [];
@@ -86,6 +90,9 @@ public sealed class PlayedLife : IDisposable
     public int Quest => Role.CompletedMainTaskID;
 
     private static RoleData Role => Global.Data.roleData!;
+
+    /// <summary>Nothing loads, and the servers are there.</summary>
+    public static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false } && !IsLoading && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
 
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
@@ -105,12 +112,29 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
+    /// <summary>Has himself carried to another land, which only a master can.</summary>
+    public void GoTo(int land)
+    {
+        GameInstance.Game.SpriteSendChat(1, "", "", $"-moveto {land} 40 40", "", 0, 0);
+        Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
+    }
+
+    /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
+    public void KillRealm(double pause)
+    {
+        var (port, written) = (Realm.Address.Port, File.ReadAllBytes(RolesFile));
+        Realm.Dispose();
+        File.WriteAllBytes(RolesFile, written);
+        for (var end = Seconds + pause; Seconds < end;) Step();
+        Realm = StartRealm(port);
+    }
+
     /// <summary>Looks on until something has happened.</summary>
     /// <exception cref="TimeoutException">It does not happen within a minute of the game.</exception>
     public void Watch(Func<bool> isDone, string what)
     {
         for (var end = Seconds + Patience; !isDone(); Step())
-            if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}");
+            if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}, {this}");
     }
 
     /// <summary>The clock of game and realm goes on, and nothing else.</summary>
@@ -136,6 +160,11 @@ public sealed class PlayedLife : IDisposable
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
         Directory.Delete(_folder, recursive: true);
     }
+
+    private string RolesFile => Path.Combine(_folder, "roles.json");
+
+    private Realm StartRealm(int port) =>
+        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Masters = _masters });
 
     private void Play()
     {

@@ -16,6 +16,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
     ("fight", FightBench.Run),
+    ("maps", MapBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
     ("life", LifeBench.Run),

@@ -3,6 +3,8 @@ namespace Dawnmere.Engine;
 /// <summary>What the last frame cost. Counted with and without a graphics card.</summary>
 public static class RenderStats
 {
+    private static int _textures;
+
     public static int DrawCalls { get; internal set; }
 
     public static int Triangles { get; internal set; }
@@ -18,11 +20,17 @@ public static class RenderStats
 
     public static long UploadedBytes { get; internal set; }
 
+    /// <summary>Pictures that the card holds now.</summary>
+    public static int Textures => _textures;
+
     /// <summary>Renderers seen, summed over the cameras.</summary>
     public static int Visible { get; internal set; }
 
     /// <summary>Renderers on a camera's layers, but outside its view.</summary>
     public static int Culled { get; internal set; }
+
+    /// <summary>Any thread may call it.</summary>
+    internal static void CountTextures(int more) => Interlocked.Add(ref _textures, more);
 
     internal static void Reset()
     {

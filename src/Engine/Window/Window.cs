@@ -8,10 +8,14 @@ namespace Dawnmere.Engine;
 /// <summary>The game's window: brings in what the player does, steps the frame and shows it.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    /// <summary>Frames a second while nobody sees them.</summary>
+    private const int MinimisedRate = 20;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private long _lastFrame = Stopwatch.GetTimestamp();
     private float _density = 1;
+    private bool _isMinimised;
 
     /// <summary>Opens it; the size is in the desktop's units. Fails with a reason that a player can act on.</summary>
     public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
@@ -79,7 +83,7 @@ public sealed unsafe class Window : IDisposable
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
-        return Step(seconds);
+        return Step(seconds, !_isMinimised);
     }
 
     /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play. Who looks at few
@@ -88,6 +92,7 @@ public sealed unsafe class Window : IDisposable
     {
         Input.BeginFrame();
         ReadEvents();
+        FollowMinimising();
         Fed?.Invoke();
         if (!IsOpen)
             return false;
@@ -133,12 +138,14 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Keeps to <see cref="GameTime.TargetFrameRate"/> where the screen is faster.</summary>
+    /// <summary>Keeps to <see cref="GameTime.TargetFrameRate"/> where the screen is faster. Without a window to draw in no screen
+    /// sets the pace, and the game only has to keep up with its servers.</summary>
     private void WaitForTurn()
     {
-        if (GameTime.TargetFrameRate <= 0)
+        var rate = _isMinimised ? MinimisedRate : GameTime.TargetFrameRate;
+        if (rate <= 0)
             return;
-        var left = 1.0 / GameTime.TargetFrameRate - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
+        var left = 1.0 / rate - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
         if (left > 0)
             SDL_DelayPrecise((ulong)(left * 1e9));
     }
@@ -155,12 +162,6 @@ public sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or
                     SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                    World.Tell(static behaviour => behaviour.OnPaused(true));
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                    World.Tell(static behaviour => behaviour.OnPaused(false));
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Input.ReleaseAll();
@@ -188,6 +189,15 @@ public sealed unsafe class Window : IDisposable
                     Input.FeedWheel(happened.wheel.y);
                     break;
             }
+    }
+
+    /// <summary>What comes back may be maximised, and no event says that it was restored.</summary>
+    private void FollowMinimising()
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0 == _isMinimised)
+            return;
+        _isMinimised = !_isMinimised;
+        World.Tell(behaviour => behaviour.OnPaused(_isMinimised));
     }
 
     private void Measure()

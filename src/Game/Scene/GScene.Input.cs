@@ -11,6 +11,9 @@ public partial class GScene
     /// <summary>A skill is aimed with the pointer, whose clicks mean nothing else now.</summary>
     public bool IsAiming { get; set; }
 
+    private const int ClickMark = 29;
+
+    private GDecoration? LeftMouseClickDeco;
     private GSprite? _hovered;
     private double _nextCourse;
     private bool _isHeld;
@@ -19,6 +22,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
         var isOverScene = UIPointer.hoveredObject == null && !IsAiming;
         _hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
         if (Input.IsButtonDown(0) && isOverScene)
@@ -35,6 +39,7 @@ public partial class GScene
         if (_isHeld && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
+            HideClick(); // the pointer shows where he goes
             LinearMove(leader, place, GActions.Run, noMouseHint: true);
         }
     }
@@ -59,11 +64,16 @@ public partial class GScene
         EndAttack();
     }
 
+    /// <summary>Marks the place that the leader goes to.</summary>
     private void ShowMouseLeftButtonUpEffect(Point place)
     {
+        HideClick();
+        LeftMouseClickDeco = Global.GetDecoration(ClickMark, CentreOf(CellOf(place)));
     }
 
     private void HideClick()
     {
+        Global.RemoveObject(LeftMouseClickDeco, true);
+        LeftMouseClickDeco = null;
     }
 }

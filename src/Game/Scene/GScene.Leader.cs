@@ -5,7 +5,7 @@ public partial class GScene
 {
     private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
 
-    /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
+    /// <summary>The gate that has taken the leader last, or has not let him through; none once he has stepped off it.</summary>
     private int LastTeleportKey = -1;
 
     /// <summary>When the leader has moved last.</summary>
@@ -69,8 +69,9 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) LastTeleportKey = key;
-        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
-            GoThrough(leader, key);
+        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key))
+            if (CanMapConversionByTeleportCode(key)) GoThrough(leader, key);
+            else LastTeleportKey = key; // who was told why not is not told again with each step
     }
 
     private void GoThrough(GSprite leader, int key)

@@ -40,6 +40,7 @@ public partial class GScene
         ObjectsManager.Clear();
         ForgetArriving();
         ForgetDecorations();
+        HideClick();
         DeathManaged.Clear();
         EndAttack();
         ClearAllPickGoodsData(true);

@@ -37,12 +37,12 @@ internal static class Reconnection
         Talk.End();
         UIManager.Close(UIDefine.eNPCSalePart);
         UIManager.Close(UIDefine.Die);
-        // A map that is still loading brings the role in by itself.
-        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
-            return;
         var isSameMap = scene.MapCode == Global.Data.roleData!.MapCode;
         scene.CancelAutoFight(0, false);
         PlayZone.GlobalPlayZone!.ClearScene();
+        // A map that is still loading brings the role in by itself.
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+            return;
         if (isSameMap) Hotfix.Main.MainGame.CompleteMapConversion();
         else Super.ShowLoadingMap(LoadingType.ChangMap);
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })

@@ -77,12 +77,9 @@ public static class MainGame
     internal static void CompleteMapConversion()
     {
         var role = Global.Data.roleData!;
+        // Whoever was sent on meanwhile appears there; the loading screen sees to it.
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) is LoadingMap loaded && loaded.MapCode != role.MapCode)
-        {
-            // Meanwhile the role was sent on.
-            GameLoop.Post(static () => Super.ShowLoadingMap(LoadingType.ChangMap));
             return;
-        }
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
         Global.Data.WaitingForMapChange = Reconnection.IsUnderWay;
         GameInstance.Game.StartPlayGame();

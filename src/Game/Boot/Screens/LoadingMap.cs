@@ -28,6 +28,9 @@ public sealed class LoadingMap : DefaultPanel
 
     public int MapCode { get; private set; }
 
+    /// <summary>Meanwhile the role was sent to another map: the scene has none.</summary>
+    private static bool IsSentOn => Global.Data.GameScene is { MapCode: < 0 };
+
     public override void OnEnter(object?[] args)
     {
         LoadingMapTime.Clear();
@@ -108,10 +111,15 @@ public sealed class LoadingMap : DefaultPanel
         }
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         // The first pictures of the map take the longest: they are drawn behind this screen.
-        for (var i = 0; i < HiddenFrames; i++)
+        for (var i = 0; i < HiddenFrames && !IsSentOn; i++)
         {
             _part = MadeAt + (1 - MadeAt) * i / HiddenFrames;
             yield return null;
+        }
+        if (IsSentOn)
+        {
+            OnEnter([LoadingType.ChangMap]);
+            yield break;
         }
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
         LoadingMapTime.SetTime(LoadingMapTime.Whole);

@@ -26,10 +26,12 @@ public static partial class Global
     }
 
     /// <summary>The same for a film: it has a camera of its own, and ends by itself.</summary>
-    public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (film, _) =>
+    public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (effect, _) =>
     {
-        if (((SceneObject)film).GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
+        var film = (SceneObject)effect;
+        if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
         foreach (var camera in (Camera?[])[MainCamera, UICamera])
             if (camera.Exists()) camera.Enabled = false;
+        if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
     });
 }
