@@ -14,6 +14,7 @@ public sealed class DoorTests(GamePackage package) : IDisposable
     public void Dispose()
     {
         Console.SetError(_errors);
+        Super.BackToLogin();
         GameHost.End();
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
