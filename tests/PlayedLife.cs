@@ -112,10 +112,13 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
+    /// <summary>Says a line that the realm takes for an order, if he is a master.</summary>
+    public static void Order(string line) => GameInstance.Game.SpriteSendChat(1, "", "", line, "", 0, 0);
+
     /// <summary>Has himself carried to another land, which only a master can.</summary>
     public void GoTo(int land)
     {
-        GameInstance.Game.SpriteSendChat(1, "", "", $"-moveto {land} 40 40", "", 0, 0);
+        Order($"-moveto {land} 40 40");
         Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 

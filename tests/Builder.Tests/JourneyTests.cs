@@ -32,6 +32,20 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_connection_that_breaks_while_a_land_appears_is_mended(bool isEarly)
+    {
+        PlayedLife.Order("-moveto 3 40 40");
+        _life.Watch(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next land");
+        GameInstance.Game.PingTimeOut();
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.Watch(static () => PlayedLife.IsInWorld, "the world again");
+        Assert.Equal(3, Global.Data.GameScene!.MapCode);
+        _life.Watch(static () => ObjectsManager.SpriteList.Count > 1, "others");
+    }
+
     [Fact]
     public void A_realm_that_was_killed_has_the_hero_where_he_was()
     {

@@ -5,8 +5,11 @@ public partial class GScene
 {
     private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
 
-    /// <summary>The gate that has taken the leader last, or has not let him through; none once he has stepped off it.</summary>
+    /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
     private int LastTeleportKey = -1;
+
+    /// <summary>The gate that does not let him through: he was told so, and is not told again with each step.</summary>
+    private int _closedGate = -1;
 
     /// <summary>When the leader has moved last.</summary>
     public int LastEventTicks { get; private set; }
@@ -49,9 +52,10 @@ public partial class GScene
         var role = Global.Data.roleData;
         if (Global.CompareRoleLevel(role?.ChangeLifeCount ?? 0, role?.Level ?? 0, rebirths, level))
             return true;
-        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, rebirths < 1
+        if (_closedGate != teleportCode) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, rebirths < 1
             ? string.Format(Global.GetLang("等级未达到{0}级无法传送"), level)
             : string.Format(Global.GetLang("等级未达到{0}转{1}级无法传送"), rebirths, level));
+        _closedGate = teleportCode;
         if (Leader != null && StoryBoard.ContainStoryBoard(Leader.RoleID)) CancelAutoFindRoad(true);
         return false;
     }
@@ -68,15 +72,22 @@ public partial class GScene
         JugeSafeRegion();
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
-        if (key < 0) LastTeleportKey = key;
-        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key))
-            if (CanMapConversionByTeleportCode(key)) GoThrough(leader, key);
-            else LastTeleportKey = key; // who was told why not is not told again with each step
+        if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
+        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
+            GoThrough(leader, key);
     }
 
     private void GoThrough(GSprite leader, int key)
     {
         StopHere(leader);
+        if (ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen())
+        {
+            // Only the server knows where a gate of the maze leads today.
+            LastTeleportKey = key;
+            GameInstance.Game.RequestEnterShiMuMiZhen();
+            GameInstance.Game.RequestShiMuMiZhenActivityInfo();
+            return;
+        }
         var gate = FindGate(key)!;
         if (gate.TeleportType == TaskGate)
         {

@@ -51,7 +51,7 @@ public partial class GScene
         data.SystemMonsters.Clear();
         (Leader, SelectedTargetID, mAttackingTargetID, _hovered, _isHeld) = (null, 0, 0, null, false);
         (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);
-        (LastTeleportKey, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, 0, 0, default);
+        (LastTeleportKey, _closedGate, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, -1, 0, 0, default);
     }
 
     private bool LoadMapData()

@@ -7,7 +7,7 @@ public partial class GScene
 {
     private const int Recalled = 0, Summoned = 1;
 
-    // The pet tells that it has something to offer: where it looks, what it says, and how often, in milliseconds.
+    // The pet tells that the bag is full: where it looks, what it says, and how often, in milliseconds.
     private const int PetHint = 1601, PetWords = 831, HintPause = 5000, LookPause = 1000;
 
     /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
@@ -68,15 +68,15 @@ public partial class GScene
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
 
-    /// <summary>Lets the leader's pet say that there is something for him.</summary>
+    /// <summary>Lets the leader's pet say why it picks up nothing any more.</summary>
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
         if (now < mNextPopTime)
             return;
-        var hasNews = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
-        mNextPopTime = now + (hasNews ? HintPause : LookPause);
-        if (!hasNews)
+        var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
+        mNextPopTime = now + (isBagFull ? HintPause : LookPause);
+        if (!isBagFull)
             return;
         (mPopData.PopText, mPopData.Sprite) = (LangVO.GetContent(PetWords), Leader?.Pet);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, mPopData);

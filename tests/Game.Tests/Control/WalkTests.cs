@@ -147,9 +147,12 @@ public sealed class WalkTests : MapStage
         // Still on the gate: it has taken him already.
         Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
         Pass(1);
+        while (Super.TakeHint(out _)) { }
         Scene.LinearMove(Hero, Cell(8, 11), GActions.Run);
         Pass(3);
         Assert.Equal(["to 3"], _events);
+        Assert.True(Super.TakeHint(out _));
+        Assert.False(Super.TakeHint(out _)); // once is enough
         Leader.Level = 5;
         Scene.LinearMove(Hero, Cell(9, 11), GActions.Run);
         Pass(1);
