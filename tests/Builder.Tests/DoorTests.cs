@@ -10,12 +10,15 @@ public sealed class DoorTests(GamePackage package) : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly TextWriter _errors = Console.Error;
+    private readonly Dictionary<string, string> _parameters = Global.RootParams;
 
     public void Dispose()
     {
         Console.SetError(_errors);
         Super.BackToLogin();
         GameHost.End();
+        // The game has learnt where its servers are, and how one logs in there.
+        (Global.RootParams, Global.NetVersionXML) = (_parameters, null);
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
         PathUtils.PersistentPathDict.Clear();

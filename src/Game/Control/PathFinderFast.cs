@@ -82,8 +82,10 @@ public sealed partial class PathFinderFast
     /// <summary>The way, or null when there is none. The next search fills the same list again.</summary>
     public List<PathFinderNode>? FindPath(Point start, Point end)
     {
-        Array.Clear(_cells, 0, _width * _height);
         _way.Clear();
+        if (!IsInside(start) || !IsInside(end))
+            return null;
+        Array.Clear(_cells, 0, _width * _height);
         (_start, _end, _stop, Stopped) = (start, end, false, false);
         var found = Search();
         if (found) WalkBack();
@@ -105,6 +107,8 @@ public sealed partial class PathFinderFast
         way.RemoveRange(kept, way.Count - kept);
         return way;
     }
+
+    private bool IsInside(Point cell) => (uint)cell.X < (uint)_width && (uint)cell.Y < (uint)_height;
 
     private bool Search()
     {

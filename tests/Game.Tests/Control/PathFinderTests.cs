@@ -45,6 +45,9 @@ public class PathFinderTests
         var grid = Grid(64);
         grid[63, 63] = 0;
         Assert.Equal("none", Way(new PathFinderFast(grid), new(0, 0), new(63, 63)));
+        // Beyond the edge lies nothing, and not the next column.
+        Assert.Equal("none", Way(new PathFinderFast(grid), new(0, 0), new(0, 65)));
+        Assert.Equal("none", Way(new PathFinderFast(grid), new(0, -1), new(0, 0)));
         var far = Grid(64, [.. Enumerable.Repeat(new string('.', 64), 62), new string('#', 63)]);
         Assert.Equal("none", Way(new PathFinderFast(far), new(0, 0), new(0, 63)));
         Assert.NotEqual("none", Way(new PathFinderFast(far) { SearchLimit = int.MaxValue }, new(0, 0), new(0, 63)));
