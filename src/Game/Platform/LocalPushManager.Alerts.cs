@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+// Alerts that depend on how long the role has rested. Each comes only so many times a day, which is kept beside the settings.
+public sealed partial class LocalPushManager
+{
+    private const int UsualCap = 720, UsualDelay = 36000, NearlyFull = 300, TenThousand = 10000;
+
+    /// <summary>What is kept of an alert: when it was given to the phone, how many came that day, after how many seconds it comes.</summary>
+    private readonly record struct Past(DateTime Time, int Count, int Seconds, bool WasRefused)
+    {
+        public static Past? Of(string key) => DeviceStore.GetString(key).Split('|') is [var time, ..] parts &&
+            DateTime.TryParseExact(time, Written, CultureInfo.InvariantCulture, DateTimeStyles.None, out var at)
+                ? new Past(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
+                : null;
+
+        private static int Number(string[] parts, int place, int otherwise) => place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
+    }
+
+    public void SetAllExpAlertPush()
+    {
+        OBDebug.Log("SetAllExpAlertPush _hasEntergame=" + PlatSDKMgr._hasEntergame);
+        if (!PlatSDKMgr._hasEntergame)
+            return;
+        OBDebug.Log("设置离线经验推送 _jingyan count=" + Alerts.Count);
+        foreach (var (key, item) in Alerts)
+            SetExpAlertPush(key, item, UsualCap);
+    }
+
+    /// <param name="maxTime">Minutes that experience is gathered, where the row does not say it.</param>
+    public void SetExpAlertPush(string key, PushItem item, int maxTime)
+    {
+        var (lead, cap) = (item.time[0], item.time.Count > 1 ? item.time[1] : maxTime);
+        var rate = Global.GetMingXiangExpr(out _, out _);
+        if (rate == 0)
+            return;
+        var (rested, full, delay) = (Global.Data.MeditateSecs1 + Global.Data.MeditateSecs2, cap * 60, lead);
+        var (isDue, text) = (true, "");
+        switch (item.type)
+        {
+            case PushItem.ExpRate or PushItem.ExpTotal:
+                if (rested >= full - NearlyFull) OBDebug.Log("离经验积累满额不足5分钟,不做推送提醒");
+                isDue = rested < full - NearlyFull && rested + lead <= full;
+                text = StringUtil.substitute(item.content, item.type == PushItem.ExpRate ? rate : Amount(rate * ((rested + lead) / 60)));
+                break;
+            case PushItem.ExpFull:
+                if (rested >= lead) OBDebug.Log("积累经验已满");
+                isDue = rested < lead;
+                text = lead > full ? item.content : StringUtil.substitute(item.content, Amount(rate * cap));
+                delay = Math.Max(lead, full) - rested;
+                break;
+        }
+        if (item.type != PushItem.Stamina && !(isDue && IfCanPush(key, delay, item)))
+        {
+            SavePushInfo(key, delay, 0);
+            return;
+        }
+        OBDebug.Log("content=" + text);
+        var time = Clock().AddSeconds(delay);
+        Shop.Tell("SetCallUserBackPush", key, item.title, text, time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+        SavePushInfo(key, delay, 1);
+    }
+
+    /// <summary>Whether it would come at a good hour, and not too often.</summary>
+    public bool IfCanPush(string key, int leftsecond, PushItem item)
+    {
+        var now = Clock();
+        if (item.timeInterval.Split('_') is [var from, var until])
+        {
+            var time = now.AddSeconds(leftsecond);
+            if (time < GetTime(time, from) || time > GetTime(time, until))
+            {
+                OBDebug.Log("不在推送时间段,取消推送 pushtime=" + Text(time));
+                return false;
+            }
+        }
+        if (Past.Of(key) is not { } past || past.Time.Date != now.Date || past.Count < item.overCount)
+            return true;
+        OBDebug.Log("推送次数超过上限,取消推送");
+        return false;
+    }
+
+    public void SavePushInfo(string key, int leftsecond, int canpush) =>
+        Keep(key, $"{Text(Clock())}|{Past.Of(key)?.Count ?? 0}|{leftsecond}|{canpush}");
+
+    /// <summary>Before an alert is taken back: counts it if it has come meanwhile.</summary>
+    public void SavePushInfoCount(string key)
+    {
+        if (Past.Of(key) is not { } past || !Alerts.TryGetValue(key, out var item))
+            return;
+        if (past.WasRefused)
+        {
+            OBDebug.Log("上次没有推送,不进行记录");
+            return;
+        }
+        var now = Clock();
+        if (past.Time.Date != now.Date)
+            Keep(key, $"{Text(now)}|0|{past.Seconds}");
+        else if (past.Count >= item.overCount)
+            OBDebug.Log("pushcount max key=" + key);
+        else if ((now - past.Time).TotalSeconds > past.Seconds)
+            Keep(key, $"{Text(past.Time)}|{past.Count + 1}|{past.Seconds}");
+    }
+
+    private static string Amount(long value) => value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
+
+    private static void Keep(string key, string record)
+    {
+        OBDebug.Log($"SetString key={key} data={record}");
+        DeviceStore.SetString(key, record);
+    }
+}

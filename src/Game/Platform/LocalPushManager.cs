@@ -1,0 +1,161 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Tells a phone what to remind the player of while the game is closed. A desktop has nobody who would do that.</summary>
+public sealed partial class LocalPushManager : Behaviour
+{
+    private const string File = "TuiSong.xml", Written = "yyyy-MM-dd HH:mm:ss", Forever = "2050-01-01 00:00:00";
+
+    private static readonly List<PushItem> Items = [];
+
+    /// <summary>Those that depend on how the role has rested, by their key.</summary>
+    private static readonly Dictionary<string, PushItem> Alerts = [];
+
+    private static LocalPushManager? _instance;
+
+    private bool _isRead;
+
+    public static LocalPushManager Instance
+    {
+        get
+        {
+            if (!_instance.Exists())
+                _instance = new SceneObject(nameof(LocalPushManager)) { Layer = Layers.ByName("UI"), SurvivesSceneChange = true }.AddComponent<LocalPushManager>();
+            return _instance;
+        }
+    }
+
+    /// <summary>What the phone's clock shows.</summary>
+    internal static Func<DateTime> Clock { get; set; } = static () => DateTime.Now;
+
+    public void LoadConfigAndSetPush()
+    {
+        if (_isRead)
+            SetAllPush();
+        else
+            StartTask(OnLoadConfigAndSetPush());
+    }
+
+    /// <summary>Takes back all reminders and gives them anew, as things are now.</summary>
+    public void SetAllPush()
+    {
+        if (!_isRead)
+        {
+            OBDebug.Log("SetAllPush-LoadConfigAndSetPush");
+            LoadConfigAndSetPush();
+            return;
+        }
+        OBDebug.Log("SetAllPush");
+        try
+        {
+            CleanNotification();
+            SetAndroidPush();
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
+        SetAllExpAlertPush();
+    }
+
+    public void CleanNotification()
+    {
+        OBDebug.Log("------------CleanNotification---------");
+        Shop.Tell("CancelAllPush");
+        foreach (var key in Alerts.Keys)
+            SavePushInfoCount(key);
+    }
+
+    /// <summary>Those that come at their hour, whatever the player does.</summary>
+    public void SetAndroidPush()
+    {
+        var today = Clock().Date;
+        foreach (var item in Items)
+            switch (item.type)
+            {
+                case PushItem.Daily:
+                    Shop.Tell("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
+                    break;
+                case PushItem.Weekly:
+                    Shop.Tell("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
+                    break;
+                case PushItem.CallBack:
+                    var day = today.AddDays(item.callbackDay);
+                    Shop.Tell("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
+                    break;
+                case PushItem.Boss:
+                    SetBossAlertPush(item);
+                    break;
+            }
+
+        string EndOf(PushItem item, int days) => item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
+    }
+
+    /// <summary>A little before the monsters come back that the player has marked.</summary>
+    public void SetBossAlertPush(PushItem item)
+    {
+        if (Global.Data.SysSetting is { IsUseBossTip: true })
+        {
+            OBDebug.Log("设置里屏蔽了boss推送");
+            return;
+        }
+        if (item.timeInterval.Split('_') is not [var from, var until])
+        {
+            OBDebug.Log("SetBossAlertPush-timeSplits.Length != 2");
+            return;
+        }
+        var now = Clock();
+        var (start, end) = (GetTime(now, from), GetTime(now, until));
+        foreach (var mark in DeviceStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)
+                continue;
+            foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
+                if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
+                    Shop.Tell("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
+                        StringUtil.substitute(item.content, boss.SName), time.Hour, time.Minute, 0, Forever);
+        }
+    }
+
+    /// <summary>That day at "hour:minute".</summary>
+    public static DateTime GetTime(DateTime day, string time)
+    {
+        var parts = time.Split(':');
+        return day.Date.AddHours(LibExt.SafeToInt32(parts[0], 0)).AddMinutes(parts.Length > 1 ? LibExt.SafeToInt32(parts[1], 0) : 0);
+    }
+
+    /// <summary>A row that cannot be read costs only itself.</summary>
+    internal void Read(XElement root)
+    {
+        _isRead = true;
+        Items.Clear();
+        Alerts.Clear();
+        foreach (var row in Global.GetXElementList(root, "TuiSong"))
+            try
+            {
+                var item = PushItem.Read(row);
+                Items.Add(item);
+                if (item.AlertKey is { } key) Alerts[key] = item;
+            }
+            catch (Exception error) when (error is FormatException or OverflowException)
+            {
+                OBDebug.LogError($"{File}: {row}: {error.Message}");
+            }
+    }
+
+    private static string IdOf(PushItem item) => item.id.ToString(CultureInfo.InvariantCulture);
+
+    private static string Text(DateTime time) => time.ToString(Written, CultureInfo.InvariantCulture);
+
+    private IEnumerator OnLoadConfigAndSetPush()
+    {
+        using var request = WebRequest.Get(Global.WebPath(File));
+        yield return request;
+        if (request.Error != null || XElement.Parse(Global.GetUTF8StringFromBytes(request.Bytes)) is not { } root)
+            yield break;
+        Read(root);
+        SetAllPush();
+    }
+}

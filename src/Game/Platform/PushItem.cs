@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Something that a phone reminds the player of while the game is closed: a row of "TuiSong.xml".</summary>
+public sealed class PushItem
+{
+    internal const int Daily = 1, Weekly = 3, CallBack = 4, ExpRate = 5, Stamina = 6, ExpFull = 7, Boss = 8, ExpTotal = 9;
+
+    private const int UsualLead = 5, UsualCap = 720;
+
+    public int id = 1, type = 1;
+
+    /// <summary>Hour and minute of a reminder; of an alert the seconds until it, and the most minutes that experience is gathered.</summary>
+    public List<int> time = [];
+
+    /// <summary>When an alert may come: "8:00_22:00".</summary>
+    public string timeInterval = "";
+
+    /// <summary>So many days from now.</summary>
+    public int callbackDay = 3;
+
+    public string title = "", content = "";
+
+    /// <summary>After so many days or weeks a reminder ends; so many alerts come on a day.</summary>
+    public int overCount = -1;
+
+    public int weekday = 1;
+
+    /// <summary>What its record is kept under; null for what is no alert.</summary>
+    internal string? AlertKey => type switch
+    {
+        ExpRate or ExpFull or ExpTotal => "exp" + id.ToString(CultureInfo.InvariantCulture),
+        Stamina => "jingli",
+        _ => null,
+    };
+
+    /// <exception cref="FormatException">Its time cannot be read.</exception>
+    internal static PushItem Read(XElement row)
+    {
+        var item = new PushItem
+        {
+            id = Global.GetXElementAttributeInt(row, "ID"),
+            type = Global.GetXElementAttributeInt(row, "Type"),
+            overCount = Global.GetXElementAttributeInt(row, "Num"),
+            title = Global.GetXElementAttributeStr(row, "Title"),
+            content = Global.GetXElementAttributeStr(row, "Description"),
+        };
+        var parts = Global.GetXElementAttributeStr(row, "Time").Split(',');
+        switch (item.type)
+        {
+            case Daily:
+                item.time = Clock(parts[0]);
+                break;
+            case Weekly:
+                (item.weekday, item.time) = (Number(parts[0]), Clock(Part(parts, 1)));
+                break;
+            case CallBack:
+                (item.callbackDay, item.time) = (Number(parts[0]), Clock(Part(parts, 1)));
+                break;
+            case Stamina or Boss:
+                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60], Part(parts, 1));
+                break;
+            case ExpRate or ExpFull or ExpTotal:
+                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2 ? LibExt.SafeToInt32(parts[2], UsualCap) : UsualCap], Part(parts, 1));
+                break;
+        }
+        return item;
+    }
+
+    private static string Part(string[] parts, int place) => place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    private static List<int> Clock(string text) => text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
+}

@@ -1,0 +1,86 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What a phone is told to remind the player of.</summary>
+public sealed class PushTests : RuleStage
+{
+    private readonly List<string> _told = [];
+    private DateTime _now = Noon;
+
+    public PushTests()
+    {
+        Shop.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
+        LocalPushManager.Clock = () => _now;
+        PlatSDKMgr._hasEntergame = true;
+        Global.IsLoadMingXiangExprInfo = true;
+        Global.Data.MeditateInfoList[1] = new MeditateData { MinLevel = -1, MaxLevel = -1, MaxZhuanSheng = 9, Experience = 500 };
+    }
+
+    public override void Dispose()
+    {
+        Shop.Reset();
+        LocalPushManager.Clock = static () => DateTime.Now;
+        (PlatSDKMgr._hasEntergame, Global.IsLoadMingXiangExprInfo) = (false, false);
+        GameHost.End();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("Type='1' Time='20:30' Num='0'", "SetDailyPush 4 T {0} 20 30 0 2050-01-01 00:00:00")]
+    [InlineData("Type='1' Time='20:30' Num='3'", "SetDailyPush 4 T {0} 20 30 0 2026-03-07 23:59:59")]
+    [InlineData("Type='3' Time='6,9:05' Num='2'", "SetWeakPush 4 T {0} 6 9 5 0 2026-03-18 23:59:59")]
+    [InlineData("Type='4' Time='30,18:00'", "SetCallUserBackPush 4 T {0} 2026 4 3 18 0 0")]
+    [InlineData("Type='1' Time='soon'", "")]
+    [InlineData("Type='2' Time='20:30'", "")]
+    [InlineData("Type='5' Time='60,8:00_22:00' Num='1'", "SetCallUserBackPush exp4 T 500 2026 3 4 13 0 0")]
+    [InlineData("Type='9' Time='40,8:00_22:00' Num='1'", "SetCallUserBackPush exp4 T 2×10K 2026 3 4 12 40 0")]
+    [InlineData("Type='5' Time='60,8:00_12:30' Num='1'", "")]       // at a bad hour
+    [InlineData("Type='5' Time='60,8:00_22:00,50' Num='1'", "")]    // all is gathered before
+    public void Reminders_have_their_hour(string row, string expected)
+    {
+        Set(row);
+        Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []], _told.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
+    }
+
+    [Fact]
+    public void An_alert_that_has_come_often_enough_waits_for_the_next_day()
+    {
+        const string Row = "Type='5' Time='60,8:00_22:00' Num='1'";
+        Set(Row);
+        _now = Noon.AddMinutes(30); // it has not come yet
+        Set(Row);
+        Assert.Equal(2, Alerts());
+        _now = Noon.AddHours(2);
+        Set(Row);
+        Assert.Equal(2, Alerts());
+        _now = Noon.AddDays(1);
+        Set(Row);
+        Assert.Equal(3, Alerts());
+        DeviceStore.SetString("exp4", "broken");
+        Set(Row);
+        Assert.Equal(4, Alerts());
+
+        int Alerts() => _told.Count(static call => call.StartsWith("SetCallUserBackPush", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("8:00_23:00", false, "SetDailyPush Wolf260304095000 T Wolf 21 50 0 2050-01-01 00:00:00")]
+    [InlineData("8:00_21:00", false, null)]
+    [InlineData("8:00_23:00", true, null)]
+    public void Who_has_marked_a_monster_hears_when_it_comes_back(string window, bool isOff, string? expected)
+    {
+        ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3, SName = "Wolf" };
+        Document("Map3Monsters", "<A><Monsters><Monster Code='8' TimePoints='3:00|22:00'/></Monsters></A>");
+        DeviceStore.SetString("BOSS_APPOINT_7", "8,,99");
+        Global.Data.SysSetting = new SystemSettingData { IsUseBossTip = isOff };
+        Set($"Type='8' Time='10,{window}'");
+        Assert.Equal(expected, _told.ElementAtOrDefault(1));
+    }
+
+    private void Set(string row)
+    {
+        LocalPushManager.Instance.Read(XElement.Parse($"<A><TuiSong ID='4' Title='T' Description='{{0}}' {row}/></A>")!);
+        LocalPushManager.Instance.SetAllPush();
+    }
+}
