@@ -27,6 +27,7 @@ var folders = new Dictionary<string, Action<Atlas>>
         Symbols.Draw(atlas);
     },
     ["awards"] = Awards.Draw,
+    ["medals"] = Medals.Draw,
     ["login"] = Gate.Draw,
     ["chat"] = Faces.Draw,
     ["heads"] = Heads.Draw,

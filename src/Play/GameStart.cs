@@ -41,7 +41,7 @@ internal sealed class GameStart : IDisposable
         if (_options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
         MainGame._current!.StartGame();
-        return _tour?.Run(window) ?? Frames.Run(window!, _options, step);
+        return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
     }
 
     /// <summary>Who starts the game by a click sees no console.</summary>

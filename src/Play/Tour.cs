@@ -1,4 +1,6 @@
 using System.Numerics;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Play;
@@ -10,6 +12,18 @@ internal sealed class Tour
     private const double Patience = 15;
     private const int LooksAhead = 40;
 
+    /// <summary>What comes by itself is seen once, when it has opened.</summary>
+    private static readonly Dictionary<UIDefine, string> Passing = new()
+    {
+        [UIDefine.ePlayGameGuide] = "guide",
+        [UIDefine.eGetGoodsHintPart] = "gains",
+        [UIDefine.eGetAttrHintPart] = "values",
+        [UIDefine.ShowLvUpEffectPart] = "a new level",
+        [UIDefine.eRoleLowLifePart] = "little life",
+        [UIDefine.Die] = "defeat",
+    };
+
+    private readonly Dictionary<UIDefine, double> _passing = [];
     private readonly string _folder;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
     private Window? _window;
@@ -40,7 +54,8 @@ internal sealed class Tour
     private double FrameTime => IsSeen ? 1 / 60.0 : 1 / 30.0;
 
     /// <summary>Without a window it only goes through the door and takes no pictures: that needs seconds.</summary>
-    public int Run(Window? window)
+    /// <param name="realm">The servers of this machine; another player comes there too.</param>
+    public int Run(Window? window, Realm? realm)
     {
         _window = window;
         if (window != null) window.Fed += () => _fed?.Invoke();
@@ -78,6 +93,7 @@ internal sealed class Tour
             Press(Key.Enter);
             Type("Hello, Dawnmere!");
             Press(Key.Enter);
+            if (realm != null) TalkWithMira(realm);
             GoTo(4250, 3150);
             GoTo(5250, 3350);
             GoTo(6150, 3350);
@@ -231,6 +247,40 @@ internal sealed class Tour
         Press(Key.Escape);
         Check("Escape closes shop and bag", !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack));
     }
+
+    /// <summary>Another player greets and shows her sword; the hero looks at it and answers with his food.</summary>
+    private void TalkWithMira(Realm realm)
+    {
+        using var mira = new TrialPlayer(realm.Address);
+        mira.LogIn("mira", "secret");
+        mira.LogOn();
+        mira.ListRoles();
+        var id = mira.CreateRole("Mira", sex: 1).RoleID;
+        var sword = mira.Enter(id).GoodsDataList!.First(static item => item.Using > 0);
+        mira.Play(id);
+        Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
+        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
+        ClickAt(-314, 219);
+        Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
+        Wait("the sword in the chat", static () => Link != null, 0.3);
+        var place = UIRoot.list[0].Transform.InverseTransformPoint(Link!.Transform.Position);
+        ClickAt(place.X, -place.Y);
+        Station("chat");
+        Press(Key.Escape);
+        Press(Key.B);
+        Feed(static () => Input.FeedKey(Key.Shift, true));
+        ClickAt(51, 170);
+        Feed(static () => Input.FeedKey(Key.Shift, false));
+        Press(Key.Enter);
+        Station("an answer in the chat");
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Check("Escape closes chat and bag", !Open(UIDefine.eChatBox) && !Open(UIDefine.eBackPack));
+    }
+
+    /// <summary>Goods that somebody shows.</summary>
+    private static UILabel? Link => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)?.GetObj().GetComponentsInChildren<UILabel>()
+        .FirstOrDefault(static label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>() is { linkText.Length: > 0 });
 
     private void LookAtSkillsAndQuests()
     {
@@ -423,6 +473,18 @@ internal sealed class Tour
         if (_window == null) StepUnseen();
         else if (!_window.Step(FrameTime, IsSeen)) throw new TimeoutException("the window was closed");
         _unseen++;
+        if (_window == null)
+            return;
+        foreach (var (panel, name) in Passing)
+            if (_passing.GetValueOrDefault(panel) is >= 0 and var seen && Open(panel))
+            {
+                // Until it has come in.
+                _passing[panel] = seen + FrameTime;
+                if (seen < 0.7)
+                    continue;
+                _passing[panel] = -1;
+                Station(name);
+            }
     }
 
     private void StepUnseen()

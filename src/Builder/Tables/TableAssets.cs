@@ -29,6 +29,8 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
                 yield return Single("NetImages/Face/" + name, name + ".png", face);
         foreach (var face in content.Files("pictures/faces", "*.png"))
             yield return Single("NetImages/Face/" + Path.GetFileNameWithoutExtension(face), Path.GetFileName(face), face);
+        foreach (var medal in content.Files("pictures/medals", "*.png"))
+            yield return Single("NetImages/GameRes/Images/Adenda/" + Path.GetFileNameWithoutExtension(medal), Path.GetFileName(medal), medal);
         var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
         foreach (var (name, at) in icons)
             if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)

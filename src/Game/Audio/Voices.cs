@@ -56,7 +56,7 @@ public sealed class MicVoiceSize : Behaviour
         if (_microphone == null)
             return;
         for (var count = _microphone.Read(_heard); count > 0; count = _microphone.Read(_heard))
-            _level = LevelOf(_heard.AsSpan(0, count));
+            if (count > _sampleWindow) _level = LevelOf(_heard.AsSpan(0, count));
     }
 
     protected override void OnDestroyed() => StopRecording();

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -33,6 +34,7 @@ public sealed class HomeUIPart : DefaultPanel
         Keys.Listen();
         WorkWindows.KeepPlaces();
         DungeonStatePart.Watch();
+        Newcomer.Watch();
         var goal = WorkWindows.AnyOpen ? 0f : 1;
         foreach (var piece in Aside)
         {

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Dawnmere.Scripts.Guides;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Opens and closes one window, from the level on that the window is for.</summary>
@@ -18,6 +21,7 @@ public sealed class MenuButton : Behaviour
     {
         (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
         Key.SetActive(key.Length > 0);
+        RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
         Button.OnClick = _ => WorkWindows.Switch((UIDefine)row.UIID);
     }
 

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
@@ -61,6 +62,7 @@ public static class MainGame
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         // Whoever has a mount may ride.
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
+        RedDots.Plant();
         return Panels.Make();
     }
 
@@ -68,7 +70,11 @@ public static class MainGame
     {
     }
 
-    public static void ClearStaticData() => ChatLog.Clear();
+    public static void ClearStaticData()
+    {
+        ChatLog.Clear();
+        RedDots.Forget();
+    }
 
     /// <summary>The program ends.</summary>
     public static void Quit() => ClearStaticData();

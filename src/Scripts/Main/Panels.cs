@@ -1,7 +1,9 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
@@ -33,10 +35,13 @@ internal static class Panels
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
         Add<LowLifePart>(UIDefine.eRoleLowLifePart, "News");
         Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
+        Add<GuidePart>(UIDefine.ePlayGameGuide, "Guides");
         Add<SkipPart>(UIDefine.SkipPart, "Home");
         Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
         Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.CommonFuBenBattleResult].color = Dim;
+        Add<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart, "Occasions", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.eSendRedEnvelopPart].color = Dim;
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
         AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");

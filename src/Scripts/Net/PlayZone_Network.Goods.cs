@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.News;
 
 namespace Hotfix.Net;
@@ -12,6 +13,7 @@ public static partial class PlayZone_Network
         On<AddGoodsData>(TCPGameServerCmds.CMD_SPR_ADD_GOODS, static news =>
         {
             Bag.Add(new GoodsData { Id = news.id, GoodsID = news.goodsID, GCount = news.goodsNum, Binding = news.binding, BagIndex = news.bagIndex, Using = news.Using, Site = news.site });
+            RedDots.Add(news.id);
             TellGain(news.goodsID, news.goodsNum);
         });
         On<SCModGoods>(TCPGameServerCmds.CMD_SPR_MOD_GOODS, static news =>

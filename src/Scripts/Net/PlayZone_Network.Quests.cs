@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
@@ -15,6 +16,7 @@ public static partial class PlayZone_Network
         {
             (Role.TaskDataList ??= []).Add(task);
             KyAudioManager.Instance.PlaySound("ui_reward");
+            RedDots.Look();
             // Who has taken a quest from somebody is done talking.
             Talk.End();
         });
@@ -23,6 +25,7 @@ public static partial class PlayZone_Network
             if (e.SVFields is not { Length: >= 4 } fields || Global.GetTaskDataByID(Global.SafeConvertToInt32(fields[1])) is not { } task)
                 return;
             (task.DoingTaskVal1, task.DoingTaskVal2) = (Global.SafeConvertToInt32(fields[2]), Global.SafeConvertToInt32(fields[3]));
+            RedDots.Look();
             if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: not 0 } row && new Quest(row, task).IsDone)
             {
                 // What the hero fought for is done.
@@ -39,6 +42,7 @@ public static partial class PlayZone_Network
             }
             Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
             if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 }) Role.CompletedMainTaskID = done.taskID;
+            RedDots.Look();
             KyAudioManager.Instance.PlaySound("ui_reward");
             Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);

@@ -89,9 +89,10 @@ public static partial class PlayZone_Network
 
     private static void On(TCPGameServerCmds command, Action<SVSocketConnectEventArgs> handler) => PlayZone.AddCallBack((int)command, handler);
 
-    private static void On<T>(TCPGameServerCmds command, Action<T> handler) where T : class => On(command, e =>
+    private static void On<T>(TCPGameServerCmds command, Action<T> handler) where T : class, new() => On(command, e =>
     {
-        if (e.GetObject<T>() is { } record) handler(record);
+        // A record in which nothing is set has no bytes.
+        if ((e.GetObject<T>() ?? (e.bytesData is { Length: 0 } ? new T() : null)) is { } record) handler(record);
         else OBDebug.LogError($"command {e.CmdID} holds no {typeof(T).Name}");
     });
 }

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Guides;
 
 namespace Dawnmere.Scripts.News;
 
@@ -9,6 +10,8 @@ internal static class Listeners
     public static void Begin()
     {
         var bus = UIEventCenter.Instance;
+        RedDots.Begin();
+        Newcomer.Begin();
         bus.RegisterObserver(EventType.RoleLevelUpTemp, static _ => Show(UIDefine.ShowLvUpEffectPart));
         bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.Follow);
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));

@@ -20,5 +20,8 @@ internal static class SkillBook
     /// <summary>What can be learnt next of it; null when there is no more.</summary>
     public static MagicsLevelVO? Next(int type) => Known(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : Now(type);
 
+    /// <summary>Whether the hero is far enough for the next level of it, and can pay.</summary>
+    public static bool CanLearn(int type) => Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel && Global.Data.roleData.Money1 >= next.NeedJinBi;
+
     public static void Learn(MagicsLevelVO lesson) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
 }

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Windows;
 
@@ -16,20 +17,22 @@ public sealed class NPCDialogPart : VillagerWindow
         Words.text = Global.GetLang(Villager.Talk);
         var offers = Offers(Villager);
         var lines = Lines.Show<TalkLine>(offers.Count);
-        for (var i = 0; i < lines.Count; i++) lines[i].Show(offers[i].Sign, offers[i].Text, offers[i].Chosen);
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var offer = offers[i];
+            lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Villager.ID, offer.Quest), RedDots.Of(offer.Window));
+        }
     }
 
     /// <summary>Quests come first.</summary>
-    internal static List<(string Sign, string Text, Action Chosen)> Offers(NPCInfoVO villager)
+    internal static List<(string Sign, string Text, UIDefine Window, int Quest)> Offers(NPCInfoVO villager)
     {
-        var offers = QuestBook.Of(villager.ID).ConvertAll(quest => (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), Open(UIDefine.eNPCDoingTaskPart, quest.Row.ID)));
-        if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), Open(UIDefine.eNPCSalePart)));
+        var offers = QuestBook.Of(villager.ID).ConvertAll(static quest => (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
+        if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
         var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);
-        if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), Open(window)));
-        if (window == UIDefine.eHeChengPart) offers.Add(("sys_add", Global.GetLang("给我做点东西"), Open(window)));
-        if (window == UIDefine.eSkillPart) offers.Add(("sys_skills", Global.GetLang("教我战斗"), Open(window)));
+        if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), window, 0));
+        if (window == UIDefine.eHeChengPart) offers.Add(("sys_add", Global.GetLang("给我做点东西"), window, 0));
+        if (window == UIDefine.eSkillPart) offers.Add(("sys_skills", Global.GetLang("教我战斗"), window, 0));
         return offers;
-
-        Action Open(UIDefine next, int quest = 0) => () => UIManager.Instance.OpenUI(next, villager.ID, quest);
     }
 }

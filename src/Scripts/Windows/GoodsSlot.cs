@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Windows;
@@ -9,6 +10,9 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     private static readonly Color Usable = Color.White, Foreign = new(0.42f, 0.45f, 0.46f), Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
+
+    /// <summary>Says that the player has not seen it yet, or that something better is there.</summary>
+    public SceneObject Dot = null!;
     public UILabel Count = null!, Seconds = null!;
 
     /// <summary>With Shift a click shows goods to others.</summary>
@@ -48,6 +52,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Icon.spriteName = Row?.IconCode ?? otherwise;
         Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Foreign;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
+        Dot.SetActive(!IsForeign && (Place is { } place ? RedDots.HasBetter(place) : RedDots.IsNews(Item)));
     }
 
     void IPointerTarget.OnClick()
@@ -62,6 +67,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
+        if (hovered == this && Item != null && RedDots.See(Item)) Dot.SetActive(RedDots.IsNews(Item));
         if (hovered == this && Item != null && Input.IsButtonDown(1)) Deeds.FirstOrDefault()?.Do();
         RestMark.ShowGoods(Rest, Seconds, Row?.ID ?? 0);
     }

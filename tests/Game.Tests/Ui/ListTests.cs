@@ -163,6 +163,20 @@ public sealed class ListTests : ControlStage
     }
 
     [Fact]
+    public void A_list_box_that_is_laid_out_while_its_page_is_hidden_is_in_order_when_it_shows()
+    {
+        var page = new SceneObject("page", Top);
+        var box = new SceneObject("box", page).AddComponent(new ListBox());
+        box.Items.Add(new SceneObject("first"));
+        box.Items.Add(new SceneObject("second"));
+        Step();
+        (box.SelectedIndex, box.cellWidth) = (1, 50);
+        page.SetActive(false);
+        box.Reposition();
+        Assert.Equal(("second", 50f), (box.SelectedItem?.Name, box.SelectedItem?.Transform.LocalPosition.X));
+    }
+
+    [Fact]
     public void A_list_box_knows_what_is_chosen()
     {
         var box = new SceneObject("box", Top).AddComponent(new ListBox { cellWidth = 120, ItemAutoCollider = true });

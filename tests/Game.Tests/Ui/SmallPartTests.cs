@@ -35,6 +35,22 @@ public sealed class SmallPartTests : ControlStage
     }
 
     [Fact]
+    public void A_model_that_is_seated_on_a_mount_keeps_its_companion_until_the_next_is_shown()
+    {
+        var (display, rider, companion, mount) = (new SceneObject("display", Top).AddComponent<Modal3DShow>(), new SceneObject("rider"), new SceneObject("companion"), new SceneObject("mount"));
+        display.Add(rider, keepTransform: false);
+        display.AddChild(companion);
+        rider.Transform.SetParent(mount.Transform, keepWorld: false);
+        display.PutUnder(mount);
+        Step();
+        Assert.True(rider.Exists() && companion.Exists());
+        Assert.Equal(mount, display.Target);
+        display.Add(new SceneObject("next"), keepTransform: false);
+        Step();
+        Assert.False(rider.Exists() || companion.Exists() || mount.Exists());
+    }
+
+    [Fact]
     public void A_text_that_is_destroyed_gives_its_labels_back()
     {
         var host = new SceneObject("text", Top).AddComponent(new RichTextHost { html = "one <font color=#FF0000>two</font>" });

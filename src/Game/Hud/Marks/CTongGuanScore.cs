@@ -40,7 +40,7 @@ public class CTongGuanScore : Behaviour
     {
         Transform.LocalScale = new Vector3(3, 3, 1);
         if (panel.Exists()) panel.alpha = 0;
-        TweenAlpha.Begin(Host, Fade * timePerClip, 1).from = 0;
+        TweenAlpha.Begin(panel.OrNull()?.Host ?? Host, Fade * timePerClip, 1).from = 0;
         Go(0);
     }
 

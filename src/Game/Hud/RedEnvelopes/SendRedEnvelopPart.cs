@@ -65,7 +65,7 @@ public class SendRedEnvelopPart : DefaultPanel
     /// <summary>The fewest envelopes with the least in them.</summary>
     public void InitValue()
     {
-        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, ConfigRedEnvelop.RedPacketsMessage);
+        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, Global.GetLang(ConfigRedEnvelop.RedPacketsMessage));
         Total = (long)ConfigRedEnvelop.MinCount * ConfigRedEnvelop.MinMoneyNumber;
     }
 

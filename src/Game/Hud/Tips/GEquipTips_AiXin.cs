@@ -25,7 +25,7 @@ public class GEquipTips_AiXin : Behaviour
         for (var i = 1; i < lblAttr.Length; i++)
         {
             var extra = excellenceList?.ElementAtOrDefault(i - 1);
-            if (extra != null && extra.AttrID >= ExtPropIndexes.ExtPropIndexChineseNames.Length)
+            if (extra != null && (uint)extra.AttrID >= ExtPropIndexes.ExtPropIndexChineseNames.Length)
                 continue;
             lblAttr[i].Host.SetActive(extra != null);
             if (extra == null)

@@ -12,19 +12,20 @@ public static class BroadcastInfosManager
             OBDebug.LogError("BroadcastInfos配置表错误" + id);
             return "";
         }
-        var label = row.ButtonText.Length > 0 ? row.ButtonText : LangVO.GetContent(UsualLabel);
+        var label = row.ButtonText.Length > 0 ? Global.GetLang(row.ButtonText) : LangVO.GetContent(UsualLabel);
+        var text = Global.GetLang(row.Text);
         switch (row.ButtonType)
         {
             case NoLink:
-                return row.Text;
+                return text;
             case PanelLink:
                 var panel = Global.SafeConvertToInt32(row.LinkID);
-                return $"{row.Text}<a href='OpenUI_{panel}' id='OpenUI__{panel}'><font  color=#15cb27>【{label}】\u00A0</font></a>";
+                return $"{text}<a href='OpenUI_{panel}' id='OpenUI__{panel}'><font  color=#15cb27>【{label}】\u00A0</font></a>";
             case MapLink when row.MapCode.Split(',') is [var code, var x, var y, ..]:
                 var place = $"{Global.SafeConvertToInt32(code)}|{Global.SafeConvertToInt32(x)}|{Global.SafeConvertToInt32(y)}";
-                return $"{row.Text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'><font color=#15CB27>\u00A0【{label}】</font></a></font>";
+                return $"{text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'><font color=#15CB27>\u00A0【{label}】</font></a></font>";
             case MapLink:
-                return row.Text;
+                return text;
             default:
                 return "";
         }

@@ -65,6 +65,17 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         Target = model;
     }
 
+    /// <summary>The model sits on another one now. That is shown in its place, with all that was there.</summary>
+    public void PutUnder(SceneObject carrier)
+    {
+        EndFading();
+        Undress();
+        target = null;
+        Target = carrier;
+        ChildObjectList.RemoveAll(static child => !child.Exists());
+        ChildObjectList.ForEach(Dress);
+    }
+
     /// <summary>Takes in something that hangs on the model, such as a weapon.</summary>
     public void AddChild(SceneObject? child)
     {

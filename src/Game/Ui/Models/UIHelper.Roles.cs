@@ -255,13 +255,11 @@ public static partial class UIHelper
             return;
         }
         var size = body.Transform.LocalScale;
-        // What is shown is put together anew, with the mount under it.
-        display.OrNull()?.ClearAllChildren();
         EngineUtils.AddChild(ground.Host, mount, takeOldTransform: false);
         EngineUtils.AddChild(saddle, body, takeOldTransform: false);
         EngineUtils.ReplaceLayerInChildren(mount, ground.Host.Layer);
         mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
-        if (display.Exists()) display.Target = mount;
+        display.OrNull()?.PutUnder(mount);
         Only(mount, "Stand");
         Only(body, GetHorseActionName(data.occupation, data.roleSex, ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
     });

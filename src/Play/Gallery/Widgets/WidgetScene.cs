@@ -58,7 +58,7 @@ public abstract class WidgetScene : GalleryScene
     /// <summary>A control from the template that panels take it from.</summary>
     protected static T Control<T>(string template, SceneObject parent, float x, float y) where T : Component
     {
-        var made = (SceneObject)GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Controls/" + template)!;
+        var made = (SceneObject)GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + (template.Contains('/') ? template : "Controls/" + template))!;
         EngineUtils.AddChild(parent, made, takeOldTransform: false);
         made.Transform.LocalPosition = new Vector3(x, -y, 0);
         return made.GetComponent<T>()!;

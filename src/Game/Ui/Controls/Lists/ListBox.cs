@@ -106,7 +106,7 @@ public partial class ListBox : Canvas
         var (along, line, isPlaced) = (0, 0, false);
         foreach (var item in _ItemsList)
         {
-            if (!item.Exists() || hideInactive && !item.ActiveInHierarchy)
+            if (!item.Exists() || hideInactive && !item.ActiveSelf)
                 continue;
             var (column, row) = arrangement == Arrangement.Horizontal ? (along, line) : (line, along);
             item.Transform.LocalPosition = new Vector3(column * cellWidth, -row * cellHeight, item.Transform.LocalPosition.Z);

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Guides;
+
+/// <summary>A finger and a sentence at one part of the home screen. The rest of it darkens for a moment; everything can be clicked all the time.</summary>
+public sealed class GuidePart : NewerGuidePart
+{
+    private const int Right = 1, Down = 2;
+    private const float Darkness = 0.6f, FromFinger = 30, Margin = 12, Swing = 5;
+    private const double Dark = 2.5, Fade = 0.4, Swings = 3, Stay = 25;
+
+    public Guide Mask = null!;
+    public UITexture Shade = null!;
+    public UIWidget All = null!;
+    public UISprite Finger = null!, Ground = null!;
+    public UILabel Words = null!;
+
+    private NewerGuideVo? _step;
+    private Transform? _goal;
+    private double _since;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        (_step, _since) = (args.ElementAtOrDefault(0) as NewerGuideVo, GameTime.RealTime);
+        Words.text = Global.GetLang(_step?.GuideText);
+        Ground.Resize(Math.Max(120, Words.width + 32), Ground.height);
+        Finger.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var time = GameTime.RealTime - _since;
+        if (_step == null || !HasGoal || time > Stay || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
+            || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true)
+        {
+            Close();
+            return;
+        }
+        // What it speaks of may have made room for a window.
+        All.alpha = WorkWindows.AnyOpen ? 0 : 1;
+        Shade.alpha = Darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
+        Place();
+    }
+
+    /// <summary>Looks for what it shows at first: the home screen may have opened just before.</summary>
+    private bool HasGoal
+    {
+        get
+        {
+            if (_goal != null)
+                return _goal.Exists() && Mask.target.Exists();
+            var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj();
+            _goal = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName) : home?.GetComponentInChildren<Menu>()?.ButtonOf(_step.MeiJuZhi);
+            if (_goal?.Host.GetComponentInChildren<UIWidget>() is not { } seen)
+                return false;
+            Mask.target = seen;
+            All.Host.SetActive(true);
+            return true;
+        }
+    }
+
+    /// <summary>The finger touches the edge of what it shows; the words stand behind it, inside the window.</summary>
+    private void Place()
+    {
+        var (edges, goal) = (Mask.target.drawingDimensions, Mask.target.Transform);
+        var (low, high) = (PlaceOf(edges.X, edges.Y), PlaceOf(edges.Z, edges.W));
+        var (middle, size) = ((low + high) / 2, high - low);
+        var way = _step!.FingerTowards switch { Right => new Vector2(-1, 0), Down => new Vector2(0, 1), _ => new Vector2(0, -1) };
+        var time = GameTime.RealTime - _since;
+        var swing = time < Swings ? Swing * (1 + MathF.Sin((float)time * 7)) : 0;
+        var tip = middle + way * (size / 2 + new Vector2(swing));
+        Finger.Transform.LocalPosition = new Vector3(tip + way * Finger.height / 2, 0);
+        var room = UIManager.Instance.mUISize / 2 - new Vector2(Ground.width, Ground.height) / 2 - new Vector2(Margin);
+        var words = middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
+        Ground.Transform.LocalPosition = new Vector3(Vector2.Clamp(words, -room, room), 0);
+
+        Vector2 PlaceOf(float x, float y)
+        {
+            var at = Transform.InverseTransformPoint(goal.TransformPoint(new Vector3(x, y, 0)));
+            return new Vector2(at.X, at.Y);
+        }
+    }
+}

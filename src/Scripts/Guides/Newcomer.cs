@@ -1,0 +1,57 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Guides;
+
+/// <summary>Shows a newcomer each part of the screen when he first needs it, and never again.</summary>
+internal static class Newcomer
+{
+    private const int QuestDone = 8, PanelOpens = 17;
+
+    /// <summary>What has to wait until nothing else is on the screen.</summary>
+    private static readonly Queue<NewerGuideVo> Due = [];
+
+    private static double _nextLook;
+
+    private static string Key(NewerGuideVo step) => $"Guide_{Global.Data.roleData!.RoleID}_{step.ID}";
+
+    /// <summary>At every entry anew. The hero is in the world already.</summary>
+    public static void Begin()
+    {
+        const int Entered = 3;
+        Due.Clear();
+        UIEventCenter.Instance.RegisterObserver(EventType.NewerGuild_TriggerEvent, static e =>
+        {
+            if (e is not DefaultEventObject news)
+                return;
+            var trigger = news.Read<int>();
+            if (trigger is QuestDone) Look(trigger, news.Read<int>(1));
+            else if (trigger is PanelOpens) Look(trigger, (int)news.Read<UIDefine>(1));
+        });
+        Look(Entered, 0);
+    }
+
+    /// <summary>Once a frame: the next step comes when the player has time for it.</summary>
+    public static void Watch()
+    {
+        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
+            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
+            return;
+        var step = Due.Dequeue();
+        if (WasSeen(step))
+            return;
+        LocalStorage.SetInt(Key(step), 1);
+        UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
+    }
+
+    private static bool WasSeen(NewerGuideVo step) => LocalStorage.GetIntValue(Key(step)) != 0;
+
+    private static void Look(int trigger, int what)
+    {
+        if (Global.Data.roleData is not { } role)
+            return;
+        foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
+            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what)
+                && (step.ExtData.Length == 0 || role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData)) && !WasSeen(step) && !Due.Contains(step))
+                Due.Enqueue(step);
+    }
+}
