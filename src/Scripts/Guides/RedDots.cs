@@ -87,7 +87,8 @@ internal static class RedDots
     }
 
     /// <summary>Whether a slot of the bag has something to say.</summary>
-    public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && (Unseen.Contains(item.Id) || IsBetter(item));
+    public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
+        && (Unseen.Contains(item.Id) || IsBetter(item));
 
     /// <summary>Whether something better lies in the bag for this place on the body.</summary>
     public static bool HasBetter(int place) => GoodsKind.In(GoodsKind.Carried).Any(item => IsBetter(item) && GoodsKind.PlaceOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!) == place);
