@@ -9,6 +9,7 @@ public sealed class GalleryTests : IDisposable
 {
     private readonly List<string> _said = [];
     private readonly bool _wasOpen = OBDebug.IsOpenDebug;
+    private readonly LogCallback _log = OBDebug.EngineLog;
 
     public GalleryTests(GamePackage package)
     {
@@ -16,7 +17,12 @@ public sealed class GalleryTests : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        OBDebug.IsOpenDebug = false;
+        // Panels keep their faults to themselves: only this log knows them.
+        OBDebug.IsOpenDebug = true;
+        OBDebug.EngineLog = (message, stack, type) =>
+        {
+            if (type == LogType.Exception) _said.Add(message + stack);
+        };
         EngineLog.Written += Listen;
     }
 
@@ -26,7 +32,7 @@ public sealed class GalleryTests : IDisposable
     {
         EngineLog.Written -= Listen;
         GameHost.End();
-        OBDebug.IsOpenDebug = _wasOpen;
+        (OBDebug.IsOpenDebug, OBDebug.EngineLog) = (_wasOpen, _log);
     }
 
     [Theory]

@@ -11,8 +11,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
 
-    /// <summary>Says that the player has not seen it yet, or that something better is there.</summary>
-    public SceneObject Dot = null!;
+    /// <summary>Says that the player has not seen it yet, or that something better is there. Slots of a shop have none.</summary>
+    public SceneObject? Dot;
     public UILabel Count = null!, Seconds = null!;
 
     /// <summary>With Shift a click shows goods to others.</summary>
@@ -52,7 +52,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Icon.spriteName = Row?.IconCode ?? otherwise;
         Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Foreign;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
-        Dot.SetActive(!IsForeign && (Place is { } place ? RedDots.HasBetter(place) : RedDots.IsNews(Item)));
+        Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? RedDots.HasBetter(place) : RedDots.IsNews(Item)));
     }
 
     void IPointerTarget.OnClick()
@@ -67,7 +67,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
-        if (hovered == this && Item != null && RedDots.See(Item)) Dot.SetActive(RedDots.IsNews(Item));
+        if (hovered == this && Item != null && RedDots.See(Item)) Dot.OrNull()?.SetActive(RedDots.IsNews(Item));
         if (hovered == this && Item != null && Input.IsButtonDown(1)) Deeds.FirstOrDefault()?.Do();
         RestMark.ShowGoods(Rest, Seconds, Row?.ID ?? 0);
     }
