@@ -26,17 +26,7 @@ public partial class GScene
 
     public void OnOtherSpriteInjured(GSprite? attacker, GSprite targetSprite, long damageType, double damage, long targetLife, int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
     {
-        var isOwn = attacker != null && attacker == Leader;
-        if (damage is > 0 and not AtOnce)
-        {
-            if (isOwn && Boss_ExtraInjure > 0) Global.ShowDmgText(attacker, targetSprite, Boss_ExtraInjure, BossKind, false);
-            if (isOwn && sliceInjure > 0) Global.ShowDmgText(attacker, targetSprite, sliceInjure, SliceKind, false);
-            var row = KindOf(damageType, own: false);
-            Global.ShowDmgText(attacker, targetSprite, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
-            var strength = row?.cameraShake == 1 ? LuckyShake : Shake;
-            if (isOwn) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
-        }
-        else if (damage == 0) Global.ShowDmgText(attacker, targetSprite, 0, DamageInfoManager.Miss, false);
+        if (Concerns(attacker, targetSprite)) ShowBlow(attacker, targetSprite, damageType, damage, yuanInjure, Boss_ExtraInjure, sliceInjure);
         targetSprite.VLife = targetLife;
         if (targetLife > 0)
             return;
@@ -49,6 +39,27 @@ public partial class GScene
 
     /// <summary>Metres above the ground at which blows land.</summary>
     public static float ChestOf(GSprite sprite) => HeadPlates.HeightOf(sprite) - 0.6f;
+
+    /// <summary>The leader, and who belongs to him, strikes or is struck; or monsters fight each other. In a crowd nobody could read the numbers of all.</summary>
+    private bool Concerns(GSprite? attacker, GSprite target) => attacker != null && attacker == Leader || IsOwn(attacker) || IsOwn(target)
+        || attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
+
+    private static bool IsOwn(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Hero or GSpriteTypes.Monster, MasterRoleID: > 0 and var master } && master == Global.Data.RoleID;
+
+    private void ShowBlow(GSprite? attacker, GSprite target, long damageType, double damage, int yuanInjure, int bossInjure, int sliceInjure)
+    {
+        var isOwn = attacker != null && attacker == Leader;
+        if (damage is > 0 and not AtOnce)
+        {
+            if (isOwn && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossKind, false);
+            if (isOwn && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceKind, false);
+            var row = KindOf(damageType, own: false);
+            Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
+            var strength = row?.cameraShake == 1 ? LuckyShake : Shake;
+            if (isOwn) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
+        }
+        else if (damage == 0) Global.ShowDmgText(attacker, target, 0, DamageInfoManager.Miss, false);
+    }
 
     private static void Fall(GSprite sprite, double damage)
     {

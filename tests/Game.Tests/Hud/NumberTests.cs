@@ -48,6 +48,23 @@ public sealed class NumberTests : PanelStage
         Assert.Empty(Shown);
     }
 
+    [Theory]
+    [InlineData(GSpriteTypes.Other, 0, 0)]
+    [InlineData(GSpriteTypes.Hero, 8, 0)]
+    [InlineData(GSpriteTypes.Hero, 7, 1)]
+    [InlineData(GSpriteTypes.Monster, 0, 1)]
+    public void Fights_of_others_show_no_numbers(GSpriteTypes attacker, int master, int numbers)
+    {
+        GameInstance.Game.CurrentSession.RoleID = 7;
+        var scene = new GScene();
+        var wolf = new GSprite { SpriteType = GSpriteTypes.Monster, VLife = 10 };
+        wolf.SetThe3DGameObjectValue(new SceneObject("wolf"));
+        scene.OnOtherSpriteInjured(new GSprite { SpriteType = attacker, MasterRoleID = master }, wolf, 0, 3, 7, 0, 0, 0);
+        scene.Close();
+        GameInstance.Game.CurrentSession.RoleID = 0;
+        Assert.Equal((numbers, 7), (Shown.Length, wolf.VLife));
+    }
+
     [Fact]
     public void Lines_of_gain_come_one_after_another()
     {
