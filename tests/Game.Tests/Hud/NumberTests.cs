@@ -61,7 +61,7 @@ public sealed class NumberTests : PanelStage
         wolf.SetThe3DGameObjectValue(new SceneObject("wolf"));
         scene.OnOtherSpriteInjured(new GSprite { SpriteType = attacker, MasterRoleID = master }, wolf, 0, 3, 7, 0, 0, 0);
         scene.Close();
-        GameInstance.Game.CurrentSession.RoleID = 0;
+        GameInstance.Game.CurrentSession.RoleID = -1;
         Assert.Equal((numbers, 7), (Shown.Length, wolf.VLife));
     }
 
