@@ -49,7 +49,6 @@ public sealed class Realm : IDisposable
         }
         thread = new RealmThread(time);
         var names = new NameRules(registry, life.Atlas.ForbiddenWords);
-        platform = new Services(registry, names, crowd, options, Address.Port);
 
         new AccountDesk(registry, time).Open(commands);
         new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
@@ -58,6 +57,7 @@ public sealed class Realm : IDisposable
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
         world.Open(commands);
+        platform = new Services(registry, names, crowd, options, new Till(registry, crowd, world, options), Address.Port);
         new GoodsDesk(world, life).Open(commands);
         new TravelDesk(world, life).Open(commands);
         new BagDesk(world, life).Open(commands);

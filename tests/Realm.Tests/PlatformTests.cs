@@ -101,6 +101,38 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(1, bert.Client.Wait((int)CMD_ROLE_LIST_NEW).GetObject<RoleList4Selector>()!.retCode);
     }
 
+    [Fact]
+    public async Task AnOrderIsPaidOnceAndByTheNextLoginAtTheLatest()
+    {
+        var anna = LogIn("anna");
+        anna.LogOn();
+        anna.ListRoles();
+        var role = anna.CreateRole("Anna").RoleID;
+        Assert.Empty((await Order("9")).strExchangeOrder);
+        Assert.Empty((await Order("6", key: "another key")).strExchangeOrder);
+        var order = (await Order("6")).strExchangeOrder;
+        Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
+        Assert.Equal(60, anna.Enter(role).UserMoney);
+
+        async Task<ServerGetOrderData> Order(string money, string key = Key)
+        {
+            var form = new Dictionary<string, string>
+            {
+                ["strPlatform"] = "desktop", ["strUserID"] = anna.UserID, ["nServerID"] = "1", ["lTime"] = "5", ["roleId"] = $"{role}", ["ZhiGouID"] = money == "9" ? "1" : "0",
+                ["strMoney"] = money, ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
+            };
+            using var reply = await http.PostAsync(realm.FilesAddress + "pay/", new FormUrlEncodedContent(form));
+            return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+        }
+
+        async Task<string> Settle(string id)
+        {
+            var form = new Dictionary<string, string> { ["uid"] = anna.UserID, ["order"] = id };
+            using var reply = await http.PostAsync(realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
+            return await reply.Content.ReadAsStringAsync();
+        }
+    }
+
     private TrialPlayer LogIn(string name)
     {
         var player = new TrialPlayer(realm.Address);

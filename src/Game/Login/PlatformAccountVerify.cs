@@ -99,7 +99,7 @@ public static class PlatformAccountVerify
     }
 
     /// <summary>A session goes out encrypted or stays on this machine, unless the player trusts the server.</summary>
-    private static bool IsSafe(string address) =>
+    internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
 
     private static void Answered(HttpRespond answer)

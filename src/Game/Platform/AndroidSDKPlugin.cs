@@ -90,7 +90,7 @@ public static partial class AndroidSDKPlugin
             [GameInfoField.GAME_PAY_MONEY] = Text(PlatSDKMgr._payMoney),
             [GameInfoField.GAME_GOOD_ID] = PlatSDKMgr.productId,
             [GameInfoField.GAME_GOOD_NAME] = GoodsText,
-            [GameInfoField.GAME_PAY_CALLBACK] = Global.PayServerURL,
+            [GameInfoField.GAME_PAY_CALLBACK] = PlatSDKMgr.GetPaymentVerifyServerURL(),
             [GameInfoField.GAME_PRODUCT_ID] = PlatSDKMgr.productId,
             [GameInfoField.GAME_PLAT_TOKEN] = PlatSDKMgr._platToken,
             [GameInfoField.GAME_ITEM_ID] = Text(PlatSDKMgr.zhigouId),

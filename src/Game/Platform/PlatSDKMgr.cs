@@ -21,6 +21,9 @@ public static partial class PlatSDKMgr
     /// <summary>The channel's code.</summary>
     public static string PlatName { get => Known(ref m_platName, AndroidSDKPlugin.PlatName); set => m_platName = value; }
 
+    /// <summary>That code as far as somebody has asked for it.</summary>
+    internal static string StoredPlatName => m_platName;
+
     public static string GetGameId { get => Known(ref m_GameId, AndroidSDKPlugin.GameId); set => m_GameId = value; }
 
     public static string GetChannelId => AndroidSDKPlugin.Channel;

@@ -6,6 +6,7 @@ public enum ChannelFeature
     LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents, SharesToFacebook,
     HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin, OverseasGroup,
     PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused,
+    ForwardsPurchaseLog, ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
 }
 
 /// <summary>The shop's own half of the game. On phones it is a library of the shop; a desktop has none, so that the game itself logs
@@ -34,10 +35,23 @@ internal static class Shop
             case "logout":
                 PlatSDKEventListening.SingleInstance.LoginOutCallback();
                 break;
+            case "pay":
+                Settle((string)arguments[0]);
+                break;
             case "GetEnableInterface":
                 PlatSDKEventListening.SingleInstance.EnableInterfaceCallback("""{"SwitchAccount":"Enabled"}""");
                 break;
         }
+    }
+
+    /// <summary>A desktop has no till. The pay server hears that the order may be closed; a server for real money will not believe it.</summary>
+    private static void Settle(string payment)
+    {
+        if (PlatformAccountVerify.Read(payment) is { } order && Text(GameInfoField.GAME_PAY_CALLBACK) is { Length: > 0 } address)
+            HttpHelper.HttpPost(address, new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) }, null,
+                static answer => OBDebug.Log("the order was closed: " + (answer.error ?? answer.text)));
+
+        string Text(string field) => order.GetValueOrDefault(field) as string ?? "";
     }
 
     /// <summary>Back to a desktop without features; tests end with it.</summary>

@@ -30,6 +30,9 @@ internal sealed class Account
 
     public List<Role> Roles { get; init; } = [];
 
+    /// <summary>What was ordered and is not paid yet.</summary>
+    public List<Order> Orders { get; init; } = [];
+
     public Role? FindRole(int id) => Roles.Find(role => role.Data.RoleID == id);
 }
 
@@ -43,4 +46,14 @@ internal sealed class Role
 
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
+}
+
+internal sealed class Order
+{
+    public required string Id { get; init; }
+
+    public int Role { get; init; }
+
+    /// <summary>In whole units of the shop's currency.</summary>
+    public int Money { get; init; }
 }

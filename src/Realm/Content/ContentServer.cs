@@ -151,7 +151,7 @@ public sealed class ContentServer : IDisposable
         }
         var question = new byte[request.ContentLength64];
         await request.InputStream.ReadExactlyAsync(question).ConfigureAwait(false);
-        if (await services!(request.Url!.Segments[^1], question).ConfigureAwait(false) is not { } reply)
+        if (await services!(request.Url!.Segments[^1].TrimEnd('/'), question).ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = (int)HttpStatusCode.NotFound;
             return;

@@ -20,6 +20,7 @@ internal static class VersionAnswer
             // The realm is the platform too: it checks accounts and knows the servers.
             info.SetAttributeValue("login", 1);
             info.SetAttributeValue("verifyaccountserverip", server + "account");
+            info.SetAttributeValue("payserverip", server + "pay/");
             info.SetAttributeValue("serverlisturl", server);
             info.SetAttributeValue("gongGaoTabUrl", server + "GongGao/Tabs.xml");
             info.SetAttributeValue("gongGaoUrl", server + "GongGao/Lines.xml");

@@ -1,13 +1,15 @@
+using System.Collections.Specialized;
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using System.Web;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.Platform;
 
 /// <summary>What a platform answers before anybody logs in to a server: who a player is, which servers there are, and what one may be called.</summary>
-internal sealed class Services(Registry registry, NameRules names, Crowd crowd, RealmOptions options, int port)
+internal sealed class Services(Registry registry, NameRules names, Crowd crowd, RealmOptions options, Till till, int port)
 {
     private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, ToBeOpened = 8;
     private const string Unknown = "-1", Banned = "-3:";
@@ -24,7 +26,9 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
                 "account" => Json(Verify(Read<ClientVerifySIDData>(question))),
                 "serverList" => Json(new BuffServerListData { ListServerData = All(), ServerCount = options.Servers.Count }),
                 "myServerList" or "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(question).strUID)),
-                "roleName" => Encoding.UTF8.GetBytes(JudgeName(Encoding.UTF8.GetString(question))),
+                "roleName" => Encoding.UTF8.GetBytes(JudgeName(question)),
+                "pay" => till.Order(Form(question)),
+                "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(question))),
                 _ => null,
             };
         }
@@ -101,15 +105,17 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
     }
 
     /// <summary>"name,true,0", or "name,false," and the reason. Whether somebody has the name already is told to whoever makes a role, not to strangers.</summary>
-    private string JudgeName(string form)
+    private string JudgeName(byte[] question)
     {
-        var fields = System.Web.HttpUtility.ParseQueryString(form);
+        var fields = Form(question);
         var name = fields["roleName"] ?? "";
         var sum = new Vrel.Contract.Crypt.CRCGetName();
         sum.update(Encoding.UTF8.GetBytes(name));
         var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? names.Judge(name) : NameRules.Malformed;
         return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
     }
+
+    private static NameValueCollection Form(byte[] question) => HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question));
 
     private static T Read<T>(byte[] question) where T : class => JsonSerializer.Deserialize<T>(question, Fields) ?? throw new JsonException();
 

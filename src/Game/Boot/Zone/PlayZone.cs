@@ -45,6 +45,7 @@ public partial class PlayZone : BasePlayZone
     public void Close()
     {
         UITimer.Dispose();
+        StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
         // The next hero would go on along the way of this one.

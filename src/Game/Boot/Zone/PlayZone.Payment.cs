@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+// Purchases that the pay server has not confirmed at once are asked about again, one after the other, until it has decided.
+public partial class PlayZone
+{
+    private const string TickVersion = "1.3.0", OrderTime = "yyyyMMddHHmmss";
+    private const int DaysKept = 11, ReceiptEnd = 50, PostSeconds = 20, KilledSoon = 120;
+
+    private static readonly TimeSpan FirstTick = TimeSpan.FromSeconds(5), TickSpan = TimeSpan.FromMinutes(1);
+
+    private static List<string>? validOrders;
+    private static string currentOrderId = "";
+
+    private DispatcherTimer? _paymentVerify;
+
+    public void StartPaymentVerify()
+    {
+        var (ordered, killed) = (Seconds(IOSPlugin.APPS_KEY_ORDER_TIME), Seconds(IOSPlugin.APPS_KEY_KILL_TIME));
+        OBDebug.Log($"orderTime = {ordered} killTime = {killed} deltTime = {killed - ordered}");
+        if (killed - ordered is > 0 and < KilledSoon)
+            AppsIAPPlugin.PostPayResultInfo("-100");
+        if (_paymentVerify != null)
+            return;
+        _paymentVerify = new DispatcherTimer("PaymentVerify") { Interval = FirstTick };
+        _paymentVerify.Tick = (_, _) =>
+        {
+            _paymentVerify.Interval = TickSpan;
+            PaymentVerify();
+        };
+        _paymentVerify.Start();
+    }
+
+    public void PaymentVerify()
+    {
+        OBDebug.Log($"****** Start payment verify In Timer! ******** {OrderIDsStorage.OrdersCount()} orders");
+        foreach (var (id, _) in OrderIDsStorage.GetAllOrderInfo().ToArray())
+            if (GetDaysDiffFromOrder(Global.Data.UserID, id) >= DaysKept)
+            {
+                OrderIDsStorage.Del(id);
+                OrderIDsStorage.Save();
+            }
+        if (validOrders is { Count: > 0 })
+            return;
+        validOrders = OrderIDsStorage.GetValidOrderInfo();
+        if (validOrders.Count == 0)
+            StopPaymentVerify();
+        else
+            VerifyNext();
+    }
+
+    /// <summary>How old an order is by the date in its number; 0 for one that tells none.</summary>
+    public static int GetDaysDiffFromOrder(string uid, string orderId) =>
+        orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTime.Length &&
+        DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTime.Length), OrderTime, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
+            ? (DateTime.Now - made).Days : 0;
+
+    public void DoVerify(string orderid, VerifyInfo verifyInfo) => AppsIAPPlugin.Confirm(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion,
+        verifyInfo.Receipt[^ReceiptEnd..], VerifyCallback);
+
+    public void VerifyCallback(HttpRespond w)
+    {
+        OBDebug.Log("**************** Enter payment callback... ****************");
+        if (!string.IsNullOrEmpty(w.error))
+            OBDebug.Log("Error = " + w.error);
+        else if (AppsIAPPlugin.Read<ServerExchangeOrderResultData>(w) is { strState.Length: > 0 } answer)
+        {
+            OBDebug.Log("1 responseData.strState = " + answer.strState);
+            var (code, id) = AppsIAPPlugin.ReadState(answer.strState, currentOrderId);
+            // An answer speaks of an order that was shown to the server, and of no other.
+            if (code is AppsIAPPlugin.Confirmed or "-2" or "-3" && OrderIDsStorage.GetOrderInfo(id) is { HasReceipt: true })
+                AppsIAPPlugin.Forget(code, id);
+        }
+        VerifyNext();
+    }
+
+    /// <summary>Sends kept posts again, whatever they are about.</summary>
+    public static void CheckHttpCache()
+    {
+        OBDebug.Log("In CheckHttpCache......");
+        foreach (var (key, post) in HttpCache.Get())
+            HttpHelper.HttpPost(post.url, null, post.postdata, answer =>
+            {
+                if (!string.IsNullOrEmpty(answer.error))
+                    OBDebug.Log("Request send failed..." + answer.error);
+                else if (PlatformAccountVerify.Read(Encoding.UTF8.GetString(answer.bytes ?? []))?.GetValueOrDefault("ret") is { } result &&
+                    Convert.ToString(result, CultureInfo.InvariantCulture) == "0")
+                    HttpCache.Del(key);
+            }, PostSeconds);
+    }
+
+    public void ClearPaymentStorage()
+    {
+    }
+
+    private static int Seconds(string key) => LibExt.SafeToInt32(DeviceStore.GetString(key), 0);
+
+    /// <summary>One that cannot be shown holds up none of the others.</summary>
+    private void VerifyNext()
+    {
+        while (validOrders is { Count: > 0 } orders)
+        {
+            currentOrderId = orders[0];
+            orders.RemoveAt(0);
+            if (OrderIDsStorage.GetOrderInfo(currentOrderId) is not { } order || order.Receipt.Length < ReceiptEnd)
+                continue;
+            DoVerify(currentOrderId, order);
+            return;
+        }
+    }
+
+    private void StopPaymentVerify()
+    {
+        _paymentVerify?.Dispose();
+        _paymentVerify = null;
+    }
+}

@@ -1,0 +1,303 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>What the game keeps on the phone of a purchase in its store.</summary>
+public static class IOSPlugin
+{
+    public const string APPS_KEY_ORDER_TIME = "AppsOrderTime", APPS_KEY_KILL_TIME = "AppsKillTime", APPS_KEY_ORDER_ID = "AppsOrderId";
+}
+
+/// <summary>Buys in the phone's own store: an order from the pay server, the payment in the store, and the store's receipt back to
+/// the pay server. Nothing is over before the server has confirmed the receipt.</summary>
+public static class AppsIAPPlugin
+{
+    internal const string Confirmed = "0", NotYet = "-1";
+
+    private const string Edition = "dm", OrderVersion = "1.5.0", Refused = "-1", BadReceipt = "-4", Locked = "-6";
+    private const int AnswerSeconds = 10, SmallestSum = 6;
+
+    /// <summary>Pieces of longer texts that go into signatures; the pay server takes the same.</summary>
+    private const int IndexFrom = 3, IndexPiece = 13, ReceiptFromEnd = 50, ReceiptPiece = 49;
+
+    public static int _payMoney, zhigouId;
+    public static string productId = "", _orderId = "", _userInfo = "";
+
+    /// <summary>The receipt that is being confirmed.</summary>
+    private static byte[]? _verifyData;
+
+    public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
+
+    public static string GetAPPSPaymentVerifyServerURL() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
+
+    public static string GetAppealURL() => $"{Global.VerifyAccountServerURL}{Edition}{IOSSDKPlugin.PlatName}Login/Appeal.aspx";
+
+    public static void RequestProductInfo(int money, string productId) => OBDebug.Log($"AppsIAPPlugin money ={money} and product Id = {productId}");
+
+    /// <summary>Orders what the store has described.</summary>
+    public static void RequestOrderInfo(string msg)
+    {
+        OBDebug.Log("[AppsIAPPlugin] In RequestOrderInfo......");
+        DeviceStore.SetString(IOSPlugin.APPS_KEY_ORDER_TIME, Number(DateTime.Now.Ticks / TimeSpan.TicksPerSecond));
+        var data = Global.Data;
+        var order = new IOSClientGetOrderData
+        {
+            strPlatform = IOSSDKPlugin.PlatName,
+            strUserID = data.UserID,
+            strMoney = Number(_payMoney),
+            nServerID = data.GameServerID,
+            lTime = Global.GetTimeStamp(),
+            VersionCode = OrderVersion,
+            roleName = data.roleData?.RoleName ?? data.RoleName,
+            roleId = data.RoleID,
+            ZhiGouID = Number(zhigouId),
+            Idfa = PlatSDKMgr.Idfa,
+        };
+        if (!Describe(order, msg) || !PlatformAccountVerify.IsSafe(GetAPPSOrderIdHttpUrl()))
+            return;
+        OBDebug.Log("apps iap zhigou id = " + zhigouId);
+        order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(IndexFrom, IndexPiece), order.strPlatform, order.strUserID, order.strMoney, Number(order.nServerID),
+            Number(order.lTime), order.NSLocaleCountryCode!, order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!,
+            order.NSLocaleCollatorIdentifier!, order.Md5IdxValue, order.Md5IdyValue!, order.IdxEqual!, order.NotUseAgent!, order.VersionCode);
+        HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), IOSGetOrderIdCallback, AnswerSeconds);
+    }
+
+    public static void IOSGetOrderIdCallback(HttpRespond w)
+    {
+        OBDebug.Log("[AppsIAPPlugin] IOSGetOrderIdCallback...");
+        Super.HideNetWaiting();
+        if (!string.IsNullOrEmpty(w.error))
+        {
+            OBDebug.Log("************ w is empty");
+            return;
+        }
+        if (Read<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == Refused ||
+            order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, Number(order.lTime), Consts.HTTP_MD5_KEY))
+            return;
+        _orderId = order.strExchangeOrder;
+        if (order.strExtParam.Length > 0) _userInfo = order.strExtParam;
+        OBDebug.Log("_orderId=" + _orderId);
+        if (_orderId.Length == 0)
+        {
+            _orderId = NewOrderId();
+            OBDebug.Log("Generate new orderid = " + _orderId);
+        }
+        Keep(_orderId, VerifyInfo.Opened(_payMoney));
+        DoPay(_orderId);
+        DeviceStore.SetString(IOSPlugin.APPS_KEY_ORDER_ID, _orderId);
+    }
+
+    public static void DoPay(string orderId)
+    {
+        if (_payMoney == 0)
+            OBDebug.Log("DoPay return as [AppsIAPPlugin._payMoney == 0]");
+        else if (Global.Data.ServerData.LastServer != null)
+            Shop.Tell("storePay", orderId, productId);
+    }
+
+    /// <summary>The store has a receipt. It is kept first, and then shown to the pay server.</summary>
+    public static void PaymentVerify(byte[] verifyData, string verNum, string transID, string countryCode, string currencyCode)
+    {
+        OBDebug.Log("[AppsIAPPlugin] PaymentVerify...");
+        _verifyData = verifyData;
+        OBDebug.Log($"Current Order id = [{_orderId}]");
+        if (verifyData.Length == 0)
+            return;
+        var isExpected = _orderId.Length > 0;
+        var (id, order) = isExpected ? OrderOf(_orderId) : Waiting();
+        (order.verifyData, order.verNum, order.TransID, order.countryCode, order.currencyCode, order.verifyState) = (verifyData, verNum, transID, countryCode, currencyCode, -1);
+        Keep(id, order);
+        // Nobody waits for the others: they go out with the next pass over all orders.
+        if (!isExpected)
+            return;
+        _orderId = id;
+        var receipt = order.Receipt;
+        if (receipt.Length < ReceiptFromEnd)
+            OBDebug.Log("-----------b64VerifyData length: " + receipt.Length);
+        else
+            Confirm(id, order, _payMoney, IOSSDKPlugin.PlatName, OrderVersion, receipt.Substring(receipt.Length - ReceiptFromEnd, ReceiptPiece), PayResultCallback);
+    }
+
+    public static void PayResultCallback(HttpRespond w)
+    {
+        OBDebug.Log("[AppsIAPPlugin] PayResultCallback...");
+        if (!string.IsNullOrEmpty(w.error))
+        {
+            OBDebug.Log("Request Time out!");
+            TryLater();
+            return;
+        }
+        if (Read<ServerExchangeOrderResultData>(w) is not { strState.Length: > 0 } answer)
+            return;
+        OBDebug.Log("responseData.strState = " + answer.strState);
+        var (code, id) = ReadState(answer.strState, _orderId);
+        switch (code)
+        {
+            case Confirmed or "-2" or "-3":
+                Forget(code, id);
+                break;
+            case BadReceipt:
+                OBDebug.Log("Illegal Verify-Data!");
+                if (OrderIDsStorage.GetOrderInfo(_orderId) is { } order)
+                {
+                    order.verifyData = Convert.FromBase64String(VerifyInfo.Nothing);
+                    Keep(_orderId, order);
+                }
+                break;
+            case NotYet:
+                TryLater();
+                break;
+            case Locked:
+                ShowLocked();
+                break;
+        }
+        _verifyData = null;
+    }
+
+    public static void AppealToUnlock()
+    {
+        OBDebug.Log("Global.AppealURL = " + GetAppealURL());
+        var (user, time) = (Global.Data.UserID, Global.GetTimeStamp());
+        var appeal = new ClientAppealData { strUserID = user, lTime = time, strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, Number(time)) };
+        if (PlatformAccountVerify.IsSafe(GetAppealURL()))
+            HttpHelper.HttpPost(GetAppealURL(), null, DataHelper.ObjectToBytes(appeal), Appealed, AnswerSeconds);
+    }
+
+    public static void PostPayResultInfo(string resultCode) => OBDebug.Log("Post Pay Result Code = " + resultCode);
+
+    public static void PostLogInfo(string info)
+    {
+    }
+
+    public static void PostLogInfoCallback(HttpRespond w)
+    {
+        if (!string.IsNullOrEmpty(w.error)) OBDebug.Log("Post log fail with error msg:" + w.error);
+    }
+
+    /// <summary>Asks the pay server whether a receipt holds.</summary>
+    internal static void Confirm(string id, VerifyInfo order, int money, string platform, string version, string piece, HttpRespondHandler answered)
+    {
+        var address = GetAPPSPaymentVerifyServerURL();
+        if (!PlatformAccountVerify.IsSafe(address))
+        {
+            answered(new HttpRespond { error = "there is no safe address to confirm payments at" });
+            return;
+        }
+        var data = Global.Data;
+        var (time, server) = (Global.GetTimeStamp(), Number(data.GameServerID));
+        var question = new ClientExchangeOrderResultData
+        {
+            strPlatform = platform,
+            strUserID = data.UserID,
+            nMoney = money,
+            strExchangeOrder = id,
+            nServerID = data.GameServerID,
+            lTime = time,
+            recipent_data = order.verifyData,
+            strIOSVer = order.verNum,
+            strTransactionId = order.TransID,
+            strNSLocaleCountryCode = order.countryCode,
+            strNSLocaleCurrencyCode = order.currencyCode,
+            VersionCode = version,
+            strMD5 = PlatSDKMgr.Sign(Number(time), server, piece, platform, data.UserID, Number(money), id, server, Number(time), order.countryCode, order.currencyCode, version),
+        };
+        HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), answered, AnswerSeconds);
+    }
+
+    /// <summary>A code alone speaks of the order that was asked about.</summary>
+    internal static (string Code, string Id) ReadState(string state, string asked) =>
+        state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, asked);
+
+    /// <summary>The pay server has decided about an order.</summary>
+    internal static void Forget(string code, string id)
+    {
+        OBDebug.Log(code == Confirmed ? "Payment success!" : "Illegal payment!");
+        OrderIDsStorage.Del(id);
+        OrderIDsStorage.Save();
+    }
+
+    internal static T? Read<T>(HttpRespond w) where T : class
+    {
+        if (w.bytes is { Length: > 0 } bytes)
+            return DataHelper.BytesToObject<T>(bytes, 0, bytes.Length);
+        OBDebug.Log("returnBytes is null" + w.error);
+        return null;
+    }
+
+    private static void Keep(string id, VerifyInfo order)
+    {
+        OrderIDsStorage.Add(id, order);
+        OrderIDsStorage.Save();
+    }
+
+    /// <summary>An order that has its receipt already does not get another one.</summary>
+    private static (string Id, VerifyInfo Order) OrderOf(string id) => OrderIDsStorage.GetOrderInfo(id) switch
+    {
+        null => (id, new VerifyInfo { money = _payMoney }),
+        { HasReceipt: true } => Waiting(),
+        var order => (id, order),
+    };
+
+    private static (string Id, VerifyInfo Order) Waiting()
+    {
+        OrderIDsStorage.GetOrderInfoWithEmptyData(out var id, out var order);
+        return order != null ? (id, order) : (NewOrderId(), new VerifyInfo { money = _payMoney == 0 ? SmallestSum : _payMoney });
+    }
+
+    private static string NewOrderId() => $"BUDAN-{Global.Data.UserID}{DateTime.Now:yyyyMMddHHmmssff}";
+
+    private static void TryLater()
+    {
+        if (_verifyData != null) PlayZone.GlobalPlayZone?.StartPaymentVerify();
+        _verifyData = null;
+    }
+
+    private static bool Describe(IOSClientGetOrderData order, string product)
+    {
+        if (PlatformAccountVerify.Read(product) is not { } facts)
+            return false;
+        order.NSLocaleCountryCode = Fact("NSLocaleCountryCode");
+        order.NSLocaleIdentifier = Fact("NSLocaleIdentifier");
+        order.NSLocaleLanguageCode = Fact("NSLocaleLanguageCode");
+        order.NSLocaleCurrencySymbol = Fact("NSLocaleCurrencySymbol");
+        order.NSLocaleCurrencyCode = Fact("NSLocaleCurrencyCode");
+        order.NSLocaleCollatorIdentifier = Fact("NSLocaleCollatorIdentifier");
+        order.Md5IdxValue = Fact("IDXValue");
+        order.Md5IdyValue = Fact("IDYValue");
+        order.IdxEqual = Fact("IDXEqual");
+        order.NotUseAgent = Fact("NotUseAgent");
+        return order.Md5IdxValue?.Length >= IndexFrom + IndexPiece && order is
+        {
+            NSLocaleCountryCode: not null, NSLocaleIdentifier: not null, NSLocaleLanguageCode: not null, NSLocaleCurrencySymbol: not null,
+            NSLocaleCurrencyCode: not null, NSLocaleCollatorIdentifier: not null, Md5IdyValue: not null, IdxEqual: not null, NotUseAgent: not null,
+        };
+
+        string? Fact(string name) => facts.TryGetValue(name, out var fact) ? Convert.ToString(fact, CultureInfo.InvariantCulture) : null;
+    }
+
+    private static void ShowLocked() => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"),
+        Global.GetLang("尊敬的用户，由于您使用超过两个APP账号进行充值，当前账号已被锁；您可以通过申诉来解锁账号，我们将尽快为您解决!"), "", 0, false, (_, choice) =>
+        {
+            OBDebug.Log("************ the btn id=" + choice.ID);
+            if (choice.ID == 0) AppealToUnlock();
+        }, null, Global.GetLang("申诉"), Global.GetLang("取消"));
+
+    private static void Appealed(HttpRespond w)
+    {
+        if (!string.IsNullOrEmpty(w.error))
+        {
+            Say(Global.GetLang("请求超时，请联系客服进行处理!"));
+            return;
+        }
+        if (Read<ServerAppealData>(w) is not { } answer)
+            return;
+        if (answer.strResult.Length > 0 && answer.strState is "0" or "-1")
+            Say(answer.strResult);
+        else if (answer.strState == "0")
+            Say(Global.GetLang("申诉成功，请耐心等待处理结果!"));
+    }
+
+    private static void Say(string text) => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"), text, "", 0, false, null, null, Global.GetLang("确定"));
+
+    private static string Number(long value) => value.ToString(CultureInfo.InvariantCulture);
+}

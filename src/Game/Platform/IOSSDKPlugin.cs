@@ -1,0 +1,152 @@
+namespace Dawnmere.Game;
+
+/// <summary>The phone of the other maker: which channel its edition belongs to, and where its orders go.</summary>
+public static class IOSSDKPlugin
+{
+    private const string OldVersion = "1.0.1", OldBuild = "2014-10-10";
+
+    public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";
+    public static int _payMoney, _ExchageRate = 10;
+
+    private static int m_platform = -1;
+    private static string m_buildTime = "";
+
+    public static int Platform
+    {
+        get
+        {
+            if (m_platform == -1) ReadAndroidPlatcode();
+            return m_platform;
+        }
+    }
+
+    public static string PlatName { get; set; } = "";
+
+    public static string Version { get; private set; } = "";
+
+    public static string BuildTime
+    {
+        get
+        {
+            if (m_buildTime.Length == 0) ReadAndroidPlatcode();
+            return m_buildTime;
+        }
+    }
+
+    public static void ReadAndroidPlatcode()
+    {
+        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
+        {
+            (PlatName, m_platform) = (PlatSDKMgr.DirectChannel, 0);
+            return;
+        }
+        m_platform = Global.SafeConvertToInt32(root.GetAttributeStr("platID"));
+        PlatName = root.GetAttributeStr("platName");
+        Version = root.GetAttributeStr("version") is { Length: > 0 } version ? version : OldVersion;
+        m_buildTime = root.GetAttributeStr("buildTime") is { Length: > 0 } time ? time : OldBuild;
+        OBDebug.Log($"platID = {m_platform} name = {PlatName} version = {Version} buildTime = {m_buildTime}");
+    }
+
+    public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";
+
+    public static string GetPaymentVerifyServerURL()
+    {
+        var address = $"{Global.PayServerURL}exchangeresult.php?kychannel={PlatName}002";
+        OBDebug.Log("GetPaymentVerifyServerURL=" + address);
+        return address;
+    }
+
+    public static bool Login(SceneObject? obj, string args)
+    {
+        OBDebug.Log("start sdk login platname = " + PlatName);
+        PlatSDKEventListening.ChangeAccountButtonWaiting();
+        return true;
+    }
+
+    public static void LoginOut(string args) => Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+
+    public static void ReLogin() => Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+
+    public static void GetOrderIdCallback(HttpRespond w)
+    {
+        Super.HideNetWaiting();
+        if (!string.IsNullOrEmpty(w.error))
+        {
+            OBDebug.Log("************ w is empty");
+            return;
+        }
+        OBDebug.Log("************ w is not null and not empty......");
+        if (w.bytes is not { Length: > 0 } bytes)
+        {
+            OBDebug.Log("returnBytes is null" + w.error);
+            return;
+        }
+        OBDebug.Log("************ returnBytes.Length > 0......" + bytes.Length);
+        if (DataHelper.BytesToObject<ServerGetOrderData>(bytes, 0, bytes.Length) is not { strExchangeOrder.Length: > 0 } order)
+            return;
+        _orderId = order.strExchangeOrder;
+        if (order.strExtParam is { Length: > 0 } more) _userInfo = more;
+        OBDebug.Log("_orderId=" + _orderId);
+        DoPay(_orderId);
+    }
+
+    public static void DoPay(string orderId)
+    {
+        if (PlatSDKMgr._payMoney == 0)
+            OBDebug.Log("DoPay return as [IOSSDKPlugin._payMoney == 0]");
+        else if (Global.Data.ServerData.LastServer != null)
+            Shop.Tell("iosPay", orderId);
+    }
+
+    public static void SDKInit()
+    {
+    }
+
+    public static void Pay(int money, string productId, int zhigouId)
+    {
+    }
+
+    public static void ShowUserCenter()
+    {
+    }
+
+    public static void PlatAbort()
+    {
+    }
+
+    public static void OnCreateRole(string rolename, string reqTime)
+    {
+    }
+
+    public static void EnterGameCallback()
+    {
+    }
+
+    public static void UserUpLevelCallBack(int newLevel)
+    {
+    }
+
+    public static void OnAppQuit()
+    {
+    }
+
+    public static void KFlog()
+    {
+    }
+
+    public static void ItemChangeCallBack(string itemName, string count, string reason, string balance)
+    {
+    }
+
+    public static void ChatCallBack(string chatto, string content, string rechange)
+    {
+    }
+
+    public static void SelectServerCallBack()
+    {
+    }
+
+    public static void EnterCreateRoleCallBack()
+    {
+    }
+}

@@ -1,0 +1,71 @@
+using Vrel.Xml;
+
+namespace Dawnmere.Game;
+
+/// <summary>Purchases by the numbers of their orders, the oldest first.</summary>
+public sealed class OrderIDs : IXmlSerializable
+{
+    private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
+    private const int LinesOfOne = 14, KeyLine = 2, ValueLine = 5, LinesOfValue = 7;
+
+    private readonly OrderedDictionary<string, VerifyInfo> _dicData = [];
+
+    public IEnumerable<KeyValuePair<string, VerifyInfo>> Items => _dicData;
+
+    public int Count => _dicData.Count;
+
+    /// <summary>Some of what was read was no order.</summary>
+    public bool IsDamaged { get; private set; }
+
+    public VerifyInfo this[string id] { get => _dicData[id]; set => _dicData[id] = value; }
+
+    public OrderedDictionary<string, VerifyInfo> GetAllOrderInfo() => _dicData;
+
+    public void Clear() => _dicData.Clear();
+
+    public void Add(string id, VerifyInfo order) => _dicData.Add(id, order);
+
+    public void Remove(string id) => _dicData.Remove(id);
+
+    public bool ContainsKey(string id) => _dicData.ContainsKey(id);
+
+    public VerifyInfo? GetValue(string id) => _dicData.GetValueOrDefault(id);
+
+    public void WriteXml(StringWriter writer)
+    {
+        foreach (var (id, order) in _dicData)
+        {
+            writer.Write($"{Begin}\n<key>\n{id}\n</key>\n<value>\n");
+            order.WriteXml(writer);
+            writer.Write($"</value>\n{End}\n");
+        }
+    }
+
+    /// <summary>One broken order does not take the others with it.</summary>
+    public void ReadXml(StringReader reader)
+    {
+        var lines = reader.ReadToEnd().Split('\n');
+        for (var at = 0; at < lines.Length - 1;)
+        {
+            var end = Array.IndexOf(lines, End, at);
+            var next = end < 0 ? lines.Length : end + 1;
+            if (next - at != LinesOfOne || !Read(lines[at + KeyLine], string.Join('\n', lines, at + ValueLine, LinesOfValue)))
+                IsDamaged = true;
+            at = next;
+        }
+    }
+
+    private bool Read(string id, string value)
+    {
+        try
+        {
+            var order = new VerifyInfo();
+            order.ReadXml(new StringReader(value));
+            return _dicData.TryAdd(id, order);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            return false;
+        }
+    }
+}

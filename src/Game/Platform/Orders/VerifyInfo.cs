@@ -1,0 +1,53 @@
+using System.Globalization;
+using Vrel.Xml;
+
+namespace Dawnmere.Game;
+
+/// <summary>A purchase in the phone's own store that the pay server has not confirmed yet.</summary>
+public sealed class VerifyInfo : IXmlSerializable
+{
+    /// <summary>Stands for what the store has not said yet.</summary>
+    public const string Nothing = "NULLDATA";
+
+    /// <summary>The store's receipt.</summary>
+    public byte[] verifyData = [];
+
+    public int money;
+    public string verNum = "", TransID = "", countryCode = "", currencyCode = "";
+
+    /// <summary>-1: not confirmed.</summary>
+    public int verifyState = -1;
+
+    /// <summary>An order without its receipt.</summary>
+    public static VerifyInfo Opened(int money) => new()
+    {
+        verifyData = Convert.FromBase64String(Nothing),
+        money = money,
+        verNum = Nothing,
+        TransID = Nothing,
+        countryCode = Nothing,
+        currencyCode = Nothing,
+    };
+
+    public string Receipt => Convert.ToBase64String(verifyData);
+
+    public bool HasReceipt => verifyData.Length > 0 && Receipt != Nothing;
+
+    public void WriteXml(StringWriter writer)
+    {
+        foreach (var text in new[] { TransID, verNum, countryCode, currencyCode, Number(money), Number(verifyState), Receipt })
+            writer.Write(text.ReplaceLineEndings(" ") + '\n');
+    }
+
+    /// <exception cref="FormatException">It is not what was written.</exception>
+    public void ReadXml(StringReader reader)
+    {
+        (TransID, verNum, countryCode, currencyCode) = (Line(), Line(), Line(), Line());
+        (money, verifyState) = (int.Parse(Line(), CultureInfo.InvariantCulture), int.Parse(Line(), CultureInfo.InvariantCulture));
+        verifyData = Convert.FromBase64String(Line());
+
+        string Line() => reader.ReadLine() ?? throw new FormatException("an order is cut short");
+    }
+
+    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,152 @@
+using System.Text.Json;
+
+namespace Dawnmere.Game;
+
+// Purchases: what the role's wallet does not cover is ordered from the pay server and paid in the shop. The goods come from the
+// game's server alone.
+public static partial class PlatSDKMgr
+{
+    private const int OrderSeconds = 10;
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    private static PayCallback? _paycallback;
+    private static int _purchases;
+
+    /// <summary>Hears that the shop has taken the payment. Whether the goods come, the game's server says.</summary>
+    public delegate void PayCallback(bool success, int zhigouId);
+
+    /// <summary>What the pay server calls the purchase that is under way.</summary>
+    public static string _orderId { get; private set; } = "";
+
+    /// <param name="iZhiGouId">What is bought at once; 0 for diamonds.</param>
+    public static void Pay(int money, string productId, int iZhiGouId, PayCallback? paycallback)
+    {
+        OBDebug.Log(" | money | ", money, " | productId | ", productId, " | iZhiGouId | ", iZhiGouId);
+        if (MoneyBag(money))
+        {
+            GameInstance.Game.Request_CMD_SPR_USE_WALLET(money, productId, iZhiGouId);
+            return;
+        }
+        if (Global.Data.roleData is not { } role)
+            return;
+        if (!PlatformAccountVerify.IsSafe(GetOrderIdHttpUrl()))
+        {
+            OBDebug.LogError("there is no safe address to order at");
+            Super.HintMainText(Global.GetLang("这里不能充值"), Max, OfOne);
+            return;
+        }
+        (_payMoney, PlatSDKMgr.productId, zhigouId, _paycallback) = (money, productId, iZhiGouId, paycallback);
+        Super.ShowNetWaiting("");
+        var (time, data) = (Number(Global.GetTimeStamp()), Global.Data);
+        var form = new Dictionary<string, string>
+        {
+            ["strPlatform"] = PlatName,
+            ["ProductId"] = productId,
+            ["ZhiGouID"] = Number(iZhiGouId),
+            ["strAppId"] = GetGameId,
+            ["strChannelId"] = GetChannelId,
+            ["strUserID"] = data.UserID,
+            ["lTime"] = time,
+            ["strMoney"] = Number(money),
+            ["nServerID"] = Number(data.GameServerID),
+            ["roleName"] = role.RoleName,
+            ["roleId"] = Number(data.RoleID),
+            ["deviceInfo"] = Idfa,
+            ["firstId"] = Number(data.ServerData.LastServer?.nServerID ?? 0),
+            ["roleInfo"] = Number(role.Level + role.ChangeLifeCount * Global.changelifemultiplier),
+            ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, Number(money), Number(data.GameServerID), time),
+        };
+        var purchase = ++_purchases;
+        HttpHelper.HttpPost(GetOrderIdHttpUrl(), form, null, answer =>
+        {
+            // The order of an earlier purchase would be paid with the sum of this one.
+            if (purchase == _purchases) GetOrderIdCallback(answer);
+        }, OrderSeconds);
+    }
+
+    /// <summary>Pays out of the wallet if that is enough, else only remembers what is wanted.</summary>
+    public static void RequestProductInfo(int money, string productId, int zhigouId)
+    {
+        if (MoneyBag(money))
+            GameInstance.Game.Request_CMD_SPR_USE_WALLET(money, productId, zhigouId);
+        else
+            (_purchases, _payMoney, PlatSDKMgr.productId) = (_purchases + 1, money, productId);
+    }
+
+    /// <summary>Whether the role's wallet holds so much.</summary>
+    public static bool MoneyBag(int money)
+    {
+        var wallet = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.WalletValue);
+        OBDebug.Log(" | Totalmoney | ", wallet, " | money | ", money);
+        return wallet >= money;
+    }
+
+    public static string GetOrderIdHttpUrl()
+    {
+        OBDebug.Log("getorderurl=" + Global.PayServerURL);
+        return Global.PayServerURL;
+    }
+
+    public static void GetOrderIdCallback(HttpRespond w)
+    {
+        Super.HideNetWaiting();
+        if (!string.IsNullOrEmpty(w.error))
+        {
+            OBDebug.Log("************ w is empty");
+            return;
+        }
+        OBDebug.Log("************ w is not null and not empty......");
+        if (ReadOrder(w.text) is not { strExchangeOrder.Length: > 0 } order)
+            return;
+        _orderId = order.strExchangeOrder;
+        if (order.strExtParam is { Length: > 0 } more) _userInfo = more;
+        OBDebug.Log("_orderId=" + _orderId);
+        DoPay(_orderId);
+    }
+
+    public static void DoPay(string orderId)
+    {
+        if (_payMoney != 0 && Global.Data.ServerData.LastServer != null) AndroidSDKPlugin.DoPay(orderId);
+    }
+
+    /// <summary>Where the shop tells of a payment.</summary>
+    public static string GetPaymentVerifyServerURL()
+    {
+        var address = $"{Global.PayServerURL}exchangeresult.php?kychannel={PlatName}002";
+        OBDebug.Log("GetPaymentVerifyServerURL=" + address);
+        return address;
+    }
+
+    public static void PurchaseLog(string args)
+    {
+        if (Has(ChannelFeature.ForwardsPurchaseLog)) Shop.Tell("PurchaseLog", args);
+    }
+
+    public static void ToItunes()
+    {
+    }
+
+    public static void ReportPaymentEvent(string amount)
+    {
+    }
+
+    internal static void PaymentTaken()
+    {
+        var callback = _paycallback;
+        _paycallback = null;
+        callback?.Invoke(true, zhigouId);
+    }
+
+    private static ServerGetOrderData? ReadOrder(string? text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ServerGetOrderData>(text ?? "", Fields);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections.Specialized;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text.Json;
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Desks;
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Platform;
+
+/// <summary>Sells diamonds. Nobody pays here with real money: an order counts as paid when the client's shop says so. Order and
+/// diamonds stand in the same file, so that a stop at any moment neither loses nor doubles them.</summary>
+internal sealed class Till(Registry registry, Crowd crowd, WorldDesk world, RealmOptions options)
+{
+    private const int DiamondsForOne = 10, LargestSum = 10_000, MostOpen = 20;
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    /// <summary>Opens an order; one without a number is a refusal.</summary>
+    public byte[] Order(NameValueCollection form)
+    {
+        var answer = new ServerGetOrderData { lTime = options.Time.GetUtcNow().ToUnixTimeMilliseconds() };
+        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && account.FindRole(Number(form["roleId"])) is { } role &&
+            Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
+        {
+            var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
+            if (account.Orders.Count == MostOpen) account.Orders.RemoveAt(0);
+            account.Orders.Add(order);
+            if (registry.Save()) answer.strExchangeOrder = order.Id;
+            else account.Orders.Remove(order);
+        }
+        answer.strMD5 = MD5Helper.get_md5_string(answer.strExchangeOrder + answer.strExtParam + answer.lTime.ToString(CultureInfo.InvariantCulture) + options.PlatformKey);
+        return JsonSerializer.SerializeToUtf8Bytes(answer, Fields);
+    }
+
+    /// <summary>The shop has the money: the role gets its diamonds, once.</summary>
+    /// <returns>"0" when it has them.</returns>
+    public string Settle(NameValueCollection form)
+    {
+        if (registry.Find(form["uid"]) is not { } account || account.Orders.Find(order => order.Id == form["order"]) is not { } order ||
+            account.FindRole(order.Role) is not { } role)
+            return "-2";
+        account.Orders.Remove(order);
+        var diamonds = order.Money * DiamondsForOne;
+        if (crowd.FirstOrDefault(visitor => visitor.Role == role) is { } visitor && world.Find(visitor) is { } hero)
+            hero.Bag.Add(new Pile(Thing.Diamonds, diamonds, 0));
+        else
+            role.Data.UserMoney += diamonds;
+        registry.Save();
+        return "0";
+    }
+
+    private bool IsSigned(NameValueCollection form) => form["strMD5"] ==
+        MD5Helper.get_md5_string(options.PlatformKey + form["strPlatform"] + form["strUserID"] + form["strMoney"] + form["nServerID"] + form["lTime"]);
+
+    private static int Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}

@@ -1,0 +1,114 @@
+using System.Runtime.CompilerServices;
+using System.Web;
+using Dawnmere.Game.Tests.Net;
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Payments;
+
+/// <summary>Purchases: what is sent to the pay server, and what is kept until it has decided.</summary>
+public sealed class PaymentTests : IDisposable
+{
+    private const string Key = "0123456789ABCDEF";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly (string, string, string, string) _before = (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
+    private readonly LocalSite _site = new();
+    private readonly List<string> _told = [];
+
+    public PaymentTests()
+    {
+        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
+        OrderIDsStorage.Forget();
+        (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
+        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
+        Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
+        Shop.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+    }
+
+    public void Dispose()
+    {
+        (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
+        (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
+        OrderIDsStorage.Forget();
+        Shop.Reset();
+        HttpHelper.ActiveHttpRequests.Clear();
+        World.Clear(survivorsToo: true);
+        _site.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    [Fact]
+    public void An_order_is_paid_with_its_own_sum()
+    {
+        var taken = new List<string>();
+        _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
+        PlatSDKMgr.Pay(6, "11", 0, (_, _) => taken.Add("first"));
+        PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
+        StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
+
+        var form = HttpUtility.ParseQueryString(_site.Requests.Last().Split(' ', 3)[2]);
+        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5", string.Join(',', form.AllKeys));
+        Assert.Equal(("30", "12", "5", "3", "7"), (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
+        Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"), form["strMD5"]);
+
+        var pay = Assert.Single(_told, static call => call.StartsWith("pay "));
+        Assert.Contains("\"orderId\":\"o1\"", pay);
+        Assert.Contains("\"30\"", pay);
+        PlatSDKEventListening.SingleInstance.PayCallback("");
+        PlatSDKEventListening.SingleInstance.PayCallback("");
+        Assert.Equal(["True 5"], taken);
+    }
+
+    [Theory]
+    [InlineData("""{"strExchangeOrder":""}""")]
+    [InlineData("no order")]
+    public void Without_a_number_nothing_is_paid(string answer)
+    {
+        _site.Answers["/"] = System.Text.Encoding.UTF8.GetBytes(answer);
+        PlatSDKMgr.Pay(6, "11", 0, null);
+        StepUntil(() => _site.Requests.Count == 1 && HttpHelper.ActiveHttpRequests.Count == 0);
+        Assert.DoesNotContain(_told, static call => call.StartsWith("pay "));
+    }
+
+    [Fact]
+    public void One_broken_order_takes_no_other_with_it()
+    {
+        foreach (var id in new[] { "a", "b", "c" })
+            OrderIDsStorage.Add(id, VerifyInfo.Opened(6));
+        OrderIDsStorage.Save();
+        var kept = DeviceStore.GetString(OrderIDsStorage.KEY_ORDERID);
+        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n", kept);
+
+        DeviceStore.SetString(OrderIDsStorage.KEY_ORDERID, kept.Replace("\nb\n</key>\n<value>\nNULLDATA\n", "\nb\n</key>\n<value>\n"));
+        OrderIDsStorage.Load();
+        Assert.Equal(["a", "c"], OrderIDsStorage.GetAllOrderInfo().Keys);
+        OrderIDsStorage.Del("a");
+        OrderIDsStorage.Del("c");
+        OrderIDsStorage.Save();
+        Assert.False(DeviceStore.Has(OrderIDsStorage.KEY_ORDERID));
+    }
+
+    [Fact]
+    public void Orders_are_shown_until_the_server_has_decided()
+    {
+        var now = DateTime.Now;
+        var (old, recent) = ($"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}", $"anna{now.AddDays(-10):yyyyMMddHHmmss}");
+        foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
+            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.Opened(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
+        var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;
+        _site.Answers[address] = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = $"0:{recent}" });
+        ((PlayZone)RuntimeHelpers.GetUninitializedObject(typeof(PlayZone))).PaymentVerify();
+        StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
+        Assert.Equal(["short", "again", "waits"], OrderIDsStorage.GetAllOrderInfo().Keys);
+    }
+
+    private static void StepUntil(Func<bool> isOver)
+    {
+        for (var i = 0; i < 500 && !isOver(); i++)
+        {
+            GameLoop.Step(0.001);
+            Thread.Sleep(2);
+        }
+        Assert.True(isOver());
+    }
+}
