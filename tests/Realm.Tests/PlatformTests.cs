@@ -118,8 +118,14 @@ public sealed class PlatformTests : IDisposable
         {
             var form = new Dictionary<string, string>
             {
-                ["strPlatform"] = "desktop", ["strUserID"] = anna.UserID, ["nServerID"] = "1", ["lTime"] = "5", ["roleId"] = $"{role}", ["ZhiGouID"] = money == "9" ? "1" : "0",
-                ["strMoney"] = money, ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
+                ["strPlatform"] = "desktop",
+                ["strUserID"] = anna.UserID,
+                ["nServerID"] = "1",
+                ["lTime"] = "5",
+                ["roleId"] = $"{role}",
+                ["ZhiGouID"] = money == "9" ? "1" : "0",
+                ["strMoney"] = money,
+                ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
             using var reply = await http.PostAsync(realm.FilesAddress + "pay/", new FormUrlEncodedContent(form));
             return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
