@@ -457,13 +457,13 @@ public sealed class HomeScreenTests : IDisposable
         return panel!;
     }
 
-    /// <summary>The realm answers in real time.</summary>
+    /// <summary>The realm answers in real time. On a busy machine the game must not run ahead of it until it gives up.</summary>
     private static void Until(Func<bool> isThere)
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            Assert.True(tries < 10000, "it does not come");
-            Thread.Sleep(1);
+            Assert.True(tries < 5000, "it does not come");
+            Thread.Sleep(tries < 200 ? 1 : 16);
             Step();
         }
     }
