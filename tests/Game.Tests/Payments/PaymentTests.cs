@@ -46,7 +46,7 @@ public sealed class PaymentTests : IDisposable
         PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
         StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
 
-        var form = HttpUtility.ParseQueryString(_site.Requests.Last().Split(' ', 3)[2]);
+        var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
         Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5", string.Join(',', form.AllKeys));
         Assert.Equal(("30", "12", "5", "3", "7"), (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
         Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"), form["strMD5"]);
