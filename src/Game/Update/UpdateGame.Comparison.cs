@@ -32,7 +32,7 @@ public partial class UpdateGame
             using var request = WebRequest.Get(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
             yield return request;
             if (request.Error != null)
-                OBDebug.LogWarning(request.Error);
+                OBDebug.Log(request.Error);
             else if (XElement.Parse(request.Bytes) is { } forced)
                 LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => file.GetAttributeStr("Name")));
         }

@@ -90,7 +90,10 @@ public partial class PlayZone
     private void ChangeState(SC_StatusData state)
     {
         if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: OwnState, StatusIcon: > 0 })
+        {
             role.UpdateBufferData(new BufferData { BufferID = state.StatusIcon, BuffGoodsId = state.StatusIcon, BufferSecs = state.SlotSeconds / 1000, StartTime = state.StartTicks }, true);
+            if (scene.Leader is { } leader) leader.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
+        }
         else
             scene.ServerRoleStatusChanged(state.RoleID, state.StatusID, state.StartTicks, state.SlotSeconds, state.Tag / 1000.0);
     }
