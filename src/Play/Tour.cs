@@ -159,6 +159,9 @@ internal sealed class Tour
         Press(Key.Enter);
         Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
         Station("heroes");
+        // Impatient players press it twice.
+        Feed(static () => Input.FeedKey(Key.Enter, true));
+        Feed(static () => Input.FeedKey(Key.Enter, false));
         Press(Key.Enter);
         WaitForWorld();
         Station("town");

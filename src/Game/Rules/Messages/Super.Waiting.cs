@@ -5,6 +5,9 @@ public static partial class Super
 {
     private static WaitingOverlay? _forServer, _forPanel;
 
+    /// <summary>Keys do nothing then, as clicks do.</summary>
+    public static bool IsWaiting => _forServer.Exists() || _forPanel.Exists();
+
     /// <summary>The overlay has its own words.</summary>
     public static void ShowNetWaiting(string? hint = null) => Show(ref _forServer);
 

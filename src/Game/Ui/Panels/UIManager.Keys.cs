@@ -28,7 +28,7 @@ public sealed partial class UIManager
         UITextInput.ReadSelected();
         _typed = UITextInput.selection;
         // While an input method has something in the making, the keys are its own.
-        if (Input.Composition.Length > 0 || _keyPanel is not BasePanel panel || !panel.Exists() || !panel.IsSeen)
+        if (Super.IsWaiting || Input.Composition.Length > 0 || _keyPanel is not BasePanel panel || !panel.Exists() || !panel.IsSeen)
             return;
         if (_typed != null && !IsIn(_typed, panel))
             return;
