@@ -1,5 +1,6 @@
 using Dawnmere.Engine;
 using Dawnmere.Play;
+using UI;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -36,5 +37,35 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         using (var game = new GameStart(Options.Read(["--tour", _folder])))
             Assert.True(game.Run(null) == 0, said.ToString());
         Assert.Equal("", said.ToString());
+    }
+
+    [Fact]
+    public void Whoever_is_there_before_the_place_behind_can_choose_all_the_same()
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        UIManager.Instance.OpenUI(UIDefine.eRoleCreator, 1, 0);
+        Step(10);
+        Assert.True(UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
+        Super.ShowLoginMap();
+        for (var i = 0; i < 5000 && !RoleSceneMgr.Instance.SceneObj.Exists(); i++) Step(1);
+        for (var i = 0; i < 5000 && (creator.mCurOcc != 1 || !creator.CreateRoleBtn.IsActiveAndEnabled); i++)
+        {
+            if (i % 100 == 0) creator.mOccButtons[1].Button.Press();
+            Step(1);
+        }
+        Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
+    }
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Thread.Sleep(1);
+            GameLoop.Step(1 / 60.0);
+            Input.BeginFrame();
+        }
     }
 }

@@ -21,7 +21,7 @@ public partial class MainGame
             return;
         }
         exitCount = 0;
-        if (InitOK && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+        if (InitOK && !Super.IsWaiting && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("确定要退出游戏吗？"), static (button, _) =>
             {
                 if (button == MyMessageBoxPart.Ok) Device.Quit();

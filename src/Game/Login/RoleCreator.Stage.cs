@@ -13,16 +13,10 @@ public sealed partial class RoleCreator
     public void Show3DObjects()
     {
         Host.SetActive(true);
-        if (!Stage.SceneObj.Exists())
-        {
-            // Names can be given without the place behind.
-            OBDebug.LogError("Failed to Get Login Scene AssetBundle in RoleCreator");
-            Choose(0, 0);
-            PlayAginAnim();
-            return;
-        }
         FindTurntable();
         Choose(0, 0);
+        // The place behind may come later than a fast player. Names can be given without it.
+        if (!Stage.SceneObj.Exists()) PlayAginAnim();
         Stage.ChangeStatus(RoleSceneStatus.Create);
     }
 
@@ -54,6 +48,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
+        FindTurntable();
         for (var i = 0; i < Pillars; i++) ShowStatue(i);
         Stage.ShowOnlyFront(0);
         _turntable!.RotationRange = Pillars;

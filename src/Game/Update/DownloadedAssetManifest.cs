@@ -100,16 +100,25 @@ public sealed class DownloadedAssetManifest
                 return;
             foreach (var bundle in added)
                 Keep(bundle);
-            if (_isDirty)
-                SafeFile.Write(_file, file => Write(file, _records.Values));
-            else
+            try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-                using var file = File.Open(_file, FileMode.Append);
-                Write(file, added);
+                if (_isDirty)
+                    SafeFile.Write(_file, file => Write(file, _records.Values));
+                else
+                {
+                    Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
+                    using var file = File.Open(_file, FileMode.Append);
+                    Write(file, added);
+                }
+                _isDirty = false;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // The bundles are there all the same: their records are written with the next ones.
+                OBDebug.LogError(error.Message);
+                _isDirty = true;
             }
             added.Clear();
-            _isDirty = false;
         }
     }
 

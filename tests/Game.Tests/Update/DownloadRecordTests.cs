@@ -50,6 +50,20 @@ public sealed class DownloadRecordTests : IDisposable
             (from.VerifyFile("a.awb", 1), from.VerifyFile("a.awb", 2), from.VerifyFile(LongName, uint.MaxValue));
     }
 
+    [Fact]
+    public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
+    {
+        _folders.Write("downloads/UI/a.awb", []);
+        File.CreateSymbolicLink(_folders.Downloads + "/downloaded.awb", "/dev/full");
+        var records = Load();
+        records.AddBundleObject([new("a.awb", 1)]);
+        records.WriteDownloadRecords();
+        Assert.True(records.VerifyFile("a.awb", 1));
+        records.AddBundleObject([new("b.awb", 1)]);
+        records.WriteDownloadRecords();
+        Assert.True(Load().VerifyFile("a.awb", 1));
+    }
+
     [Theory]
     [InlineData("panels/good.awb", true)]
     [InlineData("panels/altered.awb", false)]
