@@ -1,3 +1,4 @@
+using Dawnmere.Engine;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Server.Data;
@@ -30,6 +31,9 @@ public sealed class CompanyTests
         life.Watch(() => ObjectsManager.FindSprite(id) is { Load3DResOK: true }, "his friend comes");
         var bert = ObjectsManager.FindSprite(id)!;
         Assert.Equal("Bert", bert.ShowName);
+        leader.PKMode = GPKModes.Whole;
+        life.Watch(() => bert.NameColor != Color.White, "a name tells whom he may fight now");
+        leader.PKMode = GPKModes.Normal;
 
         // The friend walks, and so does the player.
         var (x, y) = (role.PosX / 100, role.PosY / 100);

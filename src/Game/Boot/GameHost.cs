@@ -51,7 +51,6 @@ public sealed class GameHost : Behaviour
         Screen.Resized += QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged += FollowQuality;
-        QdQualityManager.OnShadowSettingChanged += FollowShadows;
     }
 
     protected override void OnDestroyed()
@@ -61,7 +60,6 @@ public sealed class GameHost : Behaviour
         Screen.Resized -= QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
         QdQualityManager.OnQualitySettingChanged -= FollowQuality;
-        QdQualityManager.OnShadowSettingChanged -= FollowShadows;
     }
 
     private static void FollowPostEffects()
@@ -85,8 +83,6 @@ public sealed class GameHost : Behaviour
             _ => 0,
         };
     }
-
-    private static void FollowShadows() => Global.Data.GameScene?.Leader?.UpdateFakeShadow();
 
     private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
 }

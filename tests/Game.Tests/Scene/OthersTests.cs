@@ -40,6 +40,14 @@ public sealed class OthersTests : MapStage
     }
 
     [Fact]
+    public void A_monster_that_is_on_its_way_goes_on()
+    {
+        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData { MoveData = "5,2", MoveSpeed = 1000 });
+        Pass(2);
+        Assert.Equal(Cell(5, 2), wolf.Coordinate);
+    }
+
+    [Fact]
     public void Sleepers_are_another_row_while_they_sleep()
     {
         ConfigMonsters.MonsterXmlNode[1] = new MonsterVO { ID = 1, Sleep = 2, WakeUp = 0 };

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
@@ -37,6 +38,7 @@ public sealed partial class MonsterInfoManager
             return;
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
         Write(plate, sprite, sprite.MonsterName ?? Global.GetLang(sprite.VSName), sprite.MonsterFashion, row?.WuXing ?? 0);
+        if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) CountDown(plate, free);
         UpdateSkillBuffer(sprite);
         UpdateLife(sprite);
     }
@@ -50,7 +52,7 @@ public sealed partial class MonsterInfoManager
         Write(plate, sprite, monsterName, chengHao, wuXing);
         plate.SetLife(null);
         plate.SetShield(null);
-        if (leftTime > 0) plate.CountDown(new DateTime(leftTime * TimeSpan.TicksPerSecond), static (name, seconds) => name + UITimer.GetTimeStrAutoChange2BySec(seconds));
+        CountDown(plate, leftTime);
     }
 
     public void DeleteSprite(GSprite sprite)
@@ -98,6 +100,13 @@ public sealed partial class MonsterInfoManager
         if (!isShown || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row) plate.SetShield(null);
         else if (sprite.Hudun != 0) plate.SetShield(sprite.HudunMax > 0 ? sprite.Hudun / (double)sprite.HudunMax : 1);
         else plate.SetShield(row.ReplyTime > 0 ? Math.Clamp(1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000.0), 0, 1) : 0, HeadBars.Returning);
+    }
+
+    /// <summary>The last line is the time until then, in seconds of the calendar.</summary>
+    private static void CountDown(HeadPlate plate, long until)
+    {
+        if (until * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks)
+            plate.CountDown(new DateTime(until * TimeSpan.TicksPerSecond), static (name, seconds) => name + UITimer.GetTimeStrAutoChange2BySec(seconds));
     }
 
     private static string LookOf(GSprite sprite) =>

@@ -104,7 +104,12 @@ public sealed partial class RoleInfoManager
             if (!IsRole(shown[_next]) || shown[_next].Owner is not GSprite sprite)
                 continue;
             if (IsHideAll(sprite)) DeleteSprite(sprite);
-            else UpdateRoleInfo(sprite, shown[_next]);
+            else
+            {
+                // Much may have changed whom one may fight.
+                if (sprite.SpriteType == GSpriteTypes.Other && Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
+                UpdateRoleInfo(sprite, shown[_next]);
+            }
             return;
         }
     }
