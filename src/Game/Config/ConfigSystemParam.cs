@@ -72,8 +72,14 @@ public static class ConfigSystemParam
         return string.IsNullOrEmpty(value) ? StringArrayEmpty : _SetCachingStringParams[name] = value.Trim().Split(split);
     }
 
-    public static bool SystemParamContianKeyForIntArray(string name, int item, char split) =>
-        GetSystemParamIntArrayByName(name, split)?.Contains(item) == true;
+    /// <summary>Asked in every frame, so no list is made of it.</summary>
+    public static bool SystemParamContianKeyForIntArray(string name, int item, char split)
+    {
+        var text = GetSystemParamByName(name).AsSpan();
+        foreach (var part in text.Split(split))
+            if (int.TryParse(text[part], CultureInfo.InvariantCulture, out var number) && number == item) return true;
+        return false;
+    }
 
     public static bool ContainString(string[] texts, string value) => Array.IndexOf(texts, value) >= 0;
 
