@@ -263,11 +263,11 @@ internal sealed class Tour
         mira.Play(id);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
-        ClickAt(-314, 219);
+        ClickAt(-314, -219);
         Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
         Wait("the sword in the chat", static () => Link != null, 0.3);
         var place = UIRoot.list[0].Transform.InverseTransformPoint(Link!.Transform.Position);
-        ClickAt(place.X, -place.Y);
+        ClickAt(place.X, place.Y);
         Station("chat");
         Press(Key.Escape);
         Press(Key.B);

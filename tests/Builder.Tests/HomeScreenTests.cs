@@ -182,6 +182,10 @@ public sealed class HomeScreenTests : IDisposable
 
         // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
+        // Beside the bag the line is put away until it is needed.
+        Press(Key.Escape);
+        Press(Key.B);
+        Step(2);
         var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
         ChatWriter.Show(own);
         var line = (TextBox)UITextInput.selection!;

@@ -21,12 +21,12 @@ public sealed class ChatBox : Behaviour
     {
         Fold(false);
         ChatWriter.Use(Line);
-        More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
-        Keys.Add(Key.Enter, () =>
+        ChatWriter.Unfold = () =>
         {
-            Fold(false);
-            ChatWriter.Write("");
-        });
+            if (this.Exists()) Fold(false);
+        };
+        More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
+        Keys.Add(Key.Enter, static () => ChatWriter.Write(""));
     }
 
     protected override void OnUpdate()

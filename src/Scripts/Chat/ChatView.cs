@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
@@ -6,6 +7,10 @@ namespace Dawnmere.Scripts.Chat;
 public sealed class ChatView : Behaviour
 {
     private const int InFrame = 2; // lines laid out in one frame
+    private const double Budget = 4; // ms of a frame, after which the rest waits for the next one
+
+    /// <summary>What all views together have worked in a frame. One hostile line can take as long as fifty others.</summary>
+    private static (int Frame, double Time) _work;
 
     /// <summary>The lines are made like it.</summary>
     public RichTextHost First = null!;
@@ -22,6 +27,15 @@ public sealed class ChatView : Behaviour
 
     /// <summary>How high one row of text is.</summary>
     internal int RowHeight { get; private set; }
+
+    private static bool HasTime
+    {
+        get
+        {
+            if (_work.Frame != GameTime.Frame) _work = (GameTime.Frame, 0);
+            return _work.Time < Budget;
+        }
+    }
 
     /// <param name="channels">All without any.</param>
     internal void Show(ChatTypeIndexes[] channels)
@@ -42,11 +56,13 @@ public sealed class ChatView : Behaviour
 
     protected override void OnUpdate()
     {
-        for (var shown = 0; shown < InFrame && ChatLog.Next(ref _read) is { } line;)
+        for (var shown = 0; shown < InFrame && HasTime && ChatLog.Next(ref _read) is { } line;)
         {
             if (_channels.Length > 0 && !_channels.Contains(line.Channel))
                 continue;
+            var start = Stopwatch.GetTimestamp();
             Append(line);
+            _work.Time += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             shown++;
             _isStale |= Follows;
         }

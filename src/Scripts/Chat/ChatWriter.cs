@@ -18,6 +18,9 @@ internal static class ChatWriter
 
     private static string _toPartner = "";
 
+    /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
+    public static Action? Unfold { get; set; }
+
     /// <summary>With whom the player talks in private.</summary>
     public static string Partner
     {
@@ -65,6 +68,7 @@ internal static class ChatWriter
     {
         if (Box is not { } box)
             return;
+        if (!box.Host.ActiveInHierarchy) Unfold?.Invoke();
         box.isSelected = true;
         if (words.Length == 0)
             return;
