@@ -11,8 +11,8 @@ public static class MapBench
     /// <summary>Seconds until whatever is kept for a while has gone.</summary>
     private const double Settled = 45;
 
-    /// <summary>Monsters come and go meanwhile.</summary>
-    private const double MostGrowth = 1.05;
+    /// <summary>Monsters come and go meanwhile: the memory swings by some megabytes, after 300 changes no more than after 100.</summary>
+    private const double MostGrowth = 1.1;
 
     private static readonly int[] Lands = [2, 3, 4, 5, 6, Town];
 
@@ -40,8 +40,10 @@ public static class MapBench
     private static (int Objects, int Textures, int Bundles, long Megabytes) Count(PlayedLife life)
     {
         for (var end = life.Seconds + Settled; life.Seconds < end;) life.Step();
-        var memory = GC.GetTotalMemory(forceFullCollection: true) >> 20;
+        // What was dropped gives back its pictures first.
+        GC.Collect();
         GC.WaitForPendingFinalizers();
+        var memory = GC.GetTotalMemory(forceFullCollection: true) >> 20;
         return (World.FindAll<Transform>(includeInactive: true).Count, RenderStats.Textures, Bundle.AllOpen.Count, memory);
     }
 }
