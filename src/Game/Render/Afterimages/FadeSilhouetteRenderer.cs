@@ -10,6 +10,8 @@ public sealed class FadeSilhouetteRenderer
     /// <summary>Metres before and behind the middle of the body that are drawn.</summary>
     private const float Deep = 2;
 
+    private const float HairsBreadth = 1.2f;
+
     private static readonly int Lights = Layers.ByName("Lights");
 
     private readonly Material _flat = new("Hidden/OrthoSilhouette");
@@ -57,8 +59,10 @@ public sealed class FadeSilhouetteRenderer
             _images.Add(MakeImage());
         _drawing.Forget();
         _drawing.Clear(Color.Clear, depth: true);
-        for (var part = 0; part < renderer.SharedMaterials.Count; part++)
-            _drawing.Draw(renderer, part, _flat);
+        // Hair has a mesh of its own on the same bones.
+        foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
+            for (var part = 0; part < mesh.SharedMaterials.Count && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
+                _drawing.Draw(mesh, part, _flat);
     }
 
     public void Release()
@@ -107,9 +111,9 @@ public sealed class FadeSilhouetteRenderer
         var (space, box) = (_body!.Skeleton.OrNull()?.Transform ?? _body.Transform, _body.Mesh!.Bounds);
         var middle = space.TransformPoint(box.Center);
         var turn = Angles.Look(middle - eye.Transform.Position);
-        // At rest the arms are held out: so far a stride reaches forward, too.
+        // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
         var reach = Math.Max(box.Size.X, box.Size.Z);
-        var half = SizeFrom(turn, space, new Vector3(reach, box.Size.Y, reach) / 2);
+        var half = SizeFrom(turn, space, new Vector3(reach, box.Size.Y * HairsBreadth, reach) / 2);
         var (quad, look, picture) = _images[_next];
         _next = (_next + 1) % _count;
         var view = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn)) * Matrix4x4.CreateScale(1, 1, -1);

@@ -1,13 +1,14 @@
-using System.Numerics;
-
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Somebody who charges to and fro, and what he leaves in the air.</summary>
+/// <summary>A warrior who charges to and fro, and what he leaves in the air.</summary>
 public sealed class AfterimageScene : LandScene
 {
-    private const float Round = 1.6f, Charge = 0.35f, Way = 5;
+    private const float Round = 1.6f, Charge = 0.3f;
+    private const int Way = 450;
 
-    private SceneObject _hero = null!;
+    private GSprite _hero = null!;
+    private double _next;
+    private int _side = -1;
 
     public override string Name => "afterimages";
 
@@ -15,20 +16,25 @@ public sealed class AfterimageScene : LandScene
 
     public override void Step()
     {
-        var time = (float)(GameTime.Time % (Round * 2));
-        var (isBack, done) = (time >= Round, Math.Min(1, time % Round / Charge));
-        var x = Middle.X + Way * (isBack ? 0.5f - done : done - 0.5f);
-        _hero.Transform.Position = new Vector3(x, Physics.GroundHeight(x, Middle.Z, out var ground) ? ground : Middle.Y, Middle.Z);
-        _hero.Transform.LocalEulerAngles = new Vector3(0, isBack ? 270 : 90, 0);
-        if (done < 1)
-            FadeSilhouetteRenderManager.EnableLeaderRenderer(_hero.GetComponentInChildren<SkinnedMeshRenderer>()!, new Color(0.72f, 0.92f, 1, 0.7f), 5, 0.06f);
-        else
-            FadeSilhouetteRenderManager.DisableLeaderRenderer();
+        if (GameTime.Time < _next)
+            return;
+        _next = GameTime.Time + Round;
+        _side = -_side;
+        _hero.Rotation = Angles.FromEuler(0, 90 * _side, 0);
+        _hero.The3DGameObject!.GetOrAddComponent<LeaderMove>().Init(_hero, PlaceOn(_side), (int)(Middle.Z * 100), Charge, 0, 0, isBeiTui: false);
     }
 
     protected override void Fill()
     {
+        const int Id = 100;
+        _next = GameTime.Time + Round;
         LookAtRow(8, 4);
-        _hero = Place("characters/man", "M_D_Run", 0, 0, 90);
+        Global.Data.OtherRoles[Id] = new RoleData
+        { RoleID = Id, GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041, 0, 0)!], BufferDataList = [] };
+        _hero = new GSprite
+        { Name = "Role_100", SpriteType = GSpriteTypes.Other, RoleID = Id, VLife = 1, VLifeMax = 1, Coordinate = new Point(PlaceOn(-1), (int)(Middle.Z * 100)) };
+        _hero.Start();
     }
+
+    private int PlaceOn(int side) => (int)(Middle.X * 100) + side * Way / 2;
 }
