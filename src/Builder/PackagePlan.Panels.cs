@@ -10,7 +10,7 @@ namespace Dawnmere.Builder;
 // "main.txt" tells the client which bundles have to be open before another one is: the atlases and templates it names.
 public sealed partial class PackagePlan
 {
-    private const string PanelFolder = "UIResources/Prefabs/UI/", AtlasFolder = "UIResources/Atlas/";
+    private const string PanelFolder = "UIResources/Prefabs/UI/", AtlasFolder = "UIResources/Atlas/", FileFolder = "UIResources/Files/";
 
     private sealed record PanelBundle(string Name, List<Part> Parts, List<string> Needs)
     {
@@ -20,15 +20,23 @@ public sealed partial class PackagePlan
     private void AddPanels(string folder, List<BuildItem> items)
     {
         var bundles = new List<PanelBundle>();
-        foreach (var group in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).GroupBy(Path.GetDirectoryName))
+        var groups = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).GroupBy(Path.GetDirectoryName).ToList();
+        // Read once, they are there for every panel.
+        var shared = groups.SelectMany(group => group.SelectMany(Companions).Distinct()).CountBy(static file => file).Where(static file => file.Value > 1)
+            .ToDictionary(static file => file.Key, static file => (FileFolder + Path.GetFileNameWithoutExtension(file.Key)).ToLowerInvariant() + ".awb");
+        foreach (var (file, name) in shared)
+            bundles.Add(new PanelBundle(name, [new Part("Assets/" + FileFolder + Path.GetFileName(file), file)], []));
+        foreach (var group in groups)
         {
-            var needs = group.SelectMany(file => Needs(folder, file)).Distinct().Order(StringComparer.Ordinal).ToList();
+            var companions = group.SelectMany(Companions).Distinct().ToList();
+            var needs = group.SelectMany(file => Needs(folder, file)).Concat(companions.Where(shared.ContainsKey).Select(file => shared[file]))
+                .Distinct().Order(StringComparer.Ordinal).ToList();
             var name = PanelBundleName(folder, group.Key!);
             needs.Remove(name);
             bundles.Add(new PanelBundle(name,
             [
                 .. group.Select(file => new Part("Assets/" + PanelPath(folder, file), file)),
-                .. group.SelectMany(Companions).Distinct().Select(static file => new Part("Assets/UIResources/Files/" + Path.GetFileName(file), file)),
+                .. companions.Where(file => !shared.ContainsKey(file)).Select(static file => new Part("Assets/" + FileFolder + Path.GetFileName(file), file)),
             ], needs));
         }
         foreach (var atlas in bundles.SelectMany(static bundle => bundle.Needs).Where(IsAtlas).Distinct().Order(StringComparer.Ordinal).ToArray())
@@ -59,7 +67,7 @@ public sealed partial class PackagePlan
         }
     }
 
-    /// <summary>The single pictures and the music that a template names travel with it.</summary>
+    /// <summary>The single pictures and the music that a template names travel with it, unless other folders name them too.</summary>
     private IEnumerable<string> Companions(string file) => !file.EndsWith(".prefab", StringComparison.Ordinal) ? [] :
         NamedFile().Matches(File.ReadAllText(file)).SelectMany(match => new[] { "pictures", "music" }.Select(content.At)
             .SelectMany(folder => Directory.Exists(folder) ? Directory.GetFiles(folder, match.Groups[1].Value, SearchOption.AllDirectories) : []).Take(1));

@@ -10,19 +10,24 @@ internal sealed class GameStart : IDisposable
     private readonly Tour? _tour;
     private readonly Task<Realm>? _realm;
 
-    public GameStart(Options options)
+    /// <param name="package">What the game reads; it may still be made.</param>
+    public GameStart(Options options, Task<bool> package)
     {
         _options = options;
         if (options.Tour != null)
             _tour = new Tour(options.Tour);
         if (options.Connect == null)
-            _realm = Task.Run(StartRealm);
+            _realm = StartRealm(package);
+        UIFont.Prepare();
     }
 
     /// <param name="window">Null for a tour that takes no pictures.</param>
     /// <param name="step">Runs before each frame and ends everything with false.</param>
     public int Run(Window? window, Func<bool>? step = null)
     {
+        GameHost.Start(_options.Language);
+        if (_options.Quality is { } quality)
+            QdQualityManager.InitDeviceLevel(quality);
         string server;
         try
         {
@@ -37,9 +42,6 @@ internal sealed class GameStart : IDisposable
         }
         // All else that the game has to know of its servers stands in the version file that it fetches there.
         VersionFile.NameServer(Device.StreamingAssetsPath, server);
-        GameHost.Start(_options.Language);
-        if (_options.Quality is { } quality)
-            QdQualityManager.InitDeviceLevel(quality);
         MainGame._current!.StartGame();
         return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
     }
@@ -62,11 +64,16 @@ internal sealed class GameStart : IDisposable
     }
 
     /// <summary>On ports that are free. The roles stay for the next time.</summary>
-    private Realm StartRealm() => Realm.Start(new RealmOptions
+    private async Task<Realm> StartRealm(Task<bool> package)
     {
-        RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
-        WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-        PackageFolder = Device.StreamingAssetsPath,
-        Time = _tour?.Time ?? TimeProvider.System,
-    });
+        if (!await package.ConfigureAwait(false))
+            throw new InvalidDataException("there is no package");
+        return Realm.Start(new RealmOptions
+        {
+            RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
+            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            PackageFolder = Device.StreamingAssetsPath,
+            Time = _tour?.Time ?? TimeProvider.System,
+        });
+    }
 }

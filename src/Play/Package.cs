@@ -8,11 +8,11 @@ internal static class Package
     /// <summary>The folder of the sources, somewhere above the program.</summary>
     public static string Sources => field ??= Find();
 
-    /// <summary>Makes what has changed and lets the game read it; false when a source is at fault.</summary>
-    public static bool Prepare()
+    /// <summary>Makes what has changed and lets the game read it, on another thread; false when a source is at fault.</summary>
+    public static Task<bool> Prepare()
     {
         Device.DataPath = Path.Combine(Sources, "..", "build", "package");
-        return new PackageBuilder(Sources, Device.StreamingAssetsPath).BuildAndTell();
+        return Task.Run(static () => new PackageBuilder(Sources, Device.StreamingAssetsPath).BuildAndTell());
     }
 
     private static string Find()

@@ -26,12 +26,18 @@ GameStart? game = null;
 Window window;
 try
 {
-    if (!Package.Prepare())
-        return 1;
+    // The driver takes as long for the window as all the others for their part.
+    var package = Package.Prepare();
     if (options.Gallery == null)
-        game = new GameStart(options);
+        game = new GameStart(options, package);
     var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
+    if (!package.GetAwaiter().GetResult())
+    {
+        game?.Dispose();
+        window.Dispose();
+        return 1;
+    }
 }
 catch (Exception problem) when (problem is InvalidOperationException or IOException or UnauthorizedAccessException)
 {

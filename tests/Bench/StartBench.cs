@@ -31,15 +31,16 @@ public static class StartBench
     /// <summary>Starts the game until the login is seen, and says when each part was there, in ms since the process began.</summary>
     public static int Start()
     {
-        var marks = new List<string>();
+        var marks = new List<(string Name, long At)>();
         Mark("program");
-        if (!Package.Prepare()) return 1;
+        var package = Package.Prepare();
         // A game that runs beside this one keeps its roles for itself.
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
-        Mark("package");
-        using var game = new GameStart(Options.Read([]));
+        using var game = new GameStart(Options.Read([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
+        if (!package.Result) return 1;
+        Mark("package");
         var (wasChecked, wasLoading, isThere) = (false, false, false);
         var code = game.Run(window, () =>
         {
@@ -54,7 +55,9 @@ public static class StartBench
             isThere = UIManager.Instance.GetIPanelByUIDefine(UIDefine.UserLogin) != null;
             return true;
         });
-        Console.WriteLine(string.Join(' ', marks));
+        // To ask for the beginning takes long itself.
+        var (now, age) = (Stopwatch.GetTimestamp(), DateTime.Now - Process.GetCurrentProcess().StartTime);
+        Console.WriteLine(string.Join(' ', marks.Select(mark => FormattableString.Invariant($"{mark.Name}={(age - Stopwatch.GetElapsedTime(mark.At, now)).TotalMilliseconds:F0}"))));
         return code;
 
         void Once(ref bool was, UIDefine panel, string name)
@@ -64,6 +67,6 @@ public static class StartBench
             Mark(name);
         }
 
-        void Mark(string name) => marks.Add(FormattableString.Invariant($"{name}={(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:F0}"));
+        void Mark(string name) => marks.Add((name, Stopwatch.GetTimestamp()));
     }
 }

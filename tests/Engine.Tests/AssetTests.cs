@@ -221,7 +221,7 @@ public sealed class AssetTests : IDisposable
     public void A_bundle_that_is_closed_while_its_models_are_read_makes_no_noise()
     {
         var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]), "test.awb")!;
-        var reading = bundle.ReadModelsAsync();
+        var reading = bundle.ReadAsync<Model>();
         bundle.Unload(withLoadedAssets: true);
         while (!reading.IsDone)
             GameLoop.Step(0.01);

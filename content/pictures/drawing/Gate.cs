@@ -14,6 +14,8 @@ public static class Gate
     [
         ("cj_icon_zhanshi", "sword_3", Emblem), ("cj_icon_daoshi", "staff_3", Emblem), ("cj_icon_fashi", "bow_3", Emblem),
         ("ty_shengyin_kai", "sys_music_on", 56), ("ty_shengyin_guan", "sys_music_off", 56), ("YuanBao", "diamond", 56), ("YuanBao_Suo", "diamond_bound", 56),
+        // Also among the icons, but those are many: the first pages come without them.
+        .. new[] { "role", "mail", "help", "settings", "exit", "refresh", "back" }.Select(static sign => ("sys_" + sign, "sys_" + sign, 60)),
     ];
 
     public static void Draw(Atlas atlas)

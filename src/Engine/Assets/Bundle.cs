@@ -106,39 +106,42 @@ public sealed class Bundle : EngineObject
         return null;
     }
 
-    /// <summary>Reads the models inside on another thread: most of the work of loading a body. Templates then find them ready.</summary>
+    /// <summary>Reads the models or the sounds inside on another thread: most of the work of loading them. Whoever asks for one then
+    /// finds it ready.</summary>
     /// <param name="progress">Hears there which part of them is read.</param>
-    public IWait ReadModelsAsync(Action<float>? progress = null)
+    public LoadTask<Bundle> ReadAsync<T>(Action<float>? progress = null) where T : EngineObject
     {
-        var read = AssetKinds.Find(".glb", typeof(Model))!;
-        var files = _archive.Entries.Where(entry => entry.Name.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) && !_loaded.ContainsKey((entry.FullName, read))).ToList();
+        var files = _archive.Entries.Select(static entry => (Entry: entry, Read: AssetKinds.Find(entry.FullName, typeof(T))!))
+            .Where(file => file.Read != null && !_loaded.ContainsKey((file.Entry.FullName, file.Read))).ToList();
         if (files.Count == 0)
             return LoadTask<Bundle>.Done(this);
         var reading = LoadTask<EngineObject?[]>.Run(() =>
         {
             try
             {
-                var models = new EngineObject?[files.Count];
-                for (var i = 0; i < models.Length; i++)
+                var assets = new EngineObject?[files.Count];
+                for (var i = 0; i < assets.Length; i++)
                 {
-                    models[i] = read(ReadEntry(files[i]), files[i].FullName, this);
-                    progress?.Invoke((i + 1f) / models.Length);
+                    assets[i] = files[i].Read(ReadEntry(files[i].Entry), files[i].Entry.FullName, this);
+                    progress?.Invoke((i + 1f) / assets.Length);
                 }
-                return models;
+                return assets;
             }
             catch (ObjectDisposedException)
             {
-                // The bundle was closed meanwhile: nobody waits for its models any more.
+                // The bundle was closed meanwhile: nobody waits for its assets any more.
                 return null;
             }
         });
-        reading.Then(models =>
+        var task = new LoadTask<Bundle>();
+        reading.Then(assets =>
         {
-            for (var i = 0; i < models?.Length; i++)
-                if (IsDead) DestroyNow(models[i]);
-                else _loaded.TryAdd((files[i].FullName, read), models[i]);
+            for (var i = 0; i < assets?.Length; i++)
+                if (IsDead) DestroyNow(assets[i]);
+                else _loaded.TryAdd((files[i].Entry.FullName, files[i].Read), assets[i]);
+            task.Complete(this);
         });
-        return reading;
+        return task;
     }
 
     /// <summary>The file's bytes as they lie in the archive, or null.</summary>

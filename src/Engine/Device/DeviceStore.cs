@@ -84,8 +84,16 @@ public static class DeviceStore
     {
         try
         {
-            if (File.Exists(_path))
-                return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(_path)) ?? [];
+            if (!File.Exists(_path))
+                return [];
+            // The serializer would take longer to get ready than all of this.
+            using var file = JsonDocument.Parse(File.ReadAllBytes(_path));
+            if (file.RootElement.ValueKind != JsonValueKind.Object)
+                throw new JsonException("it is no list of values");
+            var values = new Dictionary<string, JsonElement>();
+            foreach (var value in file.RootElement.EnumerateObject())
+                values[value.Name] = value.Value.Clone();
+            return values;
         }
         catch (JsonException error)
         {

@@ -7,12 +7,9 @@ public sealed class Texture2D : Texture
 
     private readonly Task<byte[]>? _reading;
     private byte[]? _pixels;
+    private Task<List<SmallerCopy>>? _smaller;
 
-    public Texture2D(int width, int height, byte[]? pixels = null)
-    {
-        (Width, Height) = (width, height);
-        _pixels = pixels ?? new byte[width * height * 4];
-    }
+    public Texture2D(int width, int height, byte[]? pixels = null) => (Width, Height, _pixels) = (width, height, pixels);
 
     /// <summary>Its pixels are still being read; whoever asks for them waits.</summary>
     internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _reading) = (width, height, reading);
@@ -24,13 +21,36 @@ public sealed class Texture2D : Texture
         [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255])
     { Name = "missing", Filter = TextureFilter.Point };
 
-    public byte[] Pixels => _pixels ??= _reading!.Result;
+    public byte[] Pixels => _pixels ??= _reading?.Result ?? new byte[Width * Height * PixelSize];
 
     /// <summary>Smaller copies are made for pictures seen from afar.</summary>
-    public bool HasMipmaps { get; set; }
+    public bool HasMipmaps
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value && !Gpu.HasCard)
+                _smaller = _reading?.ContinueWith(reading => SmallerCopy.All(reading.Result, Width, Height));
+        }
+    }
 
-    /// <summary>It fills up bit by bit, and nobody looks at what was never marked as changed: only that goes to the card.</summary>
+    /// <summary>White, and one byte a pixel tells how much of it is covered. It fills up bit by bit, and nobody looks at what was
+    /// never marked as changed: only that goes to the card.</summary>
     public bool IsSketchbook { get; init; }
+
+    internal int PixelSize => IsSketchbook ? 1 : 4;
+
+    /// <summary>Each half as large as the one before. They are needed once.</summary>
+    internal List<SmallerCopy> SmallerCopies
+    {
+        get
+        {
+            var ready = Written.Width == 0 ? _smaller?.Result : null;
+            _smaller = null;
+            return ready ?? SmallerCopy.All(Pixels, Width, Height);
+        }
+    }
 
     /// <summary>All that was ever marked as changed.</summary>
     internal (int X, int Y, int Width, int Height) Written { get; private set; }

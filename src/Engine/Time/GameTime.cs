@@ -24,6 +24,10 @@ public static class GameTime
     /// <summary>Frames a second that the window aims at; 0 follows the screen.</summary>
     public static int TargetFrameRate { get; set; }
 
+    /// <summary>Until this <see cref="RealTime"/> the player waits for the game to be ready: frames follow each other at once, and
+    /// few of them are painted.</summary>
+    public static double RushedUntil { get; set; }
+
     internal static void Advance(double seconds)
     {
         Frame++;

@@ -11,9 +11,13 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Frames a second while nobody sees them.</summary>
     private const int MinimisedRate = 20;
 
+    /// <summary>Seconds between two pictures that only show that something goes on.</summary>
+    private const double RushedPause = 0.06;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private long _lastFrame = Stopwatch.GetTimestamp();
+    private long _lastPainted;
     private float _density = 1;
     private bool _isMinimised;
 
@@ -24,7 +28,7 @@ public sealed unsafe class Window : IDisposable
             throw new InvalidOperationException("there is a window already");
         NativeMemory.Keep();
         // What the screen shows is never stretched by the desktop: we draw its real pixels.
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY |
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
         // Asking for the newer kind of desktop where there is none writes complaints to the console.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
@@ -50,6 +54,8 @@ public sealed unsafe class Window : IDisposable
         if (icon != null)
             SetIcon(icon);
         Gpu.Open(name => SDL_GL_GetProcAddress(name));
+        if (!Gpu.HasCard)
+            NativeMemory.Warm();
         Measure();
         Clipboard.System = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
         TextInput.System = SetTextInput;
@@ -79,11 +85,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>One frame with the time that really passed; false when the window was closed.</summary>
     public bool Step()
     {
-        WaitForTurn();
+        var isRushed = GameTime.RealTime < GameTime.RushedUntil;
+        if (!isRushed)
+            WaitForTurn();
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
-        return Step(seconds, !_isMinimised);
+        if (_isMinimised || isRushed && Stopwatch.GetElapsedTime(_lastPainted, now).TotalSeconds < RushedPause)
+            return Step(seconds, seen: false);
+        _lastPainted = now;
+        return Step(seconds);
     }
 
     /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play. Who looks at few
@@ -132,8 +143,11 @@ public sealed unsafe class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
+    /// <summary>The window appears with its first picture.</summary>
     private void Show()
     {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
+            SDL_ShowWindow(_window);
         RenderTargets.ShowInWindow(Rendering.WindowImage);
         SDL_GL_SwapWindow(_window);
     }

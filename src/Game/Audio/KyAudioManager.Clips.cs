@@ -55,8 +55,11 @@ public partial class KyAudioManager
         {
             if (bundle != null)
             {
-                Take(request, bundle.Load<AudioClip>(request.fileName));
-                bundle.Unload(withLoadedAssets: false);
+                bundle.ReadAsync<AudioClip>().Then(_ =>
+                {
+                    Take(request, bundle.Load<AudioClip>(request.fileName));
+                    bundle.Unload(withLoadedAssets: false);
+                });
                 return;
             }
             // The package lacks it: the content network may have it.

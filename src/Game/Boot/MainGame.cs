@@ -3,6 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>The component that owns the process: it begins the start, drives the frames, and ends everything in order.</summary>
 public partial class MainGame : Behaviour
 {
+    /// <summary>In seconds. Whoever has to fetch something first looks at pictures that move smoothly.</summary>
+    private const double LongestStart = 3;
+
     public static MainGame? _current;
 
     /// <summary>The player's idle time begins anew.</summary>
@@ -20,6 +23,7 @@ public partial class MainGame : Behaviour
     public void StartGame()
     {
         (InitOK, _wasStarted) = (false, true);
+        GameTime.RushedUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         StartTask(UpdateGame.InitConfigVersion());
     }

@@ -74,7 +74,7 @@ public static partial class Super
                 OBDebug.LogError("Failed to Get Login Scene AssetBundle");
                 yield break;
             }
-            yield return bundle.ReadModelsAsync();
+            yield return bundle.ReadAsync<Model>();
             if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
                 yield break;
             Scenery.Clear();

@@ -11,6 +11,15 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
     private readonly SKFont _draw = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true };
     private readonly PairSpacing _pairs = new(typeface);
 
+    /// <summary>Much of a file is only read with the first letter.</summary>
+    public void Open()
+    {
+        var letter = Glyph('A');
+        Advance(letter);
+        Kern(letter, letter);
+        Outline(letter, 16, slanted: false)?.Dispose();
+    }
+
     /// <summary>0 when it does not have the letter.</summary>
     public ushort Glyph(int letter) => _measure.GetGlyph(letter);
 

@@ -16,14 +16,11 @@ internal static class FontFiles
         ("LiberationSans-Regular.ttf", "LiberationSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"), ("Helvetica.ttc", ""),
     ];
 
-    private static (List<FontFace> Plain, List<FontFace> Bold)? _faces;
+    /// <summary>Begins on another thread with the first question for it.</summary>
+    public static Task<(List<FontFace> Plain, List<FontFace> Bold)> Reading { get; } = Task.Run(Load);
 
     /// <summary>The faces to look for a letter in, in order.</summary>
-    public static List<FontFace> Faces(bool bold)
-    {
-        _faces ??= Load();
-        return bold ? _faces.Value.Bold : _faces.Value.Plain;
-    }
+    public static List<FontFace> Faces(bool bold) => bold ? Reading.Result.Bold : Reading.Result.Plain;
 
     private static (List<FontFace>, List<FontFace>) Load()
     {
@@ -54,6 +51,8 @@ internal static class FontFiles
             plain.Add(new FontFace(SKTypeface.Default, thickens: false));
             bold.Add(new FontFace(SKTypeface.Default, thickens: true));
         }
+        foreach (var face in new[] { plain[0], bold[0] })
+            face.Open();
         return (plain, bold);
     }
 

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Dawnmere.Widgets;
@@ -77,24 +76,13 @@ internal sealed class GlyphPage
         _canvas.SetMatrix(SKMatrix.CreateTranslation(-left, -top));
         (Ink.Style, Ink.StrokeWidth) = (rim > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim * 2);
         _canvas.DrawPath(outline, Ink);
-        Whiten(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         var coverage = _paper.GetPixelSpan();
         var row = _paper.RowBytes;
         for (var j = 0; j < height; j++)
-            for (var i = 0; i < width; i++)
-                Texture.Pixels[((y + j) * Size + x + i) * 4 + 3] = coverage[j * row + i];
+            coverage.Slice(j * row, width).CopyTo(Texture.Pixels.AsSpan((y + j) * Size + x));
         // With the gap around it, which smooth edges look at.
         Texture.MarkChanged(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         return new GlyphPlace(x, y, width, height, left, top);
-    }
-
-    /// <summary>Only alpha shapes the letters. Nobody looks at the rest of the page.</summary>
-    private void Whiten(int x, int y, int width, int height)
-    {
-        var pixels = MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan());
-        for (var row = y; row < y + height; row++)
-            foreach (ref var pixel in pixels.Slice(row * Size + x, width))
-                pixel |= 0x00ffffff;
     }
 
     /// <summary>Letters stand in rows of like height.</summary>

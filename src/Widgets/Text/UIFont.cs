@@ -23,6 +23,9 @@ public sealed class UIFont : EngineObject
 
     public static UIFont Default { get; } = new();
 
+    /// <summary>Begins to read the typefaces. The first label would wait for them.</summary>
+    public static void Prepare() => _ = FontFiles.Reading;
+
     /// <summary>The atlas of a font of pictures, else null.</summary>
     public UIAtlas? atlas => _atlas.OrNull();
 

@@ -1,5 +1,8 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Runtime.CompilerServices;
 using System.Runtime.Loader;
 
 namespace Dawnmere.Engine;
@@ -8,6 +11,7 @@ namespace Dawnmere.Engine;
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type?> Known = new();
+    private static readonly ConditionalWeakTable<Assembly, ILookup<string, int>> Classes = [];
 
     static ComponentTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => Known.Clear();
 
@@ -28,6 +32,15 @@ public static class ComponentTypes
         AssemblyLoadContext.Default.Assemblies.Where(static assembly => !assembly.IsDynamic && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
             .Select(assembly => Find(assembly, name)).FirstOrDefault(static type => type != null));
 
-    private static Type? Find(Assembly assembly, string name) => Array.Find(assembly.GetTypes(),
-        type => (type.Name == name || type.FullName == name) && !type.IsAbstract && typeof(Component).IsAssignableFrom(type));
+    private static Type? Find(Assembly assembly, string name) => Classes.GetValue(assembly, List)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]
+        .Select(assembly.ManifestModule.ResolveType)
+        .FirstOrDefault(type => (type.Name == name || type.FullName == name) && !type.IsAbstract && typeof(Component).IsAssignableFrom(type));
+
+    /// <summary>The tokens of its classes by their simple names. To ask the assembly for them would load each one, at the start of the game.</summary>
+    private static unsafe ILookup<string, int> List(Assembly assembly)
+    {
+        assembly.TryGetRawMetadata(out var data, out var length);
+        var reader = new MetadataReader(data, length);
+        return reader.TypeDefinitions.ToLookup(type => reader.GetString(reader.GetTypeDefinition(type).Name), static type => MetadataTokens.GetToken(type));
+    }
 }

@@ -5,7 +5,9 @@ namespace Dawnmere.Engine;
 /// <summary>Brings pictures to the card. They lie there with the bottom row first, as the card draws them itself.</summary>
 internal static unsafe class TextureUploads
 {
-    private static byte[] _rows = new byte[1 << 16];
+    private const int Band = 1 << 19;
+
+    private static byte[] _rows = new byte[Band];
 
     /// <summary>The card's name for the picture, after uploading what changed.</summary>
     public static uint Prepare(Texture texture)
@@ -16,6 +18,8 @@ internal static unsafe class TextureUploads
         handle = isNew ? texture.Handle = Gpu.Create(HandleKind.Texture) : texture.Handle!;
         texture.UploadedVersion = texture.Version;
         Gpu.EditTexture(handle.Name);
+        // The driver makes room for smaller copies unless it knows that there are none.
+        Configure(texture);
         switch (texture)
         {
             case Texture2D picture:
@@ -25,7 +29,6 @@ internal static unsafe class TextureUploads
                 Allocate(target);
                 break;
         }
-        Configure(texture);
         return handle.Name;
     }
 
@@ -42,65 +45,51 @@ internal static unsafe class TextureUploads
 
     private static void Upload(Texture2D picture, bool whole)
     {
-        if (whole && picture.IsSketchbook)
+        var (gl, format, size) = (Gpu.Gl, picture.IsSketchbook ? PixelFormat.Red : PixelFormat.Rgba, picture.PixelSize);
+        if (whole)
         {
-            Gpu.Gl?.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)picture.Width, (uint)picture.Height, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, null);
-            (picture.Dirty, whole) = (picture.Written, false);
+            gl?.TexImage2D(TextureTarget.Texture2D, 0, picture.IsSketchbook ? InternalFormat.R8 : InternalFormat.Rgba8,
+                (uint)picture.Width, (uint)picture.Height, 0, format, PixelType.UnsignedByte, null);
+            picture.Dirty = picture.IsSketchbook ? picture.Written : (0, 0, picture.Width, picture.Height);
         }
-        if (!whole && picture.Dirty.Width == 0)
-            return;
-        var (x, y, width, height) = whole ? (0, 0, picture.Width, picture.Height) : picture.Dirty;
+        var (x, y, width, height) = picture.Dirty;
         picture.Dirty = default;
-        RenderStats.CountUpload(width * height * 4L);
-        if (Gpu.Gl is not { } gl)
+        if (width == 0)
             return;
-        var length = width * 4;
-        if (_rows.Length < length * height)
-            _rows = new byte[Math.Max(length * height, _rows.Length * 2)];
-        for (var row = 0; row < height; row++)
-            picture.Pixels.AsSpan(((y + height - 1 - row) * picture.Width + x) * 4, length).CopyTo(_rows.AsSpan(row * length));
-        fixed (byte* data = _rows)
-            if (whole)
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
-                    PixelType.UnsignedByte, data);
-            else
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, picture.Height - y - height, (uint)width, (uint)height,
-                    PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        RenderStats.CountUpload((long)width * height * size);
+        if (gl == null)
+            return;
+        Send(gl, 0, picture.Pixels, format, size, picture.Width, picture.Height, x, y, width, height);
         if (!picture.HasMipmaps)
             return;
-        if (whole && !Gpu.HasCard)
-            SendSmaller(gl, width, height);
-        else
+        if (!whole || Gpu.HasCard)
+        {
             gl.GenerateMipmap(TextureTarget.Texture2D);
+            return;
+        }
+        // Without a card the driver would draw each smaller copy like a scene.
+        foreach (var (i, copy) in picture.SmallerCopies.Index())
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format, PixelType.UnsignedByte, null);
+            Send(gl, i + 1, copy.Pixels, format, size, copy.Width, copy.Height, 0, 0, copy.Width, copy.Height);
+        }
     }
 
-    /// <summary>Without a card the driver draws each smaller copy like a scene. The mean of four pixels is there at once.</summary>
-    private static void SendSmaller(GL gl, int width, int height)
+    /// <summary>Turns a region upside down and sends it, a few rows at a time: so little stays in the processor's own memory.</summary>
+    private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x, int y, int width, int height)
     {
+        var length = width * size;
+        var most = Math.Max(1, Band / length);
+        if (_rows.Length < length)
+            _rows = new byte[length];
         fixed (byte* data = _rows)
-            for (var level = 1; width > 1 || height > 1; level++)
+            for (int bottom = y + height, count; bottom > y; bottom -= count)
             {
-                var (right, up) = (width > 1 ? 1 : 0, height > 1 ? width : 0);
-                var (halfWidth, halfHeight, to) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1), 0);
-                for (var y = 0; y < halfHeight; y++)
-                    for (var x = 0; x < halfWidth; x++)
-                    {
-                        var pixel = (uint*)data + y * 2 * width + x * 2;
-                        ((uint*)data)[to++] = Mean(pixel[0], pixel[right], pixel[up], pixel[up + right]);
-                    }
-                (width, height) = (halfWidth, halfHeight);
-                gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
-                    PixelType.UnsignedByte, data);
+                count = Math.Min(most, bottom - y);
+                for (var row = 0; row < count; row++)
+                    pixels.AsSpan(((bottom - 1 - row) * pictureWidth + x) * size, length).CopyTo(_rows.AsSpan(row * length));
+                gl.TexSubImage2D(TextureTarget.Texture2D, level, x, pictureHeight - bottom, (uint)width, (uint)count, format, PixelType.UnsignedByte, data);
             }
-    }
-
-    /// <summary>Of each of the four bytes; two at a time have room for their sum.</summary>
-    private static uint Mean(uint a, uint b, uint c, uint d)
-    {
-        const uint even = 0x00ff00ff, half = 0x00020002;
-        return (((a & even) + (b & even) + (c & even) + (d & even) + half) >> 2 & even) |
-            ((a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half) >> 2 << 8 & ~even;
     }
 
     private static void Configure(Texture texture)
@@ -124,5 +113,12 @@ internal static unsafe class TextureUploads
         }
         if (!(texture is Texture2D { HasMipmaps: true }))
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        if (texture is Texture2D { IsSketchbook: true })
+        {
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleR, (int)GLEnum.One);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleG, (int)GLEnum.One);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleB, (int)GLEnum.One);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleA, (int)GLEnum.Red);
+        }
     }
 }

@@ -38,7 +38,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         var own = new BundleOpening(request.mBundleID);
         yield return own.Run();
         if (own.Bundle != null)
-            yield return own.Bundle.ReadModelsAsync();
+            yield return own.Bundle.ReadAsync<Model>();
         try
         {
             var asset = own.Bundle?.Load(request.mAssetName, request.Kind);

@@ -20,7 +20,7 @@ public static class Scenery
             OBDebug.LogError("加载Map场景失败:", mapCode);
             yield break;
         }
-        yield return bundle.ReadModelsAsync(progress);
+        yield return bundle.ReadAsync<Model>(progress);
         if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
             yield break;
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });

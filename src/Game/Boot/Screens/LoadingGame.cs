@@ -44,6 +44,7 @@ public sealed class LoadingGame : DefaultPanel
         Super.InitParams();
         DownLoadAssestManager.Instance.Init();
         Show(1);
+        GameTime.RushedUntil = 0;
         Super.OnLoadingGameComplete();
         Close();
     }
