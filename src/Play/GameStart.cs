@@ -49,7 +49,6 @@ internal sealed class GameStart : IDisposable
     /// <summary>Who starts the game by a click sees no console.</summary>
     private void Tell(Window window, IOException problem, Func<bool>? step)
     {
-        GameHost.Start(_options.Language);
         Super.ShowCheckingUpdateGame(Global.MainStage);
         // Another program has the file of roles: that is this game, which runs already.
         var text = problem.InnerException is IOException ? Global.GetLang("[5A260B]游戏已经在运行,请回到它的窗口！") : Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message;

@@ -34,7 +34,7 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         Console.SetError(said);
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        using (var game = new GameStart(Options.Read(["--tour", _folder])))
+        using (var game = new GameStart(Options.Read(["--tour", _folder]), Task.FromResult(true)))
             Assert.True(game.Run(null) == 0, said.ToString());
         Assert.Equal("", said.ToString());
     }
