@@ -17,7 +17,7 @@ internal sealed class GameStart : IDisposable
         if (options.Tour != null)
             _tour = new Tour(options.Tour);
         if (options.Connect == null)
-            _realm = StartRealm(package);
+            _realm = Task.Run(() => StartRealm(package));
         UIFont.Prepare();
     }
 
