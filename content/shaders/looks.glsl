@@ -33,11 +33,6 @@ uniform float _DisRange = 1;            // 0 is nothing left, 1 is whole
 uniform float _EdgeRange = 0.1;
 uniform vec4 _EdgeColor = vec4(1);
 
-// One lamp that goes with the hero, in place of the sun: colour and how fast it fades, and where it is.
-uniform bool _POINT_LIGHT;
-uniform vec4 _PointParams = vec4(1, 1, 1, 0.15);
-uniform vec4 _PointLightPos = vec4(0);
-
 uniform bool _GrayScale;
 uniform bool _FAKE_LIGHT;               // light from beside the camera, for portraits
 uniform bool _NO_LIGHT;

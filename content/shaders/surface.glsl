@@ -15,6 +15,22 @@ uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
 uniform float _WindForce = 1;
 uniform vec4 _Offset = vec4(0);
 
+// One lamp that goes with the hero, in place of the sun: colour and how fast it fades, and where it is.
+uniform bool _POINT_LIGHT;
+uniform vec4 _PointParams = vec4(1, 1, 1, 0.15);
+uniform vec4 _PointLightPos = vec4(0);
+
+// Where the key light comes from, and its colour.
+void findLight(vec3 from, out vec3 toLight, out vec3 tint) {
+    toLight = keyDirection.xyz;
+    tint = keyColor.rgb;
+    if (_POINT_LIGHT) {
+        vec3 way = _PointLightPos.xyz - from;
+        toLight = normalize(way);
+        tint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
+    }
+}
+
 // Weak machines work out the light at the corners and spread it over the triangle.
 #if DETAIL < 300 && !defined(FULL)
 #define AT_CORNERS
@@ -56,8 +72,9 @@ void main() {
     }
 #ifdef AT_CORNERS
     vec4 sight = toEye(worldPosition);
-    vec3 rim;
-    lightAt(normalize(worldNormal), sight.xyz, keyDirection.xyz, keyColor.rgb, cornerKey, cornerAround, rim);
+    vec3 toLight, keyTint, rim;
+    findLight(worldPosition, toLight, keyTint);
+    lightAt(normalize(worldNormal), sight.xyz, toLight, keyTint, cornerKey, cornerAround, rim);
     cornerRim = vec4(rim, fog(sight.w));
 #else
     fromPosition = worldPosition;
@@ -96,16 +113,13 @@ void main() {
     vec3 n = normalize(gl_FrontFacing ? fromNormal : -fromNormal);
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
-    vec3 toLight = keyDirection.xyz;
-    vec3 keyTint = keyColor.rgb;
+    vec3 toLight, keyTint;
+    findLight(fromPosition, toLight, keyTint);
 #ifdef FULL
     vec3 glow = dissolve(fromUv);
-    if (_FAKE_LIGHT)
+    if (_FAKE_LIGHT) {
         toLight = normalize(v + vec3(0.0, 0.6, 0.0));
-    else if (_POINT_LIGHT) {
-        vec3 way = _PointLightPos.xyz - fromPosition;
-        toLight = normalize(way);
-        keyTint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
+        keyTint = keyColor.rgb;
     }
 #endif
     vec3 key, around, rimLight;
