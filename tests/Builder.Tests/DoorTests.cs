@@ -10,7 +10,6 @@ public sealed class DoorTests(GamePackage package) : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
     private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly Dictionary<string, string> _parameters = Global.RootParams;
     private readonly TextWriter _errors = Console.Error;
     private readonly Dictionary<string, string> _parameters = Global.RootParams;
 
@@ -22,7 +21,7 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         // The game has learnt where its servers are, and how one logs in there.
         (Global.RootParams, Global.NetVersionXML) = (_parameters, null);
         MyDateTime.TickCount = _clock;
-        (Device.PersistentDataPath, DeviceStore.FilePath, Global.RootParams) = (_files, _settings, _parameters);
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_folder, recursive: true);
     }
