@@ -105,9 +105,11 @@ bool isOpen() {
     float way = length(gl_FragCoord.xy - opening.xy) * opening.w;
     if (opening.w == 0.0 || way > 1.0 || gl_FragCoord.z > opening.z)
         return false;
-    const float dots[16] = float[16](0.5, 8.5, 2.5, 10.5, 12.5, 4.5, 14.5, 6.5, 3.5, 11.5, 1.5, 9.5, 15.5, 7.5, 13.5, 5.5);
-    ivec2 at = ivec2(gl_FragCoord.xy) & 3;
-    return smoothstep(1.0, 0.5, way) * 13.0 > dots[at.y * 4 + at.x];
+    // The sixteen dots of each square in an order that spreads them. To look it up in a list costs a weak machine far more.
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    int side = at.x ^ at.y;
+    int dot = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
+    return smoothstep(1.0, 0.5, way) * 13.0 > float(dot) + 0.5;
 }
 
 uniform sampler2DShadow shadowMap;

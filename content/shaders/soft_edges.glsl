@@ -4,25 +4,21 @@
 
 #ifdef FRAGMENT
 
-float bright(ivec2 place) {
-    return dot(texelFetch(_MainTex, place, 0).rgb, vec3(0.3, 0.59, 0.11));
-}
+const vec3 brightness = vec3(0.3, 0.59, 0.11);
 
 void main() {
     ivec2 here = ivec2(gl_FragCoord.xy);
     ivec2 last = textureSize(_MainTex, 0) - 1;
     vec3 color = texelFetch(_MainTex, here, 0).rgb;
-    float up = bright(min(here + ivec2(0, 1), last));
-    float down = bright(max(here - ivec2(0, 1), ivec2(0)));
-    float right = bright(min(here + ivec2(1, 0), last));
-    float left = bright(max(here - ivec2(1, 0), ivec2(0)));
+    vec3 up = texelFetch(_MainTex, min(here + ivec2(0, 1), last), 0).rgb;
+    vec3 down = texelFetch(_MainTex, max(here - ivec2(0, 1), ivec2(0)), 0).rgb;
+    vec3 right = texelFetch(_MainTex, min(here + ivec2(1, 0), last), 0).rgb;
+    vec3 left = texelFetch(_MainTex, max(here - ivec2(1, 0), ivec2(0)), 0).rgb;
     // Along the edge, not across it, neighbours are mixed; what is one colour stays as it is.
-    vec2 along = vec2(down - up, right - left);
-    if (max(max(up, down), max(left, right)) - min(min(up, down), min(left, right)) > 0.1) {
-        along = clamp(along / max(min(abs(along.x), abs(along.y)), 0.02), -3.0, 3.0) * _MainTex_TexelSize.xy * 0.4;
-        color = (texture(_MainTex, at + along).rgb + texture(_MainTex, at - along).rgb) * 0.5;
-    }
-    pixel = vec4(color, 1.0);
+    float aside = abs(dot(right - left, brightness));
+    float upright = abs(dot(up - down, brightness));
+    vec3 along = mix(left + right, up + down, aside / max(aside + upright, 0.001)) * 0.5;
+    pixel = vec4(mix(color, along, clamp((aside + upright) * 5.0 - 0.5, 0.0, 0.5)), 1.0);
 }
 
 #endif

@@ -97,7 +97,8 @@ internal static unsafe class TextureUploads
         if (Gpu.Gl is not { } gl)
             return;
         var smooth = texture.Filter == TextureFilter.Smooth;
-        var far = texture is Texture2D { HasMipmaps: true } ? TextureMinFilter.LinearMipmapLinear
+        // To mix two of the smaller copies doubles the work for each pixel.
+        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
             : smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
