@@ -15,7 +15,7 @@ internal sealed class MaterialValues
 
     public Texture?[] Textures { get; private set; } = [];
 
-    /// <summary>Null for a program without any.</summary>
+    /// <summary>Null while the material has none of its own.</summary>
     public Matrix4x4?[]? Matrices { get; private set; }
 
     public RenderState State { get; private set; }
@@ -40,18 +40,19 @@ internal sealed class MaterialValues
         // Whoever lights up for a moment goes to another program and back.
         if (Numbers.Length < uniforms.Length)
             (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
-        if (Matrices?.Length != uniforms.Length)
+        if (Matrices?.Length < uniforms.Length)
             Matrices = null;
+        Matrices?.AsSpan().Clear();
         for (var i = 0; i < uniforms.Length; i++)
         {
             var name = uniforms[i].Name;
             (Numbers[i], Textures[i]) = (default, null);
             if (uniforms[i].Kind == UniformKind.Picture)
                 Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
-            else if (uniforms[i].Kind == UniformKind.Matrix)
-                (Matrices ??= new Matrix4x4?[uniforms.Length])[i] = material.TryGetMatrix(name, out var matrix) ? matrix : null;
-            else
+            else if (uniforms[i].Kind != UniformKind.Matrix)
                 Numbers[i] = Find(material, shader, uniforms[i]);
+            else if (material.TryGetMatrix(name, out var matrix))
+                (Matrices ??= new Matrix4x4?[uniforms.Length])[i] = matrix;
         }
         State = new RenderState(
             (BlendFactor)Setting(Material.SourceFactor, 1), (BlendFactor)Setting(Material.DestinationFactor, 0),
@@ -99,7 +100,7 @@ internal sealed class MaterialValues
         foreach (var texture in Textures.AsSpan(0, count))
             Add((uint)(texture?.Id ?? 0));
         foreach (var matrix in Matrices ?? [])
-            Add((uint)(matrix?.GetHashCode() ?? 0));
+            if (matrix is { } own) Add((uint)own.GetHashCode());
         return sum;
 
         void Add(uint value) => sum = (sum ^ value) * 1099511628211;
