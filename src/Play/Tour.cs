@@ -7,10 +7,14 @@ namespace Dawnmere.Play;
 
 /// <summary>Plays by itself, with the mouse and the keys that a player would use, and saves a picture at each station. Ends with
 /// an error when one does not come.</summary>
-internal sealed class Tour
+internal sealed partial class Tour
 {
     private const double Patience = 15;
-    private const int LooksAhead = 40;
+
+    /// <summary>So many frames after a key or a click are short, as life is; then time flies.</summary>
+    private const int ShortFrames = 40;
+
+    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(0.02);
 
     /// <summary>What comes by itself is seen once, when it has opened.</summary>
     private static readonly Dictionary<UIDefine, string> Passing = new()
@@ -26,9 +30,10 @@ internal sealed class Tour
     private readonly Dictionary<UIDefine, double> _passing = [];
     private readonly string _folder;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
+    private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;
-    private int _number, _unseen;
+    private int _number, _frames;
 
     /// <summary>Begins in an empty folder, as on a machine that never saw the game. Of a download that was cut off long ago only its
     /// line is left there, so that there is something to fetch.</summary>
@@ -47,11 +52,7 @@ internal sealed class Tour
     /// <summary>Moves on with each frame, for game and servers alike: a slow machine gives the monsters no advantage.</summary>
     public TimeProvider Time => _time;
 
-    /// <summary>Few frames are drawn: those after a key or a click, since windows that open keep a picture of what is behind
-    /// them, and those that are saved. The others are longer.</summary>
-    private bool IsSeen => _unseen < LooksAhead;
-
-    private double FrameTime => IsSeen ? 1 / 60.0 : 1 / 30.0;
+    private double FrameTime => _frames < ShortFrames ? 1 / 60.0 : 1 / 20.0;
 
     /// <summary>Without a window it only goes through the door and takes no pictures: that needs seconds.</summary>
     /// <param name="realm">The servers of this machine; another player comes there too.</param>
@@ -105,11 +106,7 @@ internal sealed class Tour
             Station("place");
             Press(Key.Escape);
             Press(Key.Escape);
-            Fight();
-            TakeGoods();
-            FightByItself();
-            PlayStory(until: 1006);
-            Station("the story goes on");
+            GrowUp();
             return 0;
         }
         catch (TimeoutException problem)
@@ -167,7 +164,12 @@ internal sealed class Tour
         Station("town");
     }
 
-    private void WaitForWorld() => Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
+    private void WaitForWorld()
+    {
+        GameInstance.Game.SocketCommand -= Hear;
+        GameInstance.Game.SocketCommand += Hear;
+        Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
+    }
 
     /// <summary>Clicks a villager until he speaks.</summary>
     private void TalkTo(int villager)
@@ -360,84 +362,6 @@ internal sealed class Tour
         Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
     }
 
-    /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
-    private void PlayStory(int until)
-    {
-        var hasLitLamp = false;
-        for (var time = 0.0; Global.Data.roleData!.CompletedMainTaskID < until; time += FrameTime)
-        {
-            if (time > 400) throw new TimeoutException($"the story stops after {Global.Data.roleData.CompletedMainTaskID}");
-            if (!hasLitLamp && Global.Data.GameScene is { Leader.Action: GActions.Collect })
-            {
-                hasLitLamp = true;
-                Station("lighting a lamp");
-            }
-            if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);
-            else if (!Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && !Open(UIDefine.eLoadingMap) && Leader.Action == GActions.Stand)
-            {
-                var unit = Screen.WindowHeight / 720f;
-                Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
-                for (var i = 0; i < 60; i++) Step();
-                time += 1;
-            }
-            Step();
-        }
-    }
-
-    /// <summary>Goes to the weakest monster and strikes it until it falls.</summary>
-    private void Fight()
-    {
-        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => sprite.ExtensionID)
-            ?? throw new TimeoutException("there is nobody to fight");
-        GoTo(foe.cx, foe.cy - 300);
-        Press(Key.Tab);
-        Press(Key.Space);
-        Wait("the first blow", static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.SpriteType == GSpriteTypes.Monster && sprite.VLife < sprite.VLifeMax), 0.2);
-        Station("fight");
-        var before = Global.Data.roleData!.Experience;
-        Wait("the victory", () => Global.Data.roleData!.Experience > before, 0.5);
-        Station("victory");
-    }
-
-    /// <summary>Not every monster leaves something: the hero fights until one does, and picks it up.</summary>
-    private void TakeGoods()
-    {
-        for (var fights = 0; Goods == null; fights++)
-        {
-            if (fights == 12) throw new TimeoutException("nothing ever falls");
-            var before = Global.Data.roleData!.Experience;
-            Press(Key.Tab);
-            Press(Key.Space);
-            Wait("the next victory", () => Global.Data.roleData!.Experience != before, 0.5);
-        }
-        Station("goods on the ground");
-        var pack = Goods!;
-        Press(Key.F);
-        Wait("the goods in the bag", () => ObjectsManager.FindSprite(pack.Name) == null, 0.3);
-        Station("goods fly to the bag");
-    }
-
-    private static GGoodsPack? Goods => ObjectsManager.ObjectDict.Values.OfType<GGoodsPack>().FirstOrDefault(static pack => Global.InCircle(pack.Coordinate, Leader.Coordinate, 600));
-
-    /// <summary>The hero fights by himself until he has won twice, and stops as soon as the player steers.</summary>
-    private void FightByItself()
-    {
-        var gains = 0;
-        var last = Global.Data.roleData!.Experience;
-        Press(Key.Z);
-        Wait("the automatic fight", Global.IsAutoFighting, 1.5);
-        Station("automatic fight");
-        Wait("two victories", () =>
-        {
-            if (Global.Data.roleData.Experience != last) gains++;
-            last = Global.Data.roleData.Experience;
-            return gains >= 2;
-        }, 1);
-        Station("after the automatic fight");
-        Hold(Key.S, 0.3);
-        Check("the player takes over", !Global.IsAutoFighting());
-    }
-
     /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>
     private void GoTo(int x, int y)
     {
@@ -468,14 +392,14 @@ internal sealed class Tour
         if (!isTrue) throw new TimeoutException($"not so: {what}");
     }
 
-    private void Step()
+    /// <summary>Only what is saved is drawn.</summary>
+    private void Step(bool isSeen = false)
     {
         _time.Advance(TimeSpan.FromSeconds(FrameTime));
-        // The servers have a thread of their own.
-        Thread.Sleep(2);
+        WaitForServers();
         if (_window == null) StepUnseen();
         else if (!_window.Step(FrameTime, IsSeen)) throw new TimeoutException("the window was closed");
-        _unseen++;
+        _frames++;
         if (_window == null)
             return;
         foreach (var (panel, name) in Passing)
@@ -497,10 +421,26 @@ internal sealed class Tour
         GameLoop.Step(FrameTime);
     }
 
+    /// <summary>They have a thread of their own. In the world a question is answered after all that they have to say to this frame.</summary>
+    private void WaitForServers()
+    {
+        if (!Global.Data.PlayGame || Global.Data.WaitingForMapChange || Open(UIDefine.eLoadingMap))
+        {
+            Thread.Sleep(2);
+            return;
+        }
+        GameInstance.Game.TimeSynchronizationByClient();
+        _answered.Wait(MostLag);
+    }
+
+    private void Hear(object? sender, SVSocketConnectEventArgs e)
+    {
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+    }
+
     private void Station(string name)
     {
-        _unseen = 0;
-        Step();
+        Step(isSeen: true);
         _number++;
         if (_window?.Capture() is { } picture)
             File.WriteAllBytes(Path.Combine(_folder, $"{_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
@@ -536,7 +476,7 @@ internal sealed class Tour
 
     private void Feed(Action action)
     {
-        (_unseen, _fed) = (0, action);
+        (_frames, _fed) = (0, action);
         Step();
         _fed = null;
     }

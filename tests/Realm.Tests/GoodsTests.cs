@@ -52,13 +52,13 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_CHAT);
         // Twenty potions for two coins each; then apples for three.
         Assert.Equal(-6, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:21"));
-        Assert.Equal(-17, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:-5"));
+        Assert.Equal(-13, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:2:-5"));
         Assert.Equal(-6, Refused(CMD_SPR_NPC_SALEOUT, $"{id}:301:1:1")); // worn
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         Assert.Equal((1, 40L), Money(anna));
         Assert.Equal(-9, Refused(CMD_SPR_NPC_BUY, $"{id}:301:1:14"));
-        Assert.Equal(-17, Refused(CMD_SPR_NPC_BUY, $"{id}:301:2:1"));
-        Assert.Equal(-17, Refused(CMD_SPR_NPC_BUY, $"{id}:301:1:2000000000"));
+        Assert.Equal(-13, Refused(CMD_SPR_NPC_BUY, $"{id}:301:2:1"));
+        Assert.Equal(-13, Refused(CMD_SPR_NPC_BUY, $"{id}:301:1:2000000000"));
         Assert.Equal(-301, Refused(CMD_SPR_NPC_BUY, $"{id}:302:1:1"));
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:1:13");
         Assert.Equal((1, 1L), Money(anna));
@@ -76,7 +76,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void ACraftsmanTakesWhatHeNeedsAndNoMore()
     {
         var anna = Playing("anna", out var id);
-        Assert.Equal([-301, -17, -17, -9, -19], new[] { "302:1", "301:1", "303:99", "303:2", "303:3" }.Select(Refused));
+        Assert.Equal([-301, -13, -13, -9, -19], new[] { "302:1", "301:1", "303:99", "303:2", "303:3" }.Select(Refused));
         // Of twenty potions eight become an apple, twice.
         for (var left = 12; left > 0; left -= 8)
         {
@@ -105,8 +105,8 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(5, part.goodsNum);
         Move(part.id, 1, -1, error: 0);
         anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = part.id }.toBytes());
-        Move(part.id, 1, 60, error: -17);
-        Move(part.id, 2, 0, error: -17);
+        Move(part.id, 1, 60, error: -13);
+        Move(part.id, 2, 0, error: -13);
         Move(1, 1, 0, error: null); // worn
         Move(part.id, 0, 9, error: 0);
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:1");

@@ -70,17 +70,17 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_NEWTASK);
 
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, Lamp));
-        Assert.Equal(-17, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, Lamp));
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-17, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
         Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // lit already
 
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
         WorldTests.Walk(anna, id, 32, 14, 32, 15);
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-17, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
         Time.Advance(TimeSpan.FromSeconds(2));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));

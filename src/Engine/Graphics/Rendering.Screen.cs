@@ -12,6 +12,9 @@ public static partial class Rendering
     private static readonly Material Sky = new("Hidden/Sky");
     private static RenderTexture? _source, _next;
 
+    /// <summary>Somebody keeps the image of this frame, which may be one that the window would not show.</summary>
+    public static void Paint() => Gpu.Paints = true;
+
     /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.
     /// Without a destination it goes where the image effect that runs now has to bring its picture.</summary>
     public static void Blit(Texture? source, RenderTexture? destination, Material? material = null, int pass = 0)

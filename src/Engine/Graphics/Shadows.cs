@@ -36,7 +36,7 @@ internal static class Shadows
     public static void Draw(DrawList list, Camera camera)
     {
         Strength = 0;
-        if (Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
+        if (!Gpu.Paints || Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
             return;
         var (center, reach) = Region(camera);
         if (reach != _reach || light.Transform.Rotation != _turn || Vector3.Distance(center, _center) > Margin)

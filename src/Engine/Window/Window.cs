@@ -107,7 +107,7 @@ public sealed unsafe class Window : IDisposable
         Fed?.Invoke();
         if (!IsOpen)
             return false;
-        Gpu.Paint(seen);
+        Gpu.Paints = seen;
         GameLoop.Step(seconds);
         if (seen)
             Show();

@@ -13,6 +13,7 @@ public sealed class FxGrabBlurBackground : ImageEffect
             return;
         _requests.Enqueue((rt, callBack));
         Enabled = true;
+        Rendering.Paint();
     }
 
     public override void Apply(RenderTexture source, RenderTexture destination)

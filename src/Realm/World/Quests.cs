@@ -108,5 +108,5 @@ internal sealed class Quests
 /// <summary>Why something is refused; clients know the sentences.</summary>
 internal static class StdErrors
 {
-    public const int Missing = -6, NotFound = -8, Coins = -9, Denied = -17, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
+    public const int Missing = -6, NotFound = -8, Coins = -9, Denied = -13, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
 }

@@ -96,12 +96,8 @@ internal static unsafe class Gpu
         }
     }
 
-    /// <summary>Whether triangles become pixels.</summary>
-    public static void Paint(bool on)
-    {
-        if (on) Gl?.Disable(EnableCap.RasterizerDiscard);
-        else Gl?.Enable(EnableCap.RasterizerDiscard);
-    }
+    /// <summary>Whether the driver draws. Else it is only counted, as without a window.</summary>
+    public static bool Paints { get; set; } = true;
 
     public static void UseProgram(uint program)
     {
@@ -186,7 +182,7 @@ internal static unsafe class Gpu
     /// <summary>Clears the whole target in use.</summary>
     public static void Clear(Color? color, bool depth)
     {
-        if (Gl == null)
+        if (Gl == null || !Paints)
             return;
         if (depth && (!_stateKnown || !_state.DepthWrite))
         {
@@ -203,6 +199,8 @@ internal static unsafe class Gpu
         RenderStats.DrawCalls++;
         RenderStats.Instances += instances;
         RenderStats.Triangles += indexCount / 3 * instances;
+        if (!Paints)
+            return;
         Gl?.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt,
             (void*)(firstIndex * 4), (uint)instances);
     }
@@ -212,6 +210,8 @@ internal static unsafe class Gpu
     {
         RenderStats.DrawCalls++;
         RenderStats.Triangles++;
+        if (!Paints)
+            return;
         // The driver wants some vertex array even when the shader reads none.
         if (_noArray is not { IsCurrent: true })
             _noArray = Create(HandleKind.VertexArray);

@@ -24,7 +24,7 @@ internal static unsafe class RenderTargets
             Check(target);
         }
         Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
-        target.HasNewColors = target.HasNewDepth = true;
+        if (Gpu.Paints) target.HasNewColors = target.HasNewDepth = true;
     }
 
     /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>

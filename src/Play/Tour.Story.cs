@@ -1,0 +1,187 @@
+using System.Numerics;
+
+namespace Dawnmere.Play;
+
+/// <summary>From the first fight to the fourth level.</summary>
+internal sealed partial class Tour
+{
+    private const int Cleave = 101, OldTusker = 111, YoungTusker = 6001;
+
+    /// <summary>In seconds of the game, until the story must have gone on.</summary>
+    private const double StoryPatience = 600;
+
+    private static RoleData Role => Global.Data.roleData!;
+
+    private void GrowUp()
+    {
+        Fight();
+        TakeGoods();
+        FightByItself();
+        PlayStory("a lamp to light", static () => Leader.Action == GActions.Collect);
+        Station("lighting a lamp");
+        PlayStory("the second level", static () => Role.Level > 1);
+        Station("a new level");
+        LearnToCleave();
+        PlayStory("pigs in the wheat", static () => Global.GetTaskDataByID(1009) is { DoingTaskVal1: > 0 });
+        StrikeMany();
+        PlayStory("the smith's reward", static () => Role.CompletedMainTaskID >= 1012);
+        WearTheNewSword();
+        PlayStory("Old Tusker", static () => Find(OldTusker) is { } boar && boar.VLife < boar.VLifeMax);
+        Station("Old Tusker");
+        FallAndRise();
+        PlayStory("the victory over Old Tusker", static () => Global.GetTaskDataByID(1013) is { DoingTaskVal1: > 0 });
+        Station("Old Tusker falls");
+        PlayStory("his reward", static () => Role.CompletedMainTaskID >= 1013);
+        Check("the hero has the fourth level", Role.Level >= 4);
+        Ride();
+    }
+
+    /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
+    private void PlayStory(string what, Func<bool> isThere)
+    {
+        for (var time = 0.0; !IsInWorld || !isThere(); time += FrameTime)
+        {
+            if (time > StoryPatience) throw new TimeoutException($"{what} does not come: the last quest is {Role.CompletedMainTaskID}, the level {Role.Level}");
+            if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);
+            else if (IsInWorld && !Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && Leader.Action == GActions.Stand)
+            {
+                var unit = Screen.WindowHeight / 720f;
+                Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
+                for (var i = 0; i < 60; i++) Step();
+                time += 1;
+            }
+            Step();
+        }
+    }
+
+    private static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false, GameScene.Leader: not null } && !Open(UIDefine.eLoadingMap);
+
+    private static GSprite? Find(int monster) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == monster && sprite.VLife > 0);
+
+    private void LearnToCleave()
+    {
+        Press(Key.Digit1);
+        Wait("the lesson", static () => Global.GetSkillDataByID(Cleave) != null, 0.5);
+        Station("a skill is learned");
+    }
+
+    /// <summary>Takes over from the automatic fight, aims at the nearest foe and strikes all who stand before the hero.</summary>
+    private void StrikeMany()
+    {
+        Hold(Key.S, 0.1);
+        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
+        var life = foe.VLife;
+        Feed(static () => Input.FeedKey(Key.Digit1, true));
+        for (var i = 0; i < 25; i++) Feed(() => Input.FeedPointer(PixelOf(foe)));
+        Station("a blow is aimed");
+        Feed(static () => Input.FeedKey(Key.Digit1, false));
+        Wait("the wide blow", () => foe.VLife < life, 0);
+        Station("a wide blow");
+    }
+
+    private static Vector2 PixelOf(GSprite sprite) => Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
+
+    private void WearTheNewSword()
+    {
+        Wait("the smith's sword", static () => Role.GoodsDataList!.Exists(static item => item.GoodsID == 2021), 0.5);
+        Station("a better sword");
+        ClickAt(580, -258);
+        Wait("that it is worn", static () => Role.GoodsDataList!.Exists(static item => item is { GoodsID: 2021, Using: > 0 }), 0.5);
+        Station("a better sword in the hand");
+    }
+
+    /// <summary>Whoever forgets to drink falls, and wakes at the gate.</summary>
+    private void FallAndRise()
+    {
+        SwitchDrinking();
+        for (var time = 0.0; !Open(UIDefine.Die); time += FrameTime)
+            if (time > 6 * Patience) throw new TimeoutException("Old Tusker does not win");
+            else Step();
+        for (var i = 0; i < 40; i++) Step();
+        Station("fallen");
+        Press(Key.Enter);
+        Wait("that the hero wakes", static () => Leader.VLife > 0 && !Open(UIDefine.Die), 1);
+        Station("awake at the gate");
+        SwitchDrinking();
+    }
+
+    /// <summary>Whether potions are drunk without being asked for.</summary>
+    private void SwitchDrinking()
+    {
+        Press(Key.Escape);
+        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
+        ClickAt(-30, 172);
+        ClickAt(-218, 86);
+        Press(Key.Escape);
+    }
+
+    /// <summary>Old Tusker's young one carries whoever has won.</summary>
+    private void Ride()
+    {
+        Press(Key.Escape);
+        Press(Key.B);
+        var boar = Role.GoodsDataList!.Find(static item => item.GoodsID == YoungTusker) ?? throw new TimeoutException("there is no young boar");
+        PointAt(51 + boar.BagIndex % 8 * 50, 171 - boar.BagIndex / 8 * 50);
+        Station("a boar to ride");
+        RightClick();
+        Wait("that the boar is mine", () => boar.Using > 0, 0.5);
+        Press(Key.Escape);
+        Press(Key.H);
+        Hold(Key.S, 1);
+        Station("riding");
+    }
+
+    /// <summary>Goes to the weakest monster and strikes it until it falls.</summary>
+    private void Fight()
+    {
+        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => sprite.ExtensionID)
+            ?? throw new TimeoutException("there is nobody to fight");
+        GoTo(foe.cx, foe.cy - 300);
+        Press(Key.Tab);
+        Press(Key.Space);
+        Wait("the first blow", static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.SpriteType == GSpriteTypes.Monster && sprite.VLife < sprite.VLifeMax), 0);
+        Station("fight");
+        var before = Role.Experience;
+        Wait("the victory", () => Role.Experience > before, 0.5);
+        Station("victory");
+    }
+
+    /// <summary>Not every monster leaves something: the hero fights until one does, and picks it up.</summary>
+    private void TakeGoods()
+    {
+        for (var fights = 0; GoodsAround == 0; fights++)
+        {
+            if (fights == 12) throw new TimeoutException("nothing ever falls");
+            var before = Role.Experience;
+            Press(Key.Tab);
+            Press(Key.Space);
+            Wait("the next victory", () => Role.Experience != before, 0.5);
+        }
+        Station("goods on the ground");
+        var count = GoodsAround;
+        Press(Key.F);
+        Wait("the goods in the bag", () => GoodsAround < count, 0.3);
+        Station("goods fly to the bag");
+    }
+
+    private static int GoodsAround => ObjectsManager.ObjectDict.Values.Count(static thing => thing is GGoodsPack && Global.InCircle(thing.Coordinate, Leader.Coordinate, 600));
+
+    /// <summary>The hero fights by himself until he has won twice, and stops as soon as the player steers.</summary>
+    private void FightByItself()
+    {
+        var gains = 0;
+        var last = Role.Experience;
+        Press(Key.Z);
+        Wait("the automatic fight", Global.IsAutoFighting, 1.5);
+        Station("automatic fight");
+        Wait("two victories", () =>
+        {
+            if (Role.Experience != last) gains++;
+            last = Role.Experience;
+            return gains >= 2;
+        }, 1);
+        Station("after the automatic fight");
+        Hold(Key.S, 0.3);
+        Check("the player takes over", !Global.IsAutoFighting());
+    }
+}
