@@ -5,7 +5,7 @@ namespace Dawnmere.Play;
 /// <summary>From the first fight to the fourth level.</summary>
 internal sealed partial class Tour
 {
-    private const int Cleave = 101, OldTusker = 111, YoungTusker = 6001;
+    private const int Cleave = 101, OldTusker = 111, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
 
     /// <summary>In seconds of the game, until the story must have gone on.</summary>
     private const double StoryPatience = 600;
@@ -25,10 +25,11 @@ internal sealed partial class Tour
         PlayStory("pigs in the wheat", static () => Global.GetTaskDataByID(1009) is { DoingTaskVal1: > 0 });
         StrikeMany();
         PlayStory("the smith's reward", static () => Role.CompletedMainTaskID >= 1012);
-        WearTheNewSword();
+        Station("the smith's reward");
         PlayStory("Old Tusker", static () => Find(OldTusker) is { } boar && boar.VLife < boar.VLifeMax);
         Station("Old Tusker");
         FallAndRise();
+        WearTheNewSword();
         PlayStory("the victory over Old Tusker", static () => Global.GetTaskDataByID(1013) is { DoingTaskVal1: > 0 });
         Station("Old Tusker falls");
         PlayStory("his reward", static () => Role.CompletedMainTaskID >= 1013);
@@ -65,11 +66,13 @@ internal sealed partial class Tour
         Station("a skill is learned");
     }
 
-    /// <summary>Takes over from the automatic fight, aims at the nearest foe and strikes all who stand before the hero.</summary>
+    /// <summary>Takes over from the automatic fight, aims at a foe and strikes all who stand before the hero.</summary>
     private void StrikeMany()
     {
         Hold(Key.S, 0.1);
-        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
+        Wait("the strength for another blow", static () => !CooldownManager.SkillCoolDown(Cleave), 0);
+        var foe = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.VLife > 0 && Global.Data.GameScene!.IsFoe(sprite)).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
+        GoTo(foe.cx, foe.cy);
         var life = foe.VLife;
         Feed(static () => Input.FeedKey(Key.Digit1, true));
         for (var i = 0; i < 25; i++) Feed(() => Input.FeedPointer(PixelOf(foe)));
@@ -81,19 +84,16 @@ internal sealed partial class Tour
 
     private static Vector2 PixelOf(GSprite sprite) => Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
 
-    private void WearTheNewSword()
-    {
-        Wait("the smith's sword", static () => Role.GoodsDataList!.Exists(static item => item.GoodsID == 2021), 0.5);
-        Station("a better sword");
-        ClickAt(580, -258);
-        Wait("that it is worn", static () => Role.GoodsDataList!.Exists(static item => item is { GoodsID: 2021, Using: > 0 }), 0.5);
-        Station("a better sword in the hand");
-    }
-
-    /// <summary>Whoever forgets to drink falls, and wakes at the gate.</summary>
+    /// <summary>Whoever fights without a sword and forgets to drink falls, and wakes at the gate.</summary>
     private void FallAndRise()
     {
         SwitchDrinking();
+        var sword = Role.GoodsDataList!.Find(static item => item.GoodsID == FirstSword)!;
+        OpenBelongings();
+        PointAt(-52, 165);
+        RightClick();
+        Wait("that the hands are empty", () => sword.Using == 0, 0);
+        CloseBelongings();
         for (var time = 0.0; !Open(UIDefine.Die); time += FrameTime)
             if (time > 6 * Patience) throw new TimeoutException("Old Tusker does not win");
             else Step();
@@ -105,10 +105,38 @@ internal sealed partial class Tour
         SwitchDrinking();
     }
 
+    private void WearTheNewSword()
+    {
+        OpenBelongings();
+        var sword = Role.GoodsDataList!.Find(static item => item.GoodsID == SecondSword) ?? throw new TimeoutException("the smith has given no sword");
+        PointAtBelonging(sword);
+        Station("a better sword");
+        RightClick();
+        Wait("that it is worn", () => sword.Using > 0, 0.5);
+        Station("a better sword in the hand");
+        CloseBelongings();
+    }
+
+    private void OpenBelongings()
+    {
+        Press(Key.C);
+        Press(Key.B);
+        Wait("the hero's window and the bag", static () => Open(UIDefine.eCharactor) && Open(UIDefine.eBackPack), 0.5);
+    }
+
+    private void CloseBelongings()
+    {
+        Press(Key.Escape);
+        Press(Key.Escape);
+    }
+
+    private void PointAtBelonging(GoodsData item) => PointAt(51 + item.BagIndex % 8 * 50, 171 - item.BagIndex / 8 * 50);
+
     /// <summary>Whether potions are drunk without being asked for.</summary>
     private void SwitchDrinking()
     {
-        Press(Key.Escape);
+        // The first press may only let go of a foe.
+        for (var presses = 0; presses < 4 && !Open(UIDefine.eSystemSettingPart); presses++) Press(Key.Escape);
         Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
         ClickAt(-30, 172);
         ClickAt(-218, 86);
@@ -121,12 +149,11 @@ internal sealed partial class Tour
         Press(Key.Escape);
         Press(Key.B);
         var boar = Role.GoodsDataList!.Find(static item => item.GoodsID == YoungTusker) ?? throw new TimeoutException("there is no young boar");
-        PointAt(51 + boar.BagIndex % 8 * 50, 171 - boar.BagIndex / 8 * 50);
+        PointAtBelonging(boar);
         Station("a boar to ride");
         RightClick();
-        Wait("that the boar is mine", () => boar.Using > 0, 0.5);
+        Wait("that the boar carries the hero", static () => Role.HorseDbID > 0, 0.5);
         Press(Key.Escape);
-        Press(Key.H);
         Hold(Key.S, 1);
         Station("riding");
     }

@@ -342,9 +342,7 @@ internal sealed partial class Tour
     /// <summary>With the hero's window and the bag side by side: drinks, takes the weapon off and wears it again.</summary>
     private void LookAtBelongings()
     {
-        Press(Key.C);
-        Press(Key.B);
-        Wait("the hero's window and the bag", static () => Open(UIDefine.eCharactor) && Open(UIDefine.eBackPack), 0.5);
+        OpenBelongings();
         var (weapon, potion) = (Belonging(1), Belonging(2));
         var count = potion.GCount;
         PointAt(101, 171);
@@ -353,12 +351,11 @@ internal sealed partial class Tour
         PointAt(-52, 165);
         RightClick();
         Wait("that the weapon lies in the bag", () => weapon.Using == 0, 0);
-        PointAt(51 + weapon.BagIndex % 8 * 50, 171 - weapon.BagIndex / 8 * 50);
+        PointAtBelonging(weapon);
         Station("hero and bag");
         RightClick();
         Wait("that the weapon is worn", () => weapon.Using > 0, 0);
-        Press(Key.Escape);
-        Press(Key.Escape);
+        CloseBelongings();
         Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
     }
 

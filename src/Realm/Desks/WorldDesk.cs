@@ -103,7 +103,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     private void Stop(Visitor visitor, Body body)
     {
         var end = body.Record<SCMoveEnd>();
-        if (Find(visitor, end.RoleID) is { } hero && end.MapCode == hero.Ground.Land.Code)
+        // What is told of a way may come late and all at once: then the role is still on it, and ends there by itself.
+        if (Find(visitor, end.RoleID) is { } hero && end.MapCode == hero.Ground.Land.Code
+            && !(hero.IsWalking(life.Now) && hero.Way[^1] == new Place(end.ToMapX, end.ToMapY).Cell && hero.At(life.Now).To(new Place(end.ToMapX, end.ToMapY)) > Hero.Slack))
             StandAt(hero, hero.TruePlace(new Place(end.ToMapX, end.ToMapY), life.Now), Math.Clamp(end.ToDiection, 0, 7));
     }
 
