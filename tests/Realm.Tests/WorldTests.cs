@@ -58,6 +58,19 @@ public sealed class WorldTests : RealmFixture
             Assert.Equal(3450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapX);
     }
 
+    [Fact]
+    public void WhoeverHearsOfAWayTooLateStillBringsTheRoleToItsEnd()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        Walk(anna, id, 32, 14, 32, 24);
+        anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 2450, 0, 0, 0)));
+        bert.Client.Wait((int)CMD_SPR_MOVE);
+        Time.Advance(TimeSpan.FromSeconds(2));
+        anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = id }));
+        Assert.Equal(2450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapY);
+    }
+
     /// <summary>The poison of a dead role brings it another level.</summary>
     [Fact]
     public void OnlyWakingGivesLifeToTheDead()
