@@ -20,7 +20,6 @@ internal sealed partial class Tour
         PlayStory("a lamp to light", static () => Leader.Action == GActions.Collect);
         Station("lighting a lamp");
         PlayStory("the second level", static () => Role.Level > 1);
-        Station("a new level");
         LearnToCleave();
         PlayStory("pigs in the wheat", static () => Global.GetTaskDataByID(1009) is { DoingTaskVal1: > 0 });
         StrikeMany();
@@ -98,7 +97,6 @@ internal sealed partial class Tour
             if (time > 6 * Patience) throw new TimeoutException("Old Tusker does not win");
             else Step();
         for (var i = 0; i < 40; i++) Step();
-        Station("fallen");
         Press(Key.Enter);
         Wait("that the hero wakes", static () => Leader.VLife > 0 && !Open(UIDefine.Die), 1);
         Station("awake at the gate");

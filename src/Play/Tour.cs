@@ -395,7 +395,7 @@ internal sealed partial class Tour
         _time.Advance(TimeSpan.FromSeconds(FrameTime));
         WaitForServers();
         if (_window == null) StepUnseen();
-        else if (!_window.Step(FrameTime, IsSeen)) throw new TimeoutException("the window was closed");
+        else if (!_window.Step(FrameTime, isSeen)) throw new TimeoutException("the window was closed");
         _frames++;
         if (_window == null)
             return;
