@@ -1,5 +1,210 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tries out commands.</summary>
-[Pending]
-public partial class TestCodePart : DefaultPanel;
+/// <summary>The panel of those who look after the realm: orders to the server and trials on this machine, row by row.
+/// It shuts at once for everybody else.</summary>
+public sealed partial class TestCodePart : DefaultPanel
+{
+    private const string Chosen = "tab_on", Other = "tab_off", Hover = "tab_hover";
+
+    public List<GButton> m_ListBtns = [];
+    public List<SceneObject> m_ListPanl = [];
+    public GButton m_BtnClose = null!;
+
+    /// <summary>Copied for each row, its button and its boxes.</summary>
+    public SceneObject gameObject = null!;
+    public GButton m_Gbutton = null!;
+    public TextBox m_TextBox = null!;
+
+    public SceneObject m_ListGame1_1 = null!, m_ListGame1_2 = null!, m_ListGame1_3 = null!, m_ListGame2_1 = null!, m_ListGame2_2 = null!, m_ListGame2_3 = null!;
+
+    public GCheckBox m_ZhangAiCheck = null!, m_GeZiCheck = null!, m_MonsterTitleXY = null!, m_CeShiCheck = null!, m_TipCheck = null!, m_ShuXingCheck = null!;
+    public List<TextBox> m_listShuXing = [];
+    public TextBox m_GridX = null!, m_GridY = null!, m_LoadRoleID = null!, m_LoadMonsterID = null!, M_Materials = null!;
+    public GButton m_IsYR = null!, ModelRole = null!, ModelMonster = null!, CPU_Check = null!, M_Profiler = null!, m_SceneHierarchy = null!;
+    public UILabel labelCpuCheck = null!, XIL_Label = null!;
+
+    /// <summary>The page that is shown.</summary>
+    [NotBound] public int m_IntPage;
+
+    /// <summary>Whether rows are shown in the player's language.</summary>
+    public static bool SwitchLanguage = true;
+
+    private bool m_AddList3Bool = true, m_ShuXingBool = true;
+    private DispatcherTimer? m_Timer;
+
+    /// <summary>False closes the panel.</summary>
+    public bool showMenu
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
+        }
+    } = true;
+
+    private static RoleData Role => Global.Data.roleData!;
+
+    private static string RoleName => Global.FormatRoleName(Role);
+
+    public static string SwitchGetLang(string lan) => SwitchLanguage ? Global.GetLang(lan) : lan;
+
+    /// <summary>Shows the page.</summary>
+    public void NowPosition()
+    {
+        foreach (var (i, button) in m_ListBtns.Index())
+        {
+            var isChosen = i == m_IntPage;
+            button.normalSprite = isChosen ? Chosen : Other;
+            button.hoverSprite = button.pressedSprite = isChosen ? Chosen : Hover;
+            button.Pressed = isChosen;
+            m_ListPanl[i].SetActive(isChosen);
+        }
+    }
+
+    public void StartTimer()
+    {
+        StopTimer();
+        m_Timer = new DispatcherTimer("TestCodePart_Timer") { Interval = TimeSpan.FromSeconds(0.1), Tick = Timer_Tick };
+        m_Timer.Start();
+    }
+
+    public void StopTimer()
+    {
+        m_Timer?.Dispose();
+        m_Timer = null;
+    }
+
+    public void Timer_Tick(object sender, EventArgs e)
+    {
+        m_strTime = ClockText();
+        foreach (var (i, row) in m_List1_3.Index())
+            if (row.Split('|')[1] == ClockKey)
+                m_Btnlist1_3[i].Text = m_strTime;
+    }
+
+    /// <summary>Fills the table of the role's values, once the server has sent it.</summary>
+    public void AddLab3()
+    {
+        if (TestGUIData.Props_Titles.Count == 0 || TestGUIData.Props_VArray.Count == 0)
+            return;
+        m_AddList3Bool = false;
+        var names = ExtPropIndexes.ExtPropIndexChineseNames;
+        m_listShuXing[0].Text = Lines("来源", Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Select(i => names[i]));
+        foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
+            m_listShuXing[i + 1].Text = Lines(title, values.Select(static value => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture)));
+    }
+
+    /// <summary>How many seconds this machine takes to count down from ten thousand.</summary>
+    public float CpuCheck()
+    {
+        var begin = System.Diagnostics.Stopwatch.GetTimestamp();
+        for (var i = 10000; i > 0; i--)
+            Thread.MemoryBarrier(); // or the compiler would leave the counting out
+        var seconds = (float)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        labelCpuCheck.text = seconds.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        return seconds;
+    }
+
+    /// <summary>Puts the model where the leader stands, and tells what it is drawn with.</summary>
+    public void LoadComplete(string bundleID, SceneObject? go)
+    {
+        if (!go.Exists())
+            return;
+        if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
+        {
+            (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);
+            go.Transform.LocalScale = System.Numerics.Vector3.One;
+        }
+        var skin = go.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
+        M_Materials.Text = $"layer | {go.Layer}|" + string.Concat((skin?.Materials ?? []).Select(static material => $"{material?.Shader?.Name}|"));
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        StopTimer();
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        if (Global.Data.roleData is not { GMAuth: not 0 })
+        {
+            showMenu = false;
+            return;
+        }
+        NowPosition();
+        foreach (var (i, button) in m_ListBtns.Index())
+            button.OnClick = _ =>
+            {
+                m_IntPage = i;
+                NowPosition();
+            };
+        PlayZone.Order("-showprops " + RoleName);
+        BindChecks();
+        StartTimer();
+        m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
+        Init();
+        SetAdd2(m_ListGame1_1, m_List1_1, m_Btnlist1_1);
+        SetAdd2(m_ListGame1_2, m_List1_2, m_Btnlist1_2);
+        SetAdd2(m_ListGame1_3, m_List1_3, m_Btnlist1_3);
+        SetAdd2(m_ListGame2_1, m_List2_1, m_Btnlist2_1);
+        SetAdd2(m_ListGame2_2, m_List2_2, m_Btnlist2_2);
+        SetAdd2(m_ListGame2_3, m_List2_3, m_Btnlist2_3);
+        BindTools();
+        XIL_Label.text = "XIL = " + false;
+    }
+
+    private static string Lines(string head, IEnumerable<string> lines) => head + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
+
+    private void BindChecks()
+    {
+        Bind(m_ZhangAiCheck, TestGUIData.ShowZuDang, static on => TestGUIData.ShowZuDang = on);
+        Bind(m_CeShiCheck, Global.g_bIsYaoQingCeShi, static on => Global.g_bIsYaoQingCeShi = on);
+        Bind(m_TipCheck, Global.g_bIsTipsShowCuiHuiBtn, static on => Global.g_bIsTipsShowCuiHuiBtn = on);
+        Bind(m_MonsterTitleXY, TestGUIData.ShuaXinMonsterXY, static on => TestGUIData.ShuaXinMonsterXY = on);
+        Bind(m_GeZiCheck, m_GeZiCheck.Check, static on => TestGUIData.ShowZhouWei = on);
+        Bind(m_ShuXingCheck, m_ShuXingCheck.Check, _ => ShowValues());
+
+        static void Bind(GCheckBox box, bool value, Action<bool> changed)
+        {
+            box.Check = value;
+            box.CheckChanged = (_, _) => changed(box.Check);
+        }
+    }
+
+    private void ShowValues()
+    {
+        if (m_AddList3Bool)
+        {
+            AddLab3();
+            return;
+        }
+        m_ShuXingBool = !m_ShuXingBool;
+        foreach (var column in m_listShuXing)
+            column.Host.SetActive(m_ShuXingBool);
+    }
+
+    private void BindTools()
+    {
+        m_IsYR.OnClick = _ =>
+        {
+            if (!int.TryParse(m_GridX.Text, out var x) || !int.TryParse(m_GridY.Text, out var y))
+                return;
+            if (!SaverinUtils.CanMove(null, x, y))
+                return;
+            OBDebug.Log("可以行走");
+            Global.Data.AutoRoadItemsList = Global.FindAutoRoadItems(Role.MapCode, new Point(x * 100, y * 100));
+        };
+        ModelRole.OnClick = _ => Load("Equip", m_LoadRoleID);
+        ModelMonster.OnClick = _ => Load("Monster", m_LoadMonsterID);
+        CPU_Check.OnClick = _ => CpuCheck();
+
+        void Load(string folder, TextBox name)
+        {
+            var bundle = QdResourceManager.GetBundleID(folder, name.Text);
+            QdResourceManager.Instance.GameObjectInstantiate(bundle, LoadComplete, CacheType.CacheLongRelease, CacheType.CacheAutoRelease);
+        }
+    }
+}

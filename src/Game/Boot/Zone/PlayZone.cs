@@ -29,7 +29,11 @@ public partial class PlayZone : BasePlayZone
         LoadRadarMap_Proxy();
     }
 
-    public void onRenderScene() => scene.onRenderScene();
+    public void onRenderScene()
+    {
+        scene.onRenderScene();
+        StepMasters();
+    }
 
     public bool onUIRenderFrame()
     {

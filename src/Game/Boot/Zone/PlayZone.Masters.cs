@@ -1,0 +1,290 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// Keys and marks in the world for those who look after the realm. The server says who they are; for all others nothing of this exists.
+public partial class PlayZone
+{
+    private const int AttackMost = int.MaxValue, DefenceMost = 500_000, BoostStep = 20_000, HitValue = 18, MaxAttack = 8, MaxDefence = 4, CubesSlot = 20, TeleportSlot = 4;
+    private const int NewcomersMap = 6090;
+    private const float LongPress = 0.5f, BlockedSpan = 0.5f, AroundSpan = 2;
+
+    private static readonly double[] lastF12Time = new double[25];
+    private static readonly Dictionary<string, SceneObject> Dic = [];
+    private static readonly List<string> ItemRoad = [];
+
+    private double menuKeyDownTime;
+    private bool showMenu;
+
+    /// <summary>Somebody else wants the panel: taken at the next frame.</summary>
+    public bool TestKeyPush;
+
+    private static string MasterName => Global.FormatRoleName(Global.Data.roleData!);
+
+    /// <summary>Gives the server an order. Who may do that it knows itself.</summary>
+    internal static void Order(string line) => GameInstance.Game.SpriteSendChat(0, "", "", line, "", (int)ChatType.TextOrSymbol, -1);
+
+    public void OpenTestCodePartWindow() => UIManager.Instance.OpenUI(UIDefine.TestCodePart);
+
+    public void CloseTestCodePartWindow() => UIManager.Instance.CloseUIById((int)UIDefine.TestCodePart);
+
+    public static void GMGetGoodsByID(int goodsID, int count, int bind, int goodsLevel, int appLev, int luck, int excellence) =>
+        Order($"-additem {MasterName} {goodsID} {count} {bind} {goodsLevel} {appLev} {luck} {excellence}");
+
+    /// <summary>For the scripts, which do nothing with it.</summary>
+    public static void TestCodePartJieKou(int key, List<string>? values)
+    {
+    }
+
+    /// <summary>Opens the panel, or turns to its next page; after the last it shuts.</summary>
+    public void NewOnF1()
+    {
+        if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.TestCodePart) is TestCodePart panel)
+        {
+            panel.m_IntPage++;
+            panel.NowPosition();
+            if (panel.m_IntPage >= panel.m_ListBtns.Count) CloseTestCodePartWindow();
+            return;
+        }
+        TestGUIData.GoodsID = HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.Tips.GGoodTips", "GetLastGoodsID")?.ToString() ?? "0";
+        OpenTestCodePartWindow();
+    }
+
+    public void OnTestKey(Key key)
+    {
+        switch (key)
+        {
+            case Key.F3 when Input.IsDown(Key.F3):
+                Order("-testdata 0 2 3");
+                break;
+            case Key.F4 when IsTurn(TeleportSlot, 1):
+                Teleport();
+                break;
+            case Key.F5 when IsTurn(5, 1):
+                Boost();
+                break;
+            case Key.F6 when IsTurn(3, 1):
+                foreach (var order in new[] { "addyl", "adddj", "addmoney", "addgold" })
+                    Order($"-{order} {MasterName} 99999999");
+                Order($"-modifyparams {MasterName} 5 99999999");
+                break;
+            case Key.F7 when IsTurn(3, 1):
+                EndBoost();
+                break;
+            case Key.F8 when IsTurn(7, 1):
+                foreach (var goods in new[] { 6000, 6003, 6009, 6050 })
+                    Order($"-addid {MasterName} {goods} 80 0 0 0 0 0 0 0");
+                break;
+        }
+    }
+
+    /// <summary>Four times the attack and twice the defence of the time before.</summary>
+    internal static void Boost()
+    {
+        if (TestGUIData.AddAttribCount == 0)
+            (TestGUIData.RealAttrib[0], TestGUIData.RealAttrib[1], TestGUIData.RealAttrib[2]) =
+                ((long)GetCurrentRoleProp_temp(MaxAttack, true), (long)GetCurrentRoleProp_temp(MaxDefence, true), (long)GetCurrentRoleProp_temp(HitValue, true));
+        var times = ++TestGUIData.AddAttribCount;
+        Order($"-addattack {MasterName} {(long)Math.Min(AttackMost + 1f, MathF.Pow(4, times) * BoostStep)}");
+        Order($"-adddefense {MasterName} {(long)Math.Min((float)DefenceMost, MathF.Pow(2, times) * BoostStep)}");
+        Order($"-testdata 0 {HitValue} {DefenceMost}");
+    }
+
+    /// <summary>Marks a cell as part of a way.</summary>
+    public static void WriteXunLu(int x, int y)
+    {
+        var name = $"{x}_{y}";
+        if (Dic.GetValueOrDefault(name) is { } cube && cube.Exists()) cube.Transform.LocalScale = new Vector3(0.3f);
+        ItemRoad.Add(name);
+    }
+
+    /// <summary>From now on somebody stands on that cell.</summary>
+    public static void SetZuDangDian1(int x, int y)
+    {
+        var name = $"{x}_{y}";
+        if (Dic.Remove(name, out var old)) EngineObject.Destroy(old);
+        if (SpawnManager.Instantiate(Resources.Load<SceneObject>("Test/TestRedCube")) is { } cube)
+        {
+            cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
+            Dic[name] = cube;
+        }
+        Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, new GSprite { SpriteType = GSpriteTypes.Other, Name = "阻挡点" });
+    }
+
+    /// <summary>Somebody just like the leader joins him, on this machine alone.</summary>
+    public static void AddRole()
+    {
+        var copy = Global.Data.roleData!.Clone();
+        copy.RoleID = Global.GetMyTimer();
+        copy.PosX += Random.Shared.Next(-600, 600);
+        copy.PosY += Random.Shared.Next(-350, 350);
+        Global.Data.OtherRoles[copy.RoleID] = copy;
+        Global.Data.GameScene?.ToLoadOtherRole(copy, copy.PosX, copy.PosY, copy.RoleDirection, 0);
+    }
+
+    private void StepMasters()
+    {
+        if (Global.Data.roleData is not { GMAuth: not 0 })
+            return;
+        if (TestGUIData.ShowZuDang) RefreshZuDangCube();
+        else ClearZuDangCube();
+        if (TestGUIData.ShuaXinMonsterXY) RefreshMonsterTitleXY();
+        if (TestGUIData.ShowZhouWei) RefreshZhouWeiCube();
+        if (!StepMenuKey()) StepKeys();
+    }
+
+    /// <returns>Whether the key has done something.</returns>
+    private bool StepMenuKey()
+    {
+        if (Input.IsDown(Key.Back))
+        {
+            if (menuKeyDownTime == 0) menuKeyDownTime = GameTime.Time;
+            return true;
+        }
+        if (!Input.IsUp(Key.Back))
+            return false;
+        if (menuKeyDownTime == 0)
+            return true;
+        var held = GameTime.Time - menuKeyDownTime;
+        menuKeyDownTime = 0;
+        if (showMenu) showMenu = false;
+        else if (held > LongPress) showMenu = true;
+        else OnTestKey(Key.F4);
+        return true;
+    }
+
+    private void StepKeys()
+    {
+        if (TestKeyPush || Input.IsHeld(Key.F1))
+        {
+            TestKeyPush = false;
+            if (IsTurn(0, 0.2)) NewOnF1();
+        }
+        else if (Input.IsHeld(Key.F2))
+        {
+            if (!IsTurn(0, 0.2))
+                return;
+            if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.GMCommand) != null) UIManager.Instance.CloseUIById((int)UIDefine.GMCommand);
+            else UIManager.Instance.OpenUI(UIDefine.GMCommand);
+        }
+        else if (Array.Find([Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8], Input.IsHeld) is not Key.None and var key)
+            OnTestKey(key);
+        else if (Input.IsHeld(Key.F10))
+        {
+            if (IsTurn(10, 0.3)) Order("-recover " + MasterName);
+        }
+        else if (Input.IsHeld(Key.F11) && IsTurn(11, 0.2))
+            scene.SetGuangMuStateAll(0);
+    }
+
+    private static bool IsTurn(int slot, double gate)
+    {
+        if (GameTime.Time - lastF12Time[slot] < gate)
+            return false;
+        lastF12Time[slot] = GameTime.Time;
+        return true;
+    }
+
+    private static void Teleport()
+    {
+        var (data, map) = (Global.Data, Global.Data.roleData!.MapCode);
+        Super.HintMainText("MapCode = " + map);
+        if (Global.GetMapType(map) != 0 || Global.CurrentSceneUIClass is SceneUIClasses.NewPlayerMap or SceneUIClasses.PKKing)
+            return;
+        if (data.AutoRoadItemsList is [.., var last])
+            Order($"-moveto {last.MapID} {last.ToPos.X} {last.ToPos.Y}");
+        else if (map == NewcomersMap)
+        {
+            data.ChuanSongGo = true;
+            Order($"-moveto {data.LeadInfo.MapCode} {(int)data.LeadInfo.TaskTargetPos.X * 100} {(int)data.LeadInfo.TaskTargetPos.Z * 100}");
+        }
+        UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationInfoPart);
+        UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationPart);
+    }
+
+    private static void EndBoost()
+    {
+        if (TestGUIData.AddAttribCount < 1)
+            return;
+        TestGUIData.AddAttribCount = 0;
+        Order($"-addattack {MasterName} 0");
+        Order($"-adddefense {MasterName} 0");
+        Order($"-testdata 0 {HitValue} 0");
+        Array.Clear(TestGUIData.RealAttrib);
+    }
+
+    /// <summary>A cube over each cell around the leader that he cannot enter.</summary>
+    private static void RefreshZuDangCube()
+    {
+        if (GameTime.Time - lastF12Time[CubesSlot] <= BlockedSpan)
+            return;
+        lastF12Time[CubesSlot] = GameTime.Time;
+        try
+        {
+            foreach (var (x, y, key) in CellsAround())
+            {
+                var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
+                if (!TestGUIData.ZuDangPoints.TryGetValue(key, out var mark))
+                    TestGUIData.ZuDangPoints[key] = mark = new TestGUIData.ZuDangData(isFree, MarkCell(x, y, LeaderInfo.LeaderPos.Y + 1));
+                if (mark.Obj.Exists()) mark.Obj.SetActive(!isFree);
+            }
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError("TestCode | RefreshZuDangCube | 报错 ", error.Message);
+        }
+    }
+
+    private static void ClearZuDangCube()
+    {
+        foreach (var mark in TestGUIData.ZuDangPoints.Values)
+            EngineObject.Destroy(mark.Obj);
+        TestGUIData.ZuDangPoints.Clear();
+    }
+
+    /// <summary>A cube high over each cell that he can enter.</summary>
+    private static void RefreshZhouWeiCube()
+    {
+        const float height = 50.5f;
+        if (GameTime.Time - lastF12Time[CubesSlot] <= AroundSpan)
+            return;
+        lastF12Time[CubesSlot] = GameTime.Time;
+        foreach (var (x, y, key) in CellsAround())
+        {
+            var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
+            if (!TestGUIData.ZhouWeiPoints.TryAdd(key, isFree) || !isFree)
+                continue;
+            if (MarkCell(x, y, height) is not { } cube)
+            {
+                OBDebug.Log("加载失败");
+                continue;
+            }
+            cube.Name = $"{x}_{y}";
+            if (!Dic.TryAdd(cube.Name, cube)) OBDebug.LogError("报错 | " + cube.Name);
+        }
+    }
+
+    private static void RefreshMonsterTitleXY()
+    {
+        if (Global.Data.GameScene?.AttackingSprite is not { } monster || Global.Data.GameScene.GetLeader() == null)
+            return;
+        var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
+            : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
+        OBDebug.Log($"{monster.RoleID}-->{name} : x_{monster.cx} y_{monster.cy}");
+    }
+
+    private static IEnumerable<(int X, int Y, int Key)> CellsAround()
+    {
+        var (x, y) = ((int)LeaderInfo.LeaderPos.X, (int)LeaderInfo.LeaderPos.Z);
+        var steps = TestGUIData.ClientViewGridArray;
+        for (var i = 0; i < steps.Length; i += 2)
+            yield return (x + steps[i], y + steps[i + 1], y + steps[i + 1] + ((x + steps[i]) << 16));
+    }
+
+    private static SceneObject? MarkCell(int x, int y, float height)
+    {
+        var cube = SpawnManager.Instantiate(Resources.Load<SceneObject>("Test/TestCude"));
+        if (cube != null) cube.Transform.LocalPosition = new Vector3(x + 0.5f, height, y + 0.5f);
+        return cube;
+    }
+}

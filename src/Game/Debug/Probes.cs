@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Draws meshes with the topmost parts of a panel.</summary>
+public sealed class test : Behaviour
+{
+    public UIPanel panel = null!;
+    public List<SceneObject> reQueueObj = [];
+
+    protected override void OnCreated() => panel.onDrawcallUpdated += Follow;
+
+    protected override void OnDestroyed() => panel.onDrawcallUpdated -= Follow;
+
+    private void Follow()
+    {
+        if (panel.drawCalls is [.., var last])
+            foreach (var thing in reQueueObj)
+                if (thing.GetComponent<MeshRenderer>()?.Material is { } material) material.RenderQueue = last.renderQueue;
+    }
+}
+
+/// <summary>Keeps so many effects alive around the leader, to see how many a machine bears.</summary>
+public sealed class testEffect : Behaviour
+{
+    private const int Reach = 6;
+
+    public int TotalMagicDecorations, maxCount;
+
+    public int[] magicCodes = [.. Enumerable.Range(104, 9), .. Enumerable.Range(204, 10), .. Enumerable.Range(304, 10)];
+
+    private readonly HashSet<SceneObject> mDecorationInstances = [];
+
+    /// <summary>One that was used before is known already.</summary>
+    public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? made)
+    {
+        if (!made.Exists() || !mDecorationInstances.Add(made))
+            return;
+        if (made.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (TotalMagicDecorations >= maxCount || Global.Data.GameScene?.GetLeader()?.The3DGameObject is not { } leader)
+            return;
+        var code = magicCodes[Random.Shared.Next(magicCodes.Length)];
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
+        {
+            OBDebug.LogError($"没有特效号为{code}的特效");
+            return;
+        }
+        TotalMagicDecorations++;
+        var data = new FxResLoaderData { assetName = row.ResName, isLimited = true, localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()) };
+        _ = new FxResLoader(data, OnLoadFxResComplete);
+
+        static float Step() => (Random.Shared.NextSingle() * 2 - 1) * Reach;
+    }
+}
+
+/// <summary>Asks for a row of the newcomers' guide.</summary>
+public sealed class TestNewerGuide : Behaviour
+{
+    public int Dir = -1, GuideID = 18;
+
+    protected override void OnEnabled() => ConfigNewerGuide.Instance.GetNewerGuideVoByID(GuideID);
+}
+
+/// <summary>Tells where the stick stands.</summary>
+public sealed class ShowJoytickInfo : Behaviour
+{
+    public UILabel? label;
+
+    protected override void OnUpdate()
+    {
+        if (!Global.Joystick.Exists() || !label.Exists())
+            return;
+        var place = Global.Joystick.position;
+        label.text = $"joystick.position={place}, angle={Global.GetAngle((int)(place.X * 100), (int)(place.Y * 100))}";
+    }
+}
+
+/// <summary>Keeps a label at hand.</summary>
+public sealed class testLabelPos : Behaviour
+{
+    public UILabel? label;
+}
+
+/// <summary>Keeps a camera and a label at hand.</summary>
+public sealed class testScreenPixel : Behaviour
+{
+    public Camera? uiCamera;
+    public UILabel? Lable;
+}
+
+public static class ObjectListContextDebugHelper
+{
+    /// <summary>Tells the log what should not have happened.</summary>
+    public static void Assert(bool bInCondition, string InErrorMessage)
+    {
+        if (!bInCondition) OBDebug.LogError(InErrorMessage);
+    }
+}

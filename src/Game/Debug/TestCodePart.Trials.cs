@@ -1,0 +1,255 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// Trials on this machine, and orders that take more than a line.
+public sealed partial class TestCodePart
+{
+    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, SuitQuality = 16128, Mebibyte = 1 << 20, ViewStep = 30;
+    private const double LongLevel = 1_000_000_000;
+
+    /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
+    private readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
+    private static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27], Fragments = [10004, 10005, 10006, 10007, 10008];
+
+    private int t_paramIndex;
+
+    private static bool Boost()
+    {
+        PlayZone.Boost();
+        return true;
+    }
+
+    private static bool TryPopup(string text)
+    {
+        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyErr, Global.GetLang(text), 0, -1, -1, 0, 10000);
+        return true;
+    }
+
+    /// <summary>What is drawn with now, the largest first. The graphics card may hold more of it.</summary>
+    private static bool ReportMemory()
+    {
+        var renderers = World.FindAll<Renderer>(includeInactive: true);
+        var textures = renderers.SelectMany(static renderer => renderer.SharedMaterials).OfType<Material>().SelectMany(static material => material.Textures.Values)
+            .OfType<Texture>().Distinct().Select(static texture => (texture.Name, Bytes: 4L * texture.Width * texture.Height)).OrderByDescending(static texture => texture.Bytes).ToList();
+        foreach (var (name, bytes) in textures.Where(static texture => texture.Bytes >= Mebibyte))
+            OBDebug.Log($"Texture object {name} using: {bytes / Mebibyte}M");
+        OBDebug.Log("TotalTextureSize:" + Mebibytes(textures.Sum(static texture => texture.Bytes)));
+        OBDebug.Log("totalMeshSize:" + Mebibytes(renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>().Distinct().Sum(Size)));
+        GC.Collect();
+        OBDebug.Log($"heap in use:{Mebibytes(GC.GetTotalMemory(false))}M");
+        OBDebug.Log($"heap reserved:{Mebibytes(GC.GetGCMemoryInfo().TotalCommittedBytes)}M");
+        return TryPopup("具体数据参见Debuglog");
+
+        static long Size(Mesh mesh) => 12L * (mesh.Positions.Count + mesh.Normals.Count) + 8L * (mesh.Uv.Count + mesh.Uv2.Count) +
+            4L * (mesh.Colors.Count + mesh.BoneIndices.Count + mesh.BoneWeights.Count + mesh.SubMeshes.Sum(static part => part.Count));
+
+        static string Mebibytes(long bytes) => (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture);
+    }
+
+    private static bool GiveSuit(string suit)
+    {
+        var occupation = ViceOccUtils.GetRoleOcc();
+        if (suit == "1004" && occupation is 1 or 2 or 3)
+            suit = $"{occupation + 1}004";
+        foreach (var row in Global.GetGameResXml("TaoZhuangZhanShi")?.Elements() ?? [])
+            if (row.GetAttributeStr("ID") == suit && Lead(row.GetAttributeStr("Occupation")) == occupation)
+                foreach (var item in row.GetAttributeStr("Goods").Split('|'))
+                    Order($"-addid {RoleName} {Lead(item)} 1 0 {TestGUIData.GoodsLevel} {TestGUIData.GoodsAppLev} 1 {SuitQuality}");
+        return true;
+    }
+
+    private static bool RaiseVip()
+    {
+        Role.VIPLevel = Role.VIPLevel < HighestVip ? Role.VIPLevel + 1 : 0;
+        Role.IsVIP = Role.VIPLevel > 0 ? 1 : 0;
+        Super.HintMainText(Global.GetLang("客户端虚拟VIP等级+1 = ") + Role.VIPLevel);
+        return true;
+    }
+
+    private static bool HurtLeader()
+    {
+        Global.Data.GameScene?.OnLeaderInjured(0, 127, 888, 0);
+        return true;
+    }
+
+    private static bool CloneLeader()
+    {
+        PlayZone.AddRole();
+        return true;
+    }
+
+    private static bool SwitchFrameCounter()
+    {
+        if (Global.MainCamera?.Host.GetComponent<FPSCounter>() is { } counter)
+            counter.Enabled = !counter.Enabled;
+        return true;
+    }
+
+    private static bool Ask(string question, string command)
+    {
+        (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = (question, command);
+        if (Int(command) == WorldLine)
+            return Say(question);
+        GameInstance.Game.Test_QueryCMDINFOS(question, Int(command));
+        return true;
+    }
+
+    private bool ClearQuestion()
+    {
+        foreach (var (key, text) in m_TextData)
+            if (key == 214 && text != null) text.text = "";
+        (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = ("", "");
+        return true;
+    }
+
+    private static bool Give(int goods, int count)
+    {
+        PlayZone.GMGetGoodsByID(goods, count, 0, 0, 0, 0, 0);
+        return true;
+    }
+
+    private static bool GiveFragments(int count) => Fragments.All(goods => Give(goods, count));
+
+    private static bool ChangeLanguage()
+    {
+        SwitchLanguage = !SwitchLanguage;
+        PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
+        PlayZone.GlobalPlayZone?.OpenTestCodePartWindow();
+        return true;
+    }
+
+    private static bool LoseConnection()
+    {
+        GameInstance.Game.PingTimeOut();
+        return true;
+    }
+
+    /// <summary>Writes down which cells the player sees, as steps from the leader.</summary>
+    private static bool ScanView()
+    {
+        if (!Global.MainCamera.Exists())
+            return true;
+        var (centre, seen) = (LeaderInfo.LeaderPos, new HashSet<(int X, int Y)>());
+        for (var x = 0; x < Screen.Width; x += ViewStep)
+            for (var y = 0; y < Screen.Height; y += ViewStep)
+                if (Physics.Raycast(Global.MainCamera.ScreenRay(new Vector2(x, y)), float.MaxValue, -1, out var hit))
+                    seen.Add(((int)hit.Point.X - (int)centre.X, (int)hit.Point.Z - (int)centre.Z));
+        OBDebug.Log(string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},")));
+        return true;
+    }
+
+    private static bool SwapResolution()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        Screen.SetResolution(TestGUIData.ScreenWidth, TestGUIData.ScreenHeight);
+        (TestGUIData.ScreenWidth, TestGUIData.ScreenHeight) = (width, height);
+        return true;
+    }
+
+    private static bool SetTime(List<string> day, List<string> time)
+    {
+        if (day.Count != 3) OBDebug.Log("错误编写701");
+        (TestGUIData.SetTimeYear, TestGUIData.SetTimeMonth, TestGUIData.SetTimeDay) = (day[0], day[1], day[2]);
+        (TestGUIData.SetTimeHour, TestGUIData.SetTimeMinute, TestGUIData.SetTimeSecond) = (time[0], time[1], time[2]);
+        var parts = Array.ConvertAll<string, string>([.. day, .. time], static part => part.Length == 0 ? "0" : part);
+        return Say($"-testproc 1000 {parts[0]}-{parts[1]}-{parts[2]} {parts[3]}:{parts[4]}:{parts[5]}");
+    }
+
+    private static bool ShowHelp(int id)
+    {
+        SystemHelpMgr.ActiveHelpID = id;
+        SystemHelpMgr.ShowHint(id);
+        return true;
+    }
+
+    private static bool AskScripts(int key, List<string>? values)
+    {
+        PlayZone.TestCodePartJieKou(key, values);
+        return true;
+    }
+
+    private static bool SetLevel(string rebirths, string level)
+    {
+        if (level.Trim().Length > 0) Order($"-setlev {RoleName} {level} {rebirths}");
+        return rebirths.Trim().Length == 0 || Order($"-setzhuansheng {rebirths}");
+    }
+
+    /// <summary>Sends the experience that is missing: what a long level needs in a line of its own.</summary>
+    private static bool GrowTo(int level)
+    {
+        var (needs, sum) = (Global.Data.LevelUpExperienceList ?? [], 0.0);
+        var factor = Global.Data.LevelUpExpProportionList?.GetValueOrDefault(Role.ChangeLifeCount, 1) ?? 1;
+        for (var at = Role.Level; at < level && at + 1 < needs.Length; at++)
+        {
+            var need = needs[at + 1] * factor;
+            sum += at == Role.Level ? need - Role.Experience : need;
+            if (at + 1 != level && need <= LongLevel)
+                continue;
+            Order($"-addexp {RoleName} {(long)sum}");
+            sum = 0;
+        }
+        return true;
+    }
+
+    private bool NextMoney()
+    {
+        t_paramIndex = (t_paramIndex + 1) % moneyTypeNames.Length;
+        m_Btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
+        return true;
+    }
+
+    private bool GiveMoney(List<string> amount)
+    {
+        if (amount.Count != 1) OBDebug.Log("错误编写502");
+        return Order(t_paramIndex == GuildMoney ? $"-addzhangong {amount[0]} 0 {amount[0]}" : $"-modifyparams {RoleName} {moneyTypeIndexes[t_paramIndex]} {amount[0]}");
+    }
+
+    private static bool GiveGoods(List<string> v)
+    {
+        (TestGUIData.GoodsID, TestGUIData.GoodsCount, TestGUIData.GoodsBind, TestGUIData.GoodsLevel, TestGUIData.GoodsAppLev, TestGUIData.GoodsLuck, TestGUIData.GoodsExcelence) =
+            (v[0], v[1], v[2], v[3], v[4], v[5], v[6]);
+        PlayZone.GMGetGoodsByID(Lead(v[0]), Lead(v[1]), Lead(v[2]), Lead(v[3]), Lead(v[4]), Lead(v[5]), Lead(v[6]));
+        return true;
+    }
+
+    private static bool FindGoods(string title)
+    {
+        var begin = System.Diagnostics.Stopwatch.GetTimestamp();
+        var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal)).Select(static row => row.Key).ToList();
+        EngineLog.Info($"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}");
+        return true;
+    }
+
+    private static bool AskMarket(List<string> v)
+    {
+        (TestGUIData.SaleType, TestGUIData.SaleID, TestGUIData.SaleMoney, TestGUIData.SaleColor, TestGUIData.SaleDesc) = (v[0], v[1], v[2], v[3], v[4]);
+        GameInstance.Game.SpriteMarketGoodsList2_ForTest(3, string.Join('$', v) + "$", 0, 4);
+        return true;
+    }
+
+    private static bool SetCurtain(int id, string state)
+    {
+        if (!int.TryParse(state, out var show))
+            return true;
+        if (id < 0) Global.Data.GameScene?.SetGuangMuStateAll(show);
+        else Global.Data.GameScene?.SetGuangMuState(id, show, -1);
+        return true;
+    }
+
+    private static bool ShowDecoration(int code)
+    {
+        var place = LeaderInfo.LeaderPos;
+        Global.GetDecoration(code, new Point((int)(place.X * 100), (int)(place.Z * 100)));
+        return true;
+    }
+
+    /// <summary>Only here: the server puts the leader back when it hears of it.</summary>
+    private static bool Jump(int map, int x, int y)
+    {
+        Role.MapCode = map;
+        if (Global.FindSprite("Leader") is { } leader) leader.Coordinate = new Point(x, y);
+        return true;
+    }
+}
