@@ -9,7 +9,7 @@ public sealed partial class TestCodePart
     private const int RowWidth = 300, RowHeight = 30, NarrowButton = 90, LongName = 5;
     private const string ClockKey = "307";
 
-    private readonly List<(int key, UILabel? text)> m_TextData = [];
+    private readonly List<(int key, TextBox text)> m_TextData = [];
     private readonly List<string> m_List1_1 = [], m_List1_2 = [], m_List1_3 = [], m_List2_1 = [], m_List2_2 = [], m_List2_3 = [];
     private readonly List<GButton> m_Btnlist1_1 = [], m_Btnlist1_2 = [], m_Btnlist1_3 = [], m_Btnlist2_1 = [], m_Btnlist2_2 = [], m_Btnlist2_3 = [];
     private readonly DateTime NowTimes = Global.GetCorrectDateTime();
@@ -35,7 +35,7 @@ public sealed partial class TestCodePart
         Fill(m_List2_2, "成就|501|100000", "添加|502", ("刷物品|503|", $"{TestGUIData.GoodsID}|1"), "刷物品@|503|0|0|0|0|0", "增加绑定金币|504|10000000", "增加元宝|506|1000000",
             "增加绑钻|507|1000000", "血盟4种材料行会贡献资金|505", "记录玩家伤害|508", "关闭记录玩家伤害|509", "当前所在地图Code|510", "搜索物品|511|女神", "商品列表|512|1|1|3|31|0",
             "神圣祈福|513", "巅峰之王|514", "显示角色属性|516");
-        Fill(m_List2_3, "设置光幕|601|1|0", $"帮会名字ID|602|{Role.BHName}|{Role.HangHuiID}", "更新玩家的属性|603|3111|5000", "购买月卡|604", "代充警告|605", "场景特效|606|127",
+        Fill(m_List2_3, "设置光幕|601|1|0", ("帮会名字ID|602|", $"{Role.BHName}|{Role.HangHuiID}"), "更新玩家的属性|603|3111|5000", "购买月卡|604", "代充警告|605", "场景特效|606|127",
             "泰坦神殿城战测试结果|608", "查看副本参数|609", "隐身和瞬移|610|1|11000|11000", "设置PK值|611|10|100", "设置副本次数|612|35001|-100", "增加帮会战的积分|613|1000",
             "设置指定帮会为城主|614|20001", "清空帮主技能CD|615", "进入泰坦神殿场景|616", "获得盟战资格|617");
     }
@@ -63,10 +63,10 @@ public sealed partial class TestCodePart
         }
     }
 
-    public void AddText(int key, UILabel? text) => m_TextData.Add((key, text));
+    public void AddText(int key, TextBox text) => m_TextData.Add((key, text));
 
     /// <summary>What stands in the boxes of a key now.</summary>
-    public List<string> GetText(int key) => [.. m_TextData.Where(box => box.key == key).Select(static box => box.text?.text ?? "")];
+    public List<string> GetText(int key) => [.. m_TextData.Where(box => box.key == key).Select(static box => box.text.Text)];
 
     private GButton AddButton(SceneObject row, string[] fields, int width)
     {
@@ -88,7 +88,7 @@ public sealed partial class TestCodePart
         box.label!.width = width - 8;
         box.Text = fields[2 + k];
         box.Host.SetActive(true);
-        AddText(int.Parse(fields[1], CultureInfo.InvariantCulture), box.label);
+        AddText(int.Parse(fields[1], CultureInfo.InvariantCulture), box);
     }
 
     private static void Size(SceneObject part, int width, Vector3 centre)

@@ -99,7 +99,7 @@ public sealed partial class TestCodePart
     private bool ClearQuestion()
     {
         foreach (var (key, text) in m_TextData)
-            if (key == 214 && text != null) text.text = "";
+            if (key == 214) text.Text = "";
         (TestGUIData.CMD_Info1, TestGUIData.CMD_Info2) = ("", "");
         return true;
     }

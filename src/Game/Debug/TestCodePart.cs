@@ -200,6 +200,12 @@ public sealed partial class TestCodePart : DefaultPanel
         ModelRole.OnClick = _ => Load("Equip", m_LoadRoleID);
         ModelMonster.OnClick = _ => Load("Monster", m_LoadMonsterID);
         CPU_Check.OnClick = _ => CpuCheck();
+        M_Profiler.OnClick = static _ => ProfilerUtils.BeginRecord();
+        m_SceneHierarchy.OnClick = static _ =>
+        {
+            var host = World.Find("DataObject") ?? new SceneObject("DataObject");
+            (host.GetComponent<Matrix.GameHierarchy>() ?? host.AddComponent<Matrix.GameHierarchy>()).Enabled = true;
+        };
 
         void Load(string folder, TextBox name)
         {

@@ -16,6 +16,9 @@ public static partial class QdQualityManager
     private const string ConfigFile = "quality_config.xml";
 
     private static KyRenderSettings _settings = new();
+
+    /// <summary>For the tools that try them out.</summary>
+    internal static KyRenderSettings Settings => _settings;
     private static int _maxShaderDetail = 300;
 
     public static event Action? OnShadowSettingChanged;

@@ -1,5 +1,4 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
 /// <summary>What every screen of the game calls: hints, overlays, look-ups of the player's things.</summary>
-[Pending]
 public static partial class Super;

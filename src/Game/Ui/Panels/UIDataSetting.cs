@@ -74,6 +74,7 @@ public class UIDataSetting
         Add((int)UIDefine.InviteActivityMessageBoxPart, Row<InviteActivityMessageBoxPart>("RoleManager", blur), Shade(0.5f));
         Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Shade(0.7f));
         Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Shade(0.7f));
+        Add((int)UIDefine.AndroidMobileSetting, Row<AndroidMobileSettingPart>("Common", single), Shade(0.7f));
         Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Shade(0.5f));
         Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Shade(0.7f));
     }

@@ -1,0 +1,71 @@
+namespace Dawnmere.Game;
+
+/// <summary>Takes the interface and the names over heads out of the picture, for those who want to take one.</summary>
+public sealed class HideInfoManager : ToolScreen
+{
+    private const float AlmostNothing = 0.001f;
+
+    private static HideInfoManager? instance;
+
+    /// <summary>What is drawn in the main screen besides its widgets.</summary>
+    private List<SceneObject> _drawn = [];
+    private UIPanel? HomeUi, JoyStick;
+    private bool IsInit, isShow = true, isShowHUD = true;
+
+    public static HideInfoManager Instance => instance.Exists() ? instance : new SceneObject("HUDTool").AddComponent<HideInfoManager>();
+
+    /// <summary>Shows the buttons.</summary>
+    public void InitThis() => IsInit = true;
+
+    public void ShowUI_Proxy()
+    {
+        isShow = !isShow;
+        foreach (var panel in new[] { JoyStick, HomeUi })
+            if (panel.Exists()) panel.alpha = isShow ? 1 : AlmostNothing;
+        foreach (var thing in _drawn)
+            if (thing.Exists()) thing.SetActive(isShow);
+    }
+
+    /// <param name="showSelf">The leader's name stays as it is.</param>
+    public void ShowHUD(bool showSelf = false)
+    {
+        isShowHUD = !isShowHUD;
+        HUDTextManager.Instance.HideSpriteInfo(isShowHUD);
+        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1);
+        MonsterInfoManager.Instance.HideMonsterHUD(isShowHUD);
+    }
+
+    /// <summary>What is hidden stays so.</summary>
+    public void DestroyThis()
+    {
+        instance = null;
+        EngineObject.Destroy(Host);
+    }
+
+    public void GetAllCancheTransfrom()
+    {
+        if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI) is Component home)
+        {
+            HomeUi = home.GetComponent<UIPanel>();
+            _drawn = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
+                .. home.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(static mesh => mesh.Host)];
+        }
+        for (var at = Global.Joystick.OrNull()?.Transform; at != null && JoyStick == null; at = at.Parent)
+            JoyStick = at.Host.GetComponent<UIPanel>();
+    }
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        GetAllCancheTransfrom();
+    }
+
+    protected override void Write()
+    {
+        if (!IsInit)
+            return;
+        if (Button($"UIShow({isShow})")) ShowUI_Proxy();
+        if (Button($"HUD ({isShowHUD})")) ShowHUD();
+        if (Button("Close-Tool")) DestroyThis();
+    }
+}

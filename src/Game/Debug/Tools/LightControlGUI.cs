@@ -1,0 +1,123 @@
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>A number that is dragged or typed.</summary>
+[TemplateRecord]
+public sealed class SliderController
+{
+    public UISlider mSlider = null!;
+    public UITextInput mInput = null!;
+    public float min, max = 1;
+    [NotBound] public Action? onChange;
+
+    private float mValue;
+
+    /// <summary>Writing it tells nobody, unless it lies beyond the ends of the slider.</summary>
+    public float value
+    {
+        get => mValue;
+        set
+        {
+            if (value == mValue)
+                return;
+            mValue = value;
+            ShowNumber();
+            MoveSlider();
+        }
+    }
+
+    public void Init()
+    {
+        OnSliderValueChanged();
+        mSlider.onChange.Add((Action)OnSliderValueChanged);
+        mInput.onSubmit.Add((Action)OnInputValueChanged);
+    }
+
+    public void OnSliderValueChanged()
+    {
+        var slid = min + (max - min) * mSlider.value;
+        if (Math.Abs(slid - mValue) < 1e-4f * Math.Max(1, Math.Abs(max - min)))
+            return;
+        mValue = slid;
+        ShowNumber();
+        onChange?.Invoke();
+    }
+
+    public void OnInputValueChanged()
+    {
+        if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed))
+            return;
+        mValue = typed;
+        MoveSlider();
+        onChange?.Invoke();
+    }
+
+    private void ShowNumber() => mInput.value = mValue.ToString("N2", CultureInfo.InvariantCulture);
+
+    private void MoveSlider() => mSlider.value = max == min ? 0 : Math.Clamp((mValue - min) / (max - min), 0, 1);
+}
+
+/// <summary>Turns and colours the scene's main light while one looks at it.</summary>
+public sealed class LightControlGUI : Behaviour
+{
+    private const float Most = 255;
+
+    public SliderController mRotationX = new(), mRotationY = new(), mColorR = new(), mColorG = new(), mColorB = new(), mIntensity = new();
+    [NotBound] public Light? mLight;
+
+    private string _scene = "";
+
+    protected override void OnCreated()
+    {
+        Bind(mRotationX, OnRotationXChanged);
+        Bind(mRotationY, OnRotationYChanged);
+        Bind(mColorR, OnColorRChanged);
+        Bind(mColorG, OnColorGChanged);
+        Bind(mColorB, OnColorBChanged);
+        Bind(mIntensity, OnIntensityChanged);
+
+        static void Bind(SliderController row, Action changed)
+        {
+            row.Init();
+            row.onChange += changed;
+        }
+    }
+
+    protected override void OnEnabled() => ChooseLight();
+
+    protected override void OnUpdate()
+    {
+        if (_scene != Scenes.Current) ChooseLight();
+    }
+
+    public void OnRotationXChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
+
+    public void OnRotationYChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { Y = mRotationY.value });
+
+    public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / Most });
+
+    public void OnColorGChanged() => Change(light => light.Color = light.Color with { G = mColorG.value / Most });
+
+    public void OnColorBChanged() => Change(light => light.Color = light.Color with { B = mColorB.value / Most });
+
+    public void OnIntensityChanged() => Change(light => light.Intensity = mIntensity.value);
+
+    private void Change(Action<Light> change)
+    {
+        if (mLight.Exists()) change(mLight);
+    }
+
+    /// <summary>The main one, else the last that shines like the sun.</summary>
+    private void ChooseLight()
+    {
+        _scene = Scenes.Current;
+        mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);
+        if (!mLight.Exists())
+            return;
+        var (angles, colour) = (mLight.Transform.EulerAngles, mLight.Color);
+        (mRotationX.value, mRotationY.value) = (angles.X, angles.Y);
+        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * Most, colour.G * Most, colour.B * Most);
+        mIntensity.value = mLight.Intensity;
+    }
+}

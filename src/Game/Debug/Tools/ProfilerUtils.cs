@@ -1,0 +1,62 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Dawnmere.Game;
+
+/// <summary>Writes down what each frame costs, for five seconds, into a file among the player's.</summary>
+public static class ProfilerUtils
+{
+    private static SceneObject? _host;
+
+    public static void BeginRecord()
+    {
+        if (!_host.Exists()) _host = new SceneObject("#Profiler#") { SurvivesSceneChange = true };
+        if (_host.GetComponent<InternalBehaviour>() == null) _host.AddComponent<InternalBehaviour>();
+    }
+
+    /// <summary>One recording, with a word on the screen about how far it is.</summary>
+    public sealed class InternalBehaviour : ToolScreen
+    {
+        private const int Seconds = 5, SecondsAfter = 10;
+
+        private string m_DebugInfo = "";
+        private StreamWriter? _file;
+
+        protected override void OnStarted() => StartTask(Record());
+
+        protected override void OnUpdate() => _file?.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},{GC.GetTotalAllocatedBytes()}"));
+
+        protected override void Write() => Label(m_DebugInfo);
+
+        protected override void OnDestroyed() => _file?.Dispose();
+
+        private IEnumerator Record()
+        {
+            for (var left = Seconds; left > 0; left--)
+            {
+                m_DebugInfo = StrExt.Format(Global.GetLang("{0}s后开始保存Profiler日志"), left);
+                yield return new WaitForSeconds(1);
+            }
+            var path = $"{PathUtils.persistentDataPath}/profiler_{DateTime.Now:yyyyMMddHHmmss}.log";
+            _file = new StreamWriter(path);
+            _file.WriteLine("frame,ms,draw calls,triangles,uploads,bytes allocated");
+            for (var left = Seconds; left > 0; left--)
+            {
+                m_DebugInfo = StrExt.Format(Global.GetLang("{0}s后结束保存Profiler日志"), left);
+                yield return new WaitForSeconds(1);
+            }
+            _file.Dispose();
+            _file = null;
+            m_DebugInfo = StrExt.Format(Global.GetLang("保存完毕:{0}"), path);
+            yield return new WaitForSeconds(SecondsAfter);
+            Destroy(this);
+        }
+    }
+}
+
+/// <summary>Keeps a label at hand.</summary>
+public sealed class PrintPos : Behaviour
+{
+    public UILabel? label;
+}

@@ -1,0 +1,249 @@
+using System.Globalization;
+using System.Text;
+
+namespace Dawnmere.Game;
+
+/// <summary>Pictures of which one is chosen.</summary>
+[TemplateRecord]
+public sealed class QualityToggleGroup
+{
+    public List<UISprite?> sprites = [];
+
+    [NotBound] public Action<int>? OnSelectionChanged;
+
+    private readonly Dictionary<SceneObject, int> mToggleMap = [];
+    private int mSelectedIndex = -1;
+
+    public int SelectedIndex
+    {
+        get => mSelectedIndex;
+        set
+        {
+            if (mSelectedIndex == value)
+                return;
+            mSelectedIndex = value;
+            foreach (var (i, sprite) in sprites.Index())
+                if (sprite.Exists()) sprite.spriteName = i == value ? "selectState_hover2" : "selectState_normal2";
+        }
+    }
+
+    public void Initialize()
+    {
+        SelectedIndex = 0;
+        mToggleMap.Clear();
+        foreach (var (i, sprite) in sprites.Index())
+        {
+            if (!sprite.Exists())
+                continue;
+            mToggleMap[sprite.Host] = i;
+            UIEventListener.Get(sprite.Host).onClick += Choose;
+        }
+    }
+
+    private void Choose(SceneObject clicked)
+    {
+        if (!mToggleMap.TryGetValue(clicked, out var index) || index == mSelectedIndex)
+            return;
+        SelectedIndex = index;
+        OnSelectionChanged?.Invoke(index);
+    }
+}
+
+/// <summary>Changes what is drawn while one watches the frame rate, and fills the scene to see how much it bears.</summary>
+public sealed class QualityControlGUI : UserControl
+{
+    private const int AllPlayers = 40, AllSkills = 20, TypedAll = 100, Pages = 3, FramesShown = 80;
+    private const string All = "All";
+
+    private static readonly int[] suits = [20101003, 20101503, 20111003, 20111503, 20121003, 20121503], weapons = [20200001, 20210001, 20220001];
+
+    public SceneObject controlRoot = null!, lightControlRoot = null!;
+    public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(), resolusionGroup = new();
+    public UISlider visiblePlayerSlider = null!, visibleSkillSlider = null!;
+    public UITextInput visiblePlayerInput = null!, visibleSkillInput = null!, characterCount = null!, effectCount = null!;
+    public SceneObject buttonSwitch = null!, buttonAddCharacter = null!, buttonRemoveCharacter = null!, buttonAddEffect = null!, buttonFPSCounter = null!,
+        buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!;
+    public UILabel fpsText = null!, fpsCounterText = null!;
+
+    private readonly List<int> characterIDs = [];
+    private readonly List<List<float>> mFPSRecords = [];
+    private SceneObject? uiRoot;
+    private int mControlPanelIndex, mVisiblePlayerCount = AllPlayers, mVisibleSkillCount = 10;
+    private float secFor80Frame = 2;
+    private bool mIsCounting;
+
+    /// <summary>Of the last counted run.</summary>
+    public float mAvgFPS { get; private set; }
+
+    public float mMaxFPS { get; private set; }
+
+    public float mMinFPS { get; private set; }
+
+    public void OnVisiblePlayerSliderChanged() =>
+        Slide(visiblePlayerSlider, visiblePlayerInput, AllPlayers, ref mVisiblePlayerCount, static count => QdQualityManager.MaxVisiblePlayer = count);
+
+    public void OnVisiblePlayerInputChanged() =>
+        Type(visiblePlayerInput, visiblePlayerSlider, TypedAll, AllPlayers, ref mVisiblePlayerCount, static count => QdQualityManager.MaxVisiblePlayer = count);
+
+    public void OnVisibleSkillSliderChanged() =>
+        Slide(visibleSkillSlider, visibleSkillInput, AllSkills, ref mVisibleSkillCount, static count => QdQualityManager.MaxSkillEffectCount = count);
+
+    public void OnVisibleSkillInputChanged() =>
+        Type(visibleSkillInput, visibleSkillSlider, AllSkills, AllSkills, ref mVisibleSkillCount, static count => QdQualityManager.MaxSkillEffectCount = count);
+
+    /// <summary>Writes every counted run into the player's folder.</summary>
+    public void WriteLog() => File.WriteAllText(Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv"), Report(mFPSRecords));
+
+    internal static string Report(List<List<float>> runs)
+    {
+        var text = new StringBuilder();
+        foreach (var (k, frames) in runs.Index())
+        {
+            Line($"Scene {k}");
+            Line($"Avg FPS,{frames.Count / frames.Sum():G7}");
+            Line($">=30fps,{Share(0.0334f):0.0%}");
+            Line($">=25fps,{Share(0.04f):0.0%}");
+            Line($">=20fps,{Share(0.05f):0.0%}");
+            Line($"Max Frame Time, {frames.DefaultIfEmpty().Max() * 1000:N1}ms");
+            foreach (var frame in frames)
+                Line($"{frame:G7}");
+            text.Append("\r\n\r\n");
+
+            double Share(float limit) => frames.Count == 0 ? 0 : frames.Count(frame => frame < limit) / (double)frames.Count;
+        }
+        return text.ToString();
+
+        void Line(FormattableString line) => text.Append(line.ToString(CultureInfo.InvariantCulture)).Append("\r\n");
+    }
+
+    public override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        var (settings, level) = (QdQualityManager.Settings, (int)QdQualityManager.CurrentQuality);
+        Bind(lodGroup, choice => Pick(settings.ShaderLOD, [300, 200, 150], choice));
+        Bind(waterDistortGroup, choice => settings.WaterDistortEnable[level] = choice > 0);
+        Bind(postEffectGroup, choice => settings.PostEffectEnable[level] = choice > 0);
+        Bind(particleGroup, choice => settings.ParticleEnable[level] = choice > 0);
+        Bind(resolusionGroup, choice => Pick(settings.MaxScreenHeight, [1080, 960, 720], choice));
+        visiblePlayerInput.onSubmit.Add((Action)OnVisiblePlayerInputChanged);
+        visibleSkillInput.onSubmit.Add((Action)OnVisibleSkillInputChanged);
+        visiblePlayerSlider.onChange.Add((Action)OnVisiblePlayerSliderChanged);
+        visibleSkillSlider.onChange.Add((Action)OnVisibleSkillSliderChanged);
+        BindButtons();
+        (visiblePlayerInput.value, visiblePlayerSlider.value) = (All, 1);
+
+        void Pick(int[] levels, int[] values, int choice)
+        {
+            if (choice < values.Length) levels[level] = values[choice];
+        }
+
+        static void Bind(QualityToggleGroup group, Action<int> choose)
+        {
+            group.Initialize();
+            group.OnSelectionChanged = choice =>
+            {
+                choose(choice);
+                QdQualityManager.ApplyCurrentSetting();
+            };
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (mIsCounting) mFPSRecords[^1].Add(GameTime.Delta);
+        secFor80Frame = secFor80Frame * (1 - 1f / FramesShown) + GameTime.Delta;
+        fpsText.text = (FramesShown / secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
+    }
+
+    private static void Slide(UISlider slider, UITextInput input, int most, ref int known, Action<int> set)
+    {
+        var count = (int)(slider.value * most);
+        if (count == known)
+            return;
+        set(known = count);
+        input.value = count == most ? All : count.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private static void Type(UITextInput input, UISlider slider, int all, int most, ref int known, Action<int> set)
+    {
+        var count = input.value == All ? all : int.TryParse(input.value, CultureInfo.InvariantCulture, out var typed) ? typed : known;
+        if (count == known)
+            return;
+        set(known = count);
+        slider.value = count / (float)most;
+    }
+
+    private void BindButtons()
+    {
+        On(buttonSwitch, () =>
+        {
+            mControlPanelIndex = (mControlPanelIndex + 1) % Pages;
+            controlRoot.SetActive(mControlPanelIndex == 1);
+            lightControlRoot.SetActive(mControlPanelIndex == 2);
+        });
+        On(buttonAddCharacter, AddRoles);
+        On(buttonRemoveCharacter, () => characterIDs.ForEach(static id => ObjectsManager.RemoveSprite(id, isDestroy: true)));
+        On(buttonAddEffect, () =>
+        {
+            if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
+                return;
+            var host = World.Find("Test Decoration") ?? new SceneObject("Test Decoration");
+            (host.GetComponent<testEffect>() ?? host.AddComponent<testEffect>()).maxCount = count;
+        });
+        On(buttonFPSCounter, CountFrames);
+        On(buttonRole, static () =>
+        {
+            for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
+                Flip(all.Current.Value.The3DGameObject);
+        });
+        On(buttonUI, () => Flip(uiRoot ??= World.Find("GameManager(Clone)", includeInactive: true)));
+        On(buttonScene, static () => Flip(World.Find("scene", includeInactive: true)));
+        On(buttonHUD, static () =>
+        {
+            if (World.FindWithTag("MainUICamera") is { } camera)
+                for (var i = 1; i < camera.Transform.ChildCount; i++)
+                    camera.Transform.GetChild(i).Host.SetActive(false);
+        });
+
+        static void On(SceneObject button, Action clicked) => UIEventListener.Get(button).onClick += _ => clicked();
+
+        static void Flip(SceneObject? thing)
+        {
+            if (thing.Exists()) thing.SetActive(!thing.ActiveSelf);
+        }
+    }
+
+    private void CountFrames()
+    {
+        mIsCounting = !mIsCounting;
+        fpsCounterText.text = mIsCounting ? "Stop" : "Start";
+        if (mIsCounting)
+            mFPSRecords.Add(new List<float>(4096));
+        else if (mFPSRecords[^1] is { Count: > 0 } frames)
+            (mAvgFPS, mMaxFPS, mMinFPS) = (frames.Count / frames.Sum(), 1 / frames.Min(), 1 / frames.Max());
+    }
+
+    /// <summary>Heroes of all kinds around the leader, on this machine alone.</summary>
+    private void AddRoles()
+    {
+        if (!int.TryParse(characterCount.value, CultureInfo.InvariantCulture, out var count) || Global.Data.GameScene?.GetLeader() is not { } leader)
+            return;
+        var dice = Random.Shared;
+        for (var i = 0; i < count; i++)
+        {
+            var role = Global.Data.roleData!.Clone();
+            characterIDs.Add(role.RoleID = Global.GetMyTimer() + i);
+            (role.Occupation, role.RoleSex) = (dice.Next(3), dice.Next(2));
+            role.GoodsDataList = [Worn(suits[role.RoleSex + role.Occupation * 2] + dice.Next(1, 6)), Worn(weapons[role.Occupation] + dice.Next(5, 7))];
+            role.TaoZhuangIDs = Global.Data.roleData!.TaoZhuangIDs;
+            role.PosX = (int)leader.Coordinate.X + dice.Next(-8, 9) * 100 + 50;
+            role.PosY = (int)leader.Coordinate.Y + dice.Next(-7, 8) * 100 + 50;
+            role.RoleDirection = dice.Next(8);
+            Global.Data.OtherRoles[role.RoleID] = role;
+            Global.Data.GameScene.ToLoadOtherRole(role, role.PosX, role.PosY, role.RoleDirection, 0);
+        }
+
+        GoodsData Worn(int goods) => new() { GoodsID = goods, Using = 1, Forge_level = dice.Next(14, 16) };
+    }
+}

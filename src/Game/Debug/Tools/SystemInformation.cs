@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>Families of the graphics chips in phones.</summary>
+public enum MobileGPUs { Unknown = -1, PowerVR, Adreno, Tegra, Mali, Max }
+
+/// <summary>What the machine is, a line for each fact.</summary>
+public static class SystemInformation
+{
+    private static bool _FirstGetMobileGPU = true;
+    private static MobileGPUs _MoblieGPU = MobileGPUs.Unknown;
+
+    public static string GetSystemInfoItem(string itemName, object? o) => $"{itemName}={Convert.ToString(o, CultureInfo.InvariantCulture)}\n";
+
+    /// <summary>Nothing by which the machine could be known again.</summary>
+    public static string GetSystemInfo() => string.Concat(new (string, object?)[]
+    {
+        ("deviceModel", "PC"), ("deviceName", ""), ("deviceType", "Desktop"), ("deviceUniqueIdentifier", ""), ("graphicsDeviceID", 0),
+        ("graphicsDeviceName", Device.GraphicsName), ("graphicsDeviceVendor", ""), ("graphicsDeviceVendorID", 0), ("graphicsDeviceVersion", "OpenGL 3.3"), ("graphicsMemorySize", 0),
+        ("graphicsPixelFillrate", -1), ("graphicsShaderLevel", 35), ("npotSupport", "Full"), ("operatingSystem", RuntimeInformation.OSDescription),
+        ("processorCount", Environment.ProcessorCount), ("processorType", RuntimeInformation.ProcessArchitecture), ("supportedRenderTargetCount", 8), ("supports3DTextures", true),
+        ("supportsAccelerometer", false), ("supportsComputeShaders", false), ("supportsGyroscope", false), ("supportsImageEffects", true), ("supportsInstancing", true),
+        ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true), ("supportsVibration", false), ("systemMemorySize", Device.MemoryMegabytes),
+    }.Select(static fact => GetSystemInfoItem(fact.Item1, fact.Item2)));
+
+    /// <summary>Every graphics card that the game starts on has these.</summary>
+    public static string GetSupportTextureFormats() => string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf", "R8", "ARGBInt", "RGInt", "RInt") + '\n';
+
+    /// <summary>Looked up once.</summary>
+    public static MobileGPUs GetMobileGPU()
+    {
+        if (_FirstGetMobileGPU)
+            for (var gpu = MobileGPUs.PowerVR; gpu < MobileGPUs.Max; gpu++)
+                if (Device.GraphicsName.Contains(gpu.ToString(), StringComparison.OrdinalIgnoreCase)) _MoblieGPU = gpu;
+        _FirstGetMobileGPU = false;
+        return _MoblieGPU;
+    }
+}
+
+public static class DebugHelper
+{
+    /// <summary>Lists what stands at the roots of the scene, the interface aside.</summary>
+    public static string ShowAllObjects()
+    {
+        var text = new StringBuilder();
+        foreach (var thing in World.RootObjects)
+            if (thing.Layer != Layers.ByName("UI"))
+                text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={thing.Transform.LocalPosition:0.0}, Roation={thing.Transform.LocalRotation}, ")
+                    .Append(CultureInfo.InvariantCulture, $"Scale={thing.Transform.LocalScale:0.0}, ChildCount={thing.Transform.ChildCount}\n");
+        return text.Append(CultureInfo.InvariantCulture, $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
+    }
+}

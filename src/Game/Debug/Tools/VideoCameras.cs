@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame.</summary>
+public abstract class VideoCamera : Behaviour
+{
+    private const float SpeedStep = 0.01f, NotAimed = 3;
+
+    protected abstract Camera? Interface { get; }
+
+    protected abstract Camera? Main { get; }
+
+    protected abstract ref Camera? Free { get; }
+
+    protected abstract ref float MoveSpeed { get; }
+
+    protected abstract ref float TurnSpeed { get; }
+
+    protected abstract int Occupation { get; }
+
+    /// <summary>What the digits from 1 on cast, by occupation.</summary>
+    protected abstract int[][] Skills { get; }
+
+    protected virtual void OnCopied(SceneObject copy)
+    {
+    }
+
+    protected virtual void MoveFree(Camera free)
+    {
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.IsUp(Key.Grave) && Interface.Exists())
+            Interface.Enabled = !Interface.Enabled;
+        if (Input.IsUp(Key.P)) SwitchFree();
+        if (Free.Exists()) Fly(Free);
+        var skills = Skills[Math.Clamp(Occupation is 0 or 1 ? Occupation : 2, 0, 2)];
+        for (var i = 0; i < skills.Length; i++)
+            if (Input.IsUp(Key.Digit1 + i)) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skills[i], true, NotAimed, NotAimed);
+    }
+
+    private void SwitchFree()
+    {
+        if (Free.Exists())
+        {
+            Destroy(Free);
+            Free = null;
+        }
+        else if (Main.Exists())
+        {
+            var copy = SceneObject.Instantiate(Main.Host);
+            Free = copy.GetComponent<Camera>();
+            OnCopied(copy);
+        }
+    }
+
+    private void Fly(Camera free)
+    {
+        if (Input.IsUp(Key.Equals)) MoveSpeed += SpeedStep;
+        if (Input.IsUp(Key.Minus)) MoveSpeed -= SpeedStep;
+        if (Input.IsUp(Key.RightBracket)) TurnSpeed += SpeedStep;
+        if (Input.IsUp(Key.LeftBracket)) TurnSpeed -= SpeedStep;
+        var at = free.Transform;
+        var (ahead, right) = (at.Forward with { Y = 0 }, at.Right);
+        at.Position += MoveSpeed * (ahead * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F)) + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
+        var turn = new Vector3(Held(Key.Up) - Held(Key.Down), Held(Key.Right) - Held(Key.Left), 0);
+        if (turn != Vector3.Zero) at.EulerAngles += turn * TurnSpeed;
+        MoveFree(free);
+
+        static int Held(Key key) => Input.IsHeld(key) ? 1 : 0;
+    }
+}
+
+public sealed class RECHelper : VideoCamera
+{
+    public Camera? camUI, camMain, camNew;
+    public float speedMove = 0.1f, speedRotate = 0.1f;
+
+    protected override Camera? Interface => camUI;
+
+    protected override Camera? Main => camMain;
+
+    protected override ref Camera? Free => ref camNew;
+
+    protected override ref float MoveSpeed => ref speedMove;
+
+    protected override ref float TurnSpeed => ref speedRotate;
+
+    protected override int Occupation => ViceOccUtils.GetRoleOcc();
+
+    protected override int[][] Skills { get; } =
+    [
+        [1111020, 1141000, 1131000, 1021000, 1011000, 1081020, 1071000, 1061000, 1051000],
+        [2081000, 2041000, 2031000, 2021000, 2011000, 2081000, 2071000, 2061000, 2051000],
+        [3081000, 3041000, 3031000, 3021000, 3011000, 3081000, 3071000, 3061000, 3051000],
+    ];
+
+    protected override void MoveFree(Camera free)
+    {
+        if (Input.IsHeld(Key.Backspace) && camMain.Exists())
+            (free.Transform.Position, free.Transform.Rotation) = (camMain.Transform.Position, camMain.Transform.Rotation);
+    }
+}
+
+public sealed class MakeVideoControl : VideoCamera
+{
+    public Camera? uiCamera, mainCamera, newCamera;
+    public float Speed = 0.1f, RotatSpeed = 0.1f;
+
+    protected override Camera? Interface => uiCamera;
+
+    protected override Camera? Main => mainCamera;
+
+    protected override ref Camera? Free => ref newCamera;
+
+    protected override ref float MoveSpeed => ref Speed;
+
+    protected override ref float TurnSpeed => ref RotatSpeed;
+
+    protected override int Occupation => Global.Data.roleData?.Occupation ?? 0;
+
+    protected override int[][] Skills { get; } =
+        [[105, 102, 107, 109, 120, 108, 105, 105], [207, 209, 203, 220, 209, 203, 207, 207], [308, 305, 306, 309, 301, 307, 308, 308]];
+
+    protected override void MoveFree(Camera free) => free.Transform.Position -= Vector3.UnitY * Input.Wheel;
+}
