@@ -20,7 +20,7 @@ public sealed class GameHierarchy : ToolScreen
             OnTreeView(tree);
     }
 
-    private static Tree OnTree(SceneObject thing, int level) => new(thing, level, 
+    private static Tree OnTree(SceneObject thing, int level) => new(thing, level,
         [.. Enumerable.Range(0, thing.Transform.ChildCount).Select(i => OnTree(thing.Transform.GetChild(i).Host, level + 1))]);
 
     private void OnTreeView(Tree tree)
