@@ -33,7 +33,7 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
                 hero.Life = hero.MaxLife;
                 hero.TellLife();
                 return true;
-            case ("additem", 4) when Find(words[1]) is { } hero && numbers[3] > 0:
+            case ("additem", >= 4) when Find(words[1]) is { } hero && numbers[3] > 0:
                 var pile = new Pile(numbers[2], Math.Min(numbers[3], MostThings), 1);
                 if (hero.Bag.HasRoomFor([pile])) hero.Bag.Add(pile);
                 return true;
@@ -42,6 +42,9 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
                 return true;
             case ("setlev", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
                 life.Fights.SetLevel(hero, Math.Min(numbers[2], HighestLevel));
+                return true;
+            case ("adddj", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
+                hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[2], MostMoney), 0));
                 return true;
             case ("addmoney", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
                 hero.Bag.Pay(-Math.Min(numbers[2], MostMoney));
