@@ -37,6 +37,27 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal(2050, anna.Enter(annaID).PosY);
     }
 
+    /// <summary>On a slow network the way and its end are told in one moment.</summary>
+    [Fact]
+    public void RealmAndPlayerAgreeWhereSomebodyStopped()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        Walk(anna, id, 32, 14, 32, 20, 38, 20);
+        Stop(3250, 1950);
+        bert.Client.Wait((int)CMD_SPR_MOVE);
+        Assert.Equal((32, 19), bert.Client.Wait((int)CMD_SPR_MOVE).objectData is SpriteNotifyOtherMoveData way ? (way.toX, way.toY) : default);
+        Time.Advance(TimeSpan.FromSeconds(2));
+        Stop(3250, 1950);
+        Assert.Equal(1950, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapY);
+
+        // Who stands cannot be elsewhere, and hears so.
+        Stop(3850, 1950);
+        Assert.Equal([$"{id}", "3250", "1950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+
+        void Stop(int x, int y) => anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, y, 0, 0, 0)));
+    }
+
     [Fact]
     public void NobodyWalksThroughWallsOrLeapsOverTheMap()
     {

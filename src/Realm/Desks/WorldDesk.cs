@@ -10,6 +10,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
     private const int Running = 600, AutoFightBegins = 1, Peace = 0;
 
+    /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
+    private const int MostDoubt = 100;
+
     private readonly Dictionary<Visitor, Hero> heroes = [];
 
     /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
@@ -103,10 +106,25 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     private void Stop(Visitor visitor, Body body)
     {
         var end = body.Record<SCMoveEnd>();
-        // What is told of a way may come late and all at once: then the role is still on it, and ends there by itself.
-        if (Find(visitor, end.RoleID) is { } hero && end.MapCode == hero.Ground.Land.Code
-            && !(hero.IsWalking(life.Now) && hero.Way[^1] == new Place(end.ToMapX, end.ToMapY).Cell && hero.At(life.Now).To(new Place(end.ToMapX, end.ToMapY)) > Hero.Slack))
-            StandAt(hero, hero.TruePlace(new Place(end.ToMapX, end.ToMapY), life.Now), Math.Clamp(end.ToDiection, 0, 7));
+        if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Ground.Land.Code)
+            return;
+        var (now, told, direction) = (life.Now, new Place(end.ToMapX, end.ToMapY), Math.Clamp(end.ToDiection, 0, 7));
+        var place = hero.TruePlace(told, now);
+        if (place.To(told) <= MostDoubt)
+            StandAt(hero, place, direction);
+        // What is told of a way may come late and all at once: then the role is still on it, and goes on to its end.
+        else if (hero.IsWalking(now) && hero.Way[^1] == told.Cell)
+            return;
+        else if (hero.IsWalking(now) && hero.Ground.Land.IsWay(place.Cell, told.Cell))
+        {
+            hero.Walk(place, [place.Cell, told.Cell], Running, now);
+            hero.Ground.Tell(hero, CMD_SPR_MOVE, hero.WayToSend());
+        }
+        else
+        {
+            StandAt(hero, place, direction);
+            PutBack(hero, place);
+        }
     }
 
     private void StopHere(Visitor visitor)
