@@ -94,16 +94,22 @@ public sealed class ReturnTests : RealmFixture
         return await task;
     }
 
+    /// <summary>The port of a realm that was killed may be another program's for a moment: then it ends at once and is started again.</summary>
     private static (Process, IPEndPoint) StartProcess(int port, string file)
     {
+        const int tries = 20;
         var program = Path.Combine(AppContext.BaseDirectory, "Dawnmere.Realm.dll");
-        var process = Process.Start(new ProcessStartInfo("dotnet",
-            [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", file])
+        for (var i = 0; i < tries; i++)
         {
-            RedirectStandardOutput = true,
-        })!;
-        var address = process.StandardOutput.ReadLine()!.Split(' ').Select(word => word.TrimEnd('.'))
-            .First(word => word.StartsWith("127.", StringComparison.Ordinal));
-        return (process, IPEndPoint.Parse(address));
+            var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", file])
+            {
+                RedirectStandardOutput = true,
+            })!;
+            if (process.StandardOutput.ReadLine()?.Split(' ').Select(static word => word.TrimEnd('.')).First(static word => word.StartsWith("127.", StringComparison.Ordinal)) is { } address)
+                return (process, IPEndPoint.Parse(address));
+            process.Dispose();
+            Thread.Sleep(200);
+        }
+        throw new TimeoutException($"the realm does not start on port {port}");
     }
 }
