@@ -201,15 +201,16 @@ public sealed class PlayedLife : IDisposable
     private void GoOn()
     {
         var (scene, quest) = (Global.Data.GameScene!, QuestBook.Shown().FirstOrDefault(static quest => quest.IsOpen));
+        if (quest == null && IsSpent)
+        {
+            if (Global.Data.AutoRoadItemsList == null) GoToApothecary(scene);
+            return;
+        }
         var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestLook;
         if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
             return;
         _nextQuestLook = Seconds + AstraySpan;
-        if (IsShortOfPotions)
-        {
-            Global.Data.TargetNpcID = Apothecary;
-            scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0);
-        }
+        if (IsShortOfPotions) GoToApothecary(scene);
         else if (quest != null) QuestBook.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
@@ -217,6 +218,13 @@ public sealed class PlayedLife : IDisposable
             scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), 0, ExtActionTypes.EXTACTION_KILLMONSTER, 0);
         }
         else scene.StartAutoFight(-1, true);
+    }
+
+    private static void GoToApothecary(GScene scene)
+    {
+        scene.CancelAutoFight(0, true);
+        Global.Data.TargetNpcID = Apothecary;
+        scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0);
     }
 
     private static void Dress()
@@ -254,7 +262,13 @@ public sealed class PlayedLife : IDisposable
         .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= BottlesAtOnce * offer.Price);
 
     /// <summary>Somebody careful carries three lives in bottles.</summary>
-    private static bool IsShortOfPotions => Potion != null && Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount) < 3 * Role.MaxLifeV;
+    private static bool IsShortOfPotions => Potion != null && Bottled < 3 * Role.MaxLifeV;
+
+    /// <summary>He is hurt and what he can drink is not enough: time to leave, even without a coin.</summary>
+    private static bool IsSpent => Role.MapCode != Town && Role.LifeV + Bottled < Role.MaxLifeV / 2;
+
+    /// <summary>The life that his potions hold.</summary>
+    private static int Bottled => Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount);
 
     private static int HealingOf(int goods) => ConfigGoods.GetGoodsXmlNodeByID(goods) is { Categoriy: 100 } row && row.ToLevel <= Role.Level
         ? Global.SafeConvertToInt32(row.ExecMagic.Split('(', ')')[1]) : 0;
