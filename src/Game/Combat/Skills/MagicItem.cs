@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+/// <summary>A skill as scripts list it.</summary>
+public sealed class MagicItem
+{
+    public int Code { get; set; }
+
+    public int Mode { get; set; }
+
+    public int Level { get; set; }
+
+    public string Name { get; set; } = "";
+}

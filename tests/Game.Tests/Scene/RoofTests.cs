@@ -1,0 +1,24 @@
+using Xunit;
+
+namespace Dawnmere.Game.Tests.Scene;
+
+public sealed class RoofTests : IDisposable
+{
+    public void Dispose() => World.Clear(survivorsToo: true);
+
+    [Fact]
+    public void The_roof_is_off_while_somebody_is_under_it()
+    {
+        var house = new SceneObject("house");
+        var (roof, door) = (new SceneObject("roof_hide", house), new SceneObject("door", house));
+        var hero = new SceneObject("hero", house).AddComponent<BoxCollider>();
+        var trigger = new SceneObject("room").AddComponent<TriggerToHideRoof>();
+        Tell("OnTriggerEnter");
+        Tell("OnTriggerEnter");
+        Assert.Equal((false, true), (roof.ActiveSelf, door.ActiveSelf));
+        Tell("OnTriggerExit");
+        Assert.True(roof.ActiveSelf);
+
+        void Tell(string moment) => typeof(TriggerToHideRoof).GetMethod(moment, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.Invoke(trigger, [hero]);
+    }
+}
