@@ -124,6 +124,12 @@ land.blocks += [(15.5 + 2.05, 58.2 + 0.36, 0.8), (15.5 - 2.05, 58.2 - 0.36, 0.8)
 land.put("prop_bar", prop(harbour.bar(3.6), "bar"), 60.4, 54.5, 285, shade=1.0)
 land.blocks += [(60.4 - k * 0.17, 54.5 + k * 0.62, 0.5) for k in range(-4, 5)]
 
+
+def before_gate(x, z):
+    """Between the camera and whoever comes in from the town: only young trees, else they hide him."""
+    return x < 12 and z < 7 and 3 < x - z < 7
+
+
 for _ in range(6000):
     x, z = dice.uniform(0.6, 63.4), dice.uniform(0.6, 63.4)
     if trail(x, z) < 2.2 or creek(x, z) < 0.9 or clearing(x, z) < 0.6 or not land.is_free(x, z, 1.45):
@@ -132,7 +138,8 @@ for _ in range(6000):
     kind = dice.choice(pines) if wood > -0.12 or dice.random() < 0.3 else dice.choice(oaks + [birch, birch])
     if land.counts.get("tree_oak", 0) >= 13 and kind in oaks or land.counts.get("tree_birch", 0) >= 9 and kind == birch:
         kind = dice.choice(pines)
-    land.put("tree_" + kind.name.split()[0], kind, x, z, dice.uniform(0, 360), dice.uniform(0.8, 1.2), shade=2.6, block=0.5)
+    part = 0.4 if before_gate(x, z) else 1
+    land.put("tree_" + kind.name.split()[0], kind, x, z, dice.uniform(0, 360), dice.uniform(0.8, 1.2) * part, shade=2.6, block=0.5 / part)
     if sum(n for name, n in land.counts.items() if name.startswith("tree")) >= 112:
         break
 
