@@ -113,6 +113,15 @@ public partial class GScene
         if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
     }
 
+    /// <summary>For the scripts: takes a buff and its effect from a role.</summary>
+    public void RemoveShengbeiDec(int enemy, int bufferID)
+    {
+        if (!EnableChangMap || Leader == null || ObjectsManager.FindSprite(enemy) is not { } sprite)
+            return;
+        (RecordOf(enemy) ?? Global.Data.roleData)?.BufferDataList?.RemoveAll(buff => buff.BufferID == bufferID);
+        sprite.RemoveChild($"{Global.GetBufferDecID(bufferID)}");
+    }
+
     /// <summary>In the tower each role shows the buff that lasts longest.</summary>
     public void PlayHuYueTaBufferEffect(int roleID, GSprite monster, bool isSelf)
     {
