@@ -61,13 +61,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     public void SetContent(string content) => labelContent.text = content;
 
-    public void CpuCheck()
-    {
-        var begin = System.Diagnostics.Stopwatch.GetTimestamp();
-        for (var i = 10000; i > 0; i--)
-            Thread.MemoryBarrier(); // or the compiler would leave the counting out
-        SetContent(System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds.ToString(CultureInfo.InvariantCulture));
-    }
+    public void CpuCheck() => SetContent(ProfilerUtils.CountDown().ToString(CultureInfo.InvariantCulture));
 
     public void OnTabBtnClick(SceneObject? go)
     {

@@ -95,13 +95,9 @@ public sealed partial class TestCodePart : DefaultPanel
             m_listShuXing[i + 1].Text = Lines(title, values.Select(static value => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture)));
     }
 
-    /// <summary>How many seconds this machine takes to count down from ten thousand.</summary>
     public float CpuCheck()
     {
-        var begin = System.Diagnostics.Stopwatch.GetTimestamp();
-        for (var i = 10000; i > 0; i--)
-            Thread.MemoryBarrier(); // or the compiler would leave the counting out
-        var seconds = (float)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        var seconds = ProfilerUtils.CountDown();
         labelCpuCheck.text = seconds.ToString(System.Globalization.CultureInfo.InvariantCulture);
         return seconds;
     }

@@ -49,12 +49,7 @@ public static class IOSSDKPlugin
 
     public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";
 
-    public static string GetPaymentVerifyServerURL()
-    {
-        var address = $"{Global.PayServerURL}exchangeresult.php?kychannel={PlatName}002";
-        OBDebug.Log("GetPaymentVerifyServerURL=" + address);
-        return address;
-    }
+    public static string GetPaymentVerifyServerURL() => PlatSDKMgr.PaymentVerifyServerURL(PlatName);
 
     public static bool Login(SceneObject? obj, string args)
     {

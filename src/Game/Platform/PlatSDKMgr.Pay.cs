@@ -111,9 +111,11 @@ public static partial class PlatSDKMgr
     }
 
     /// <summary>Where the shop tells of a payment.</summary>
-    public static string GetPaymentVerifyServerURL()
+    public static string GetPaymentVerifyServerURL() => PaymentVerifyServerURL(PlatName);
+
+    internal static string PaymentVerifyServerURL(string channel)
     {
-        var address = $"{Global.PayServerURL}exchangeresult.php?kychannel={PlatName}002";
+        var address = $"{Global.PayServerURL}exchangeresult.php?kychannel={channel}002";
         OBDebug.Log("GetPaymentVerifyServerURL=" + address);
         return address;
     }

@@ -14,6 +14,15 @@ public static class ProfilerUtils
         if (_host.GetComponent<InternalBehaviour>() == null) _host.AddComponent<InternalBehaviour>();
     }
 
+    /// <summary>How many seconds this machine takes to count down from ten thousand.</summary>
+    internal static float CountDown()
+    {
+        var begin = System.Diagnostics.Stopwatch.GetTimestamp();
+        for (var i = 10000; i > 0; i--)
+            Thread.MemoryBarrier(); // or the compiler would leave the counting out
+        return (float)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds;
+    }
+
     /// <summary>One recording, with a word on the screen about how far it is.</summary>
     public sealed class InternalBehaviour : ToolScreen
     {

@@ -14,36 +14,25 @@ public static class Help
         ("long", typeof(long)), ("ulong", typeof(ulong)), ("string", typeof(string)), ("float", typeof(float)), ("double", typeof(double)),
     ];
 
+    private static Dictionary<string, Type>? _types;
+
     public static Dictionary<Type, CacheType> Caches { get; } = [];
 
     public static HashSet<Type> BaseTypes { get; } = [];
 
-    public static Dictionary<string, Type> AllTypesByFullName { get; } = [];
+    /// <summary>Filled when somebody first looks for a type: a start without patches does not wait for thousands of names.</summary>
+    public static Dictionary<string, Type> AllTypesByFullName => _types ??= ReadTypes();
 
     /// <summary>Where two types have one name, that of the patches holds.</summary>
     public static void Init()
     {
         ReleaseAll();
-        foreach (var type in hotMgr.appdomain?.GetTypes() ?? [])
-            AllTypesByFullName[type.FullName!] = type;
-        foreach (var (_, type) in Plain)
-            AllTypesByFullName[type.FullName!] = type;
-        var program = typeof(MainGame).Assembly.GetName().Name!;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (assembly.GetName().Name!.StartsWith(program, StringComparison.Ordinal))
-                foreach (var type in assembly.GetTypes())
-                    if (!type.FullName!.StartsWith('<') && !AllTypesByFullName.TryAdd(type.FullName, type) && AllTypesByFullName[type.FullName] != type)
-                        EngineLog.Error($"error:{type.FullName}");
-        foreach (var (name, type) in Plain)
-        {
-            BaseTypes.Add(type);
-            AllTypesByFullName[name] = type;
-        }
+        BaseTypes.UnionWith(Plain.Select(static plain => plain.Type));
     }
 
     public static void ReleaseAll()
     {
-        AllTypesByFullName.Clear();
+        _types = null;
         BaseTypes.Clear();
         Caches.Clear();
     }
@@ -123,6 +112,22 @@ public static class Help
     {
         foreach (var type in AllTypesByFullName.Values)
             action(type);
+    }
+
+    private static Dictionary<string, Type> ReadTypes()
+    {
+        var types = new Dictionary<string, Type>();
+        foreach (var type in hotMgr.appdomain?.GetTypes() ?? [])
+            types[type.FullName!] = type;
+        foreach (var (name, type) in Plain)
+            types[name] = types[type.FullName!] = type;
+        var program = typeof(MainGame).Assembly.GetName().Name!;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (assembly.GetName().Name!.StartsWith(program, StringComparison.Ordinal))
+                foreach (var type in assembly.GetTypes())
+                    if (!type.FullName!.StartsWith('<') && !types.TryAdd(type.FullName, type) && types[type.FullName] != type)
+                        EngineLog.Error($"error:{type.FullName}");
+        return types;
     }
 
     private static T? Member<T>(Type? type, string name) where T : MemberInfo => type == null ? null : GetOrCreate(type).Find<T>(name);

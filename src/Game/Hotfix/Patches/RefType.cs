@@ -10,7 +10,9 @@ public sealed class RefType(object instance)
 
     /// <summary>Null when the scripts have no such class.</summary>
     public static RefType? Create(string typeName, object? parent = null) =>
-        Help.GetTypeByFullName(typeName) is { } type && Help.CreateInstaince(type, parent) is { } made ? new RefType(made) : null;
+        Help.GetTypeByFullName(typeName) is { } type ? Create(type, parent) : null;
+
+    public static RefType? Create(Type type, object? parent = null) => Help.CreateInstaince(type, parent) is { } made ? new RefType(made) : null;
 
     public void TryInvoke(string method)
     {

@@ -25,7 +25,8 @@ public static class hotMgr
     {
         appdomain = XHotFix.XHotFixManager.Instance.GetAppDomain();
         Help.Init();
-        refType = RefType.Create(Application);
+        refType = appdomain?.GetType(Application) is { } application ? RefType.Create(application) : null;
+        if (refType == null) EngineLog.Error($"type:{Application} not find!");
         refType?.TryInvoke("Init");
         AllTypes.Clear();
         AllTypes.AddRange(appdomain?.GetTypes() ?? []);
