@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>The phone of the other maker: which channel its edition belongs to, and where its orders go.</summary>
 public static class IOSSDKPlugin
 {
-    private const string OldVersion = "1.0.1", OldBuild = "2014-10-10";
-
     public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";
     public static int _payMoney, _ExchageRate = 10;
 
@@ -35,16 +33,8 @@ public static class IOSSDKPlugin
 
     public static void ReadAndroidPlatcode()
     {
-        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
-        {
-            (PlatName, m_platform) = (PlatSDKMgr.DirectChannel, 0);
-            return;
-        }
-        m_platform = Global.SafeConvertToInt32(root.GetAttributeStr("platID"));
-        PlatName = root.GetAttributeStr("platName");
-        Version = root.GetAttributeStr("version") is { Length: > 0 } version ? version : OldVersion;
-        m_buildTime = root.GetAttributeStr("buildTime") is { Length: > 0 } time ? time : OldBuild;
-        OBDebug.Log($"platID = {m_platform} name = {PlatName} version = {Version} buildTime = {m_buildTime}");
+        if (ChannelFile.Read() is { } file) (m_platform, PlatName, Version, m_buildTime) = file;
+        else (m_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
     }
 
     public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";

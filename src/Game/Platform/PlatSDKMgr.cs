@@ -70,15 +70,23 @@ public static partial class PlatSDKMgr
     /// <summary>The file that some editions carry. Without one the shop's word holds; a channel's name in it is newer than the shop's.</summary>
     private static void ReadChannelFile()
     {
+        if (ChannelFile.Read() is { } file) (m_platform, m_platName, m_version, m_buildTime) = file;
+        else m_platform = 0;
+    }
+}
+
+/// <summary>Which channel an edition belongs to, as a file beside it says.</summary>
+internal sealed record ChannelFile(int Id, string Name, string Version, string BuildTime)
+{
+    public static ChannelFile? Read()
+    {
         if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
-        {
-            m_platform = 0;
-            return;
-        }
-        m_platform = Global.SafeConvertToInt32(root.GetAttributeStr("platID"));
-        m_platName = root.GetAttributeStr("platName");
-        m_version = root.GetAttributeStr("version") is { Length: > 0 } version ? version : "1.0.1";
-        m_buildTime = root.GetAttributeStr("buildTime") is { Length: > 0 } time ? time : "2014-10-10";
-        OBDebug.Log("platconfig", m_platform, m_platName, m_version, m_buildTime);
+            return null;
+        var channel = new ChannelFile(Global.SafeConvertToInt32(root.GetAttributeStr("platID")), root.GetAttributeStr("platName"),
+            Or(root.GetAttributeStr("version"), "1.0.1"), Or(root.GetAttributeStr("buildTime"), "2014-10-10"));
+        OBDebug.Log($"platID = {channel.Id} name = {channel.Name} version = {channel.Version} buildTime = {channel.BuildTime}");
+        return channel;
+
+        static string Or(string text, string missing) => text.Length > 0 ? text : missing;
     }
 }
