@@ -129,7 +129,7 @@ internal sealed partial class Tour
         Wait("the question about the update", static () => Open(UIDefine.eUpdateGame) && Open(UIDefine.eMessageBox), 1);
         Station("update");
         Press(Key.Enter);
-        Wait("the login", static () => Open(UIDefine.UserLogin), 1);
+        Wait("the login", static () => Open(UIDefine.UserLogin), 3);
         OBDebug.IsOpenDebug = true; // the start turns it off
         Station("login");
         Type("tour");
