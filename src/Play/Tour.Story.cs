@@ -33,6 +33,7 @@ internal sealed partial class Tour
         Station("Old Tusker falls");
         PlayStory("his reward", static () => Role.CompletedMainTaskID >= 1013);
         Check("the hero has the fourth level", Role.Level >= 4);
+        LookAtOccasions();
         Ride();
     }
 
@@ -74,7 +75,11 @@ internal sealed partial class Tour
         GoTo(foe.cx, foe.cy);
         var life = foe.VLife;
         Feed(static () => Input.FeedKey(Key.Digit1, true));
-        for (var i = 0; i < 25; i++) Feed(() => Input.FeedPointer(PixelOf(foe)));
+        for (var i = 0; i < 25; i++) Feed(() =>
+        {
+            // It may fall meanwhile.
+            if (foe.CurrTrans.Exists()) Input.FeedPointer(PixelOf(foe));
+        });
         Station("a blow is aimed");
         Feed(static () => Input.FeedKey(Key.Digit1, false));
         Wait("the wide blow", () => foe.VLife < life, 0);

@@ -267,9 +267,7 @@ internal sealed partial class Tour
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
         ClickAt(-314, -219);
         Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
-        Wait("the sword in the chat", static () => Link != null, 0.3);
-        var place = UIRoot.list[0].Transform.InverseTransformPoint(Link!.Transform.Position);
-        ClickAt(place.X, place.Y);
+        ClickWord(UIDefine.eChatBox, "Goods_");
         Station("chat");
         Press(Key.Escape);
         Press(Key.B);
@@ -283,9 +281,16 @@ internal sealed partial class Tour
         Check("Escape closes chat and bag", !Open(UIDefine.eChatBox) && !Open(UIDefine.eBackPack));
     }
 
-    /// <summary>Goods that somebody shows.</summary>
-    private static UILabel? Link => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)?.GetObj().GetComponentsInChildren<UILabel>()
-        .FirstOrDefault(static label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>() is { linkText.Length: > 0 });
+    /// <summary>Clicks a word of the chat that leads somewhere.</summary>
+    /// <param name="kind">How its link begins.</param>
+    private void ClickWord(UIDefine panel, string kind)
+    {
+        UILabel? word = null;
+        Wait($"a word that leads to {kind}", () => (word = UIManager.Instance.GetIPanelByUIDefine(panel)?.GetObj().GetComponentsInChildren<UILabel>()
+            .FirstOrDefault(label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
+        var place = UIRoot.list[0].Transform.InverseTransformPoint(word!.Transform.Position);
+        ClickAt(place.X, place.Y);
+    }
 
     private void LookAtSkillsAndQuests()
     {

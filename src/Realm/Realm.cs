@@ -27,6 +27,7 @@ public sealed class Realm : IDisposable
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
+    private readonly EnvelopeDesk envelopes;
     private readonly ContentServer? files;
     private readonly Services platform;
     private int stopped;
@@ -57,12 +58,16 @@ public sealed class Realm : IDisposable
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
         world.Open(commands);
-        platform = new Services(registry, names, crowd, options, new Till(registry, crowd, world, options), Address.Port);
+        platform = new Services(registry, names, crowd, options, new Till(registry, world, options), Address.Port);
         new GoodsDesk(world, life).Open(commands);
         new TravelDesk(world, life).Open(commands);
         new BagDesk(world, life).Open(commands);
         new ShopDesk(world, life).Open(commands);
         new CraftDesk(world, life).Open(commands);
+        new WheelDesk(world, life).Open(commands);
+        new MedalDesk(world, life.Atlas.Medals).Open(commands);
+        envelopes = new EnvelopeDesk(world, crowd, life);
+        envelopes.Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
         new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, time).Open(commands);
@@ -77,7 +82,7 @@ public sealed class Realm : IDisposable
         thread.Every(SaveSpan, () =>
         {
             world.Save();
-            if (crowd.Any(static one => one.Role != null)) registry.Change();
+            if (envelopes.Clear() || crowd.Any(static one => one.Role != null)) registry.Change();
             registry.SaveChanges();
         });
         _ = Welcome();
@@ -111,6 +116,7 @@ public sealed class Realm : IDisposable
         files?.Dispose();
         thread.Post(() =>
         {
+            if (envelopes.Clear(everything: true)) registry.Change();
             foreach (var visitor in crowd.ToArray()) visitor.Close();
         });
         thread.End();

@@ -9,6 +9,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("lists", ListBench.Run),
+    ("chat", ChatBench.Run),
     ("heads", HeadBench.Run),
     ("crowd", CrowdBench.Run),
     ("frame", FrameBench.Run),

@@ -261,7 +261,7 @@ public sealed class WorldTests : RealmFixture
             """);
         Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
         Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");
-        Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/></M>""");
+        Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/><Goods ID="4" TabID="1" GoodsID="5002,9,0" Price="1"/><Goods ID="5" TabID="1" GoodsID="5003,7,0" Price="1"/></M>""");
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
@@ -281,7 +281,10 @@ public sealed class WorldTests : RealmFixture
             """);
         Add("maps/3.xml", """<Map><Teleports><Teleport Key="30" X="550" Y="550" Radius="300" To="1" ToX="3250" ToY="1450"/></Teleports><Monsters><Monster Code="9" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>""");
         Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
-        Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/></P>""");
+        Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/></P>""");
+        Add("tables/ChouJiang.xml", """<P><Prize ID="1" GoodsID="1021" Count="5" Chance="0"/><Prize ID="2" GoodsID="1021" Count="3" Chance="1"/></P>""");
+        Add("tables/RedPacket.xml", """<R><RedPacket RedPacketsTime="60" RedPacketsLimit="2,3,1,8"/></R>""");
+        Add("tables/ShengWangXunZhang.xml", """<S><M ID="1" QiangHua="0,5,1,1,1|2,1" LifeV="10" AddAttack="2" AddDefense="2" HitV="2"/><M ID="2" QiangHua="0,7,1,1,1|1,0" LifeV="7" AddAttack="1" AddDefense="1" HitV="1"/></S>""");
         Add("tables/filterwords.txt", "badge；；");
         Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/></F>""");
         Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" Moneyaward="200"/></F>""");

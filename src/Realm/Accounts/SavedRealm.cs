@@ -44,6 +44,9 @@ internal sealed class Role
     /// <summary>What it has done beside the story.</summary>
     public List<int> SideQuests { get; init; } = [];
 
+    /// <summary>How often its medals were raised.</summary>
+    public int MedalSteps { get; set; }
+
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
 }

@@ -41,7 +41,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider 
         }
         visitor.Role = role;
         visitor.Stage = Stage.Loading;
-        world.Prepare(visitor.Account, role.Data);
+        world.Prepare(visitor.Account, role);
         visitor.Send(CMD_INIT_GAME, role.Data);
     }
 

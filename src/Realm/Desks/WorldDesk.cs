@@ -38,9 +38,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 
-    public void Prepare(Account account, RoleData role)
+    public void Prepare(Account account, Role role)
     {
-        role.GMAuth = masters.Contains(account.Name) ? 1 : 0;
+        role.Data.GMAuth = masters.Contains(account.Name) ? 1 : 0;
         life.Prepare(role);
     }
 
@@ -69,6 +69,13 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         foreach (var hero in heroes.Values)
             hero.Save(life.Now);
+    }
+
+    /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
+    public void GiveDiamonds(Role role, int diamonds)
+    {
+        if (heroes.Values.FirstOrDefault(hero => hero.Visitor.Role == role) is { } hero) hero.Bag.PayDiamonds(-diamonds);
+        else role.Data.UserMoney += diamonds;
     }
 
     /// <summary>The role that somebody plays.</summary>

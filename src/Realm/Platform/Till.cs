@@ -4,14 +4,12 @@ using System.Security.Cryptography;
 using System.Text.Json;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Desks;
-using Dawnmere.Realms.Visitors;
-using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Platform;
 
 /// <summary>Sells diamonds. Nobody pays here with real money: an order counts as paid when the client's shop says so. Order and
 /// diamonds stand in the same file, so that a stop at any moment neither loses nor doubles them.</summary>
-internal sealed class Till(Registry registry, Crowd crowd, WorldDesk world, RealmOptions options)
+internal sealed class Till(Registry registry, WorldDesk world, RealmOptions options)
 {
     private const int DiamondsForOne = 10, LargestSum = 10_000, MostOpen = 20;
 
@@ -42,11 +40,7 @@ internal sealed class Till(Registry registry, Crowd crowd, WorldDesk world, Real
             account.FindRole(order.Role) is not { } role)
             return "-2";
         account.Orders.Remove(order);
-        var diamonds = order.Money * DiamondsForOne;
-        if (crowd.FirstOrDefault(visitor => visitor.Role == role) is { } visitor && world.Find(visitor) is { } hero)
-            hero.Bag.Add(new Pile(Thing.Diamonds, diamonds, 0));
-        else
-            role.Data.UserMoney += diamonds;
+        world.GiveDiamonds(role, order.Money * DiamondsForOne);
         registry.Save();
         return "0";
     }

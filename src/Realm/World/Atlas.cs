@@ -33,6 +33,16 @@ internal sealed class Atlas
     /// <summary>Experience from each level to the next.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
+    public Medals Medals { get; } = new();
+
+    /// <summary>In the order of the wheel.</summary>
+    public List<Prize> Prizes { get; } = [];
+
+    /// <summary>What it costs to turn the wheel, in coins.</summary>
+    public int PriceOfTurn { get; private set; }
+
+    public EnvelopeRules Envelopes { get; private set; } = new(0, 0, 0, 0, default);
+
     /// <summary>Words that nobody may be called by.</summary>
     public IReadOnlyList<string> ForbiddenWords { get; private set; } = [];
 
@@ -56,7 +66,7 @@ internal sealed class Atlas
                 Skill = NumberIn(row, "SkillIDs"),
                 Falls = Fall.Read(Text(row, "FallAward")),
             });
-        var charges = Rows("tables/SystemParams.xml").Where(static row => Text(row, "Name") == "WeiYiSkill").SelectMany(static row => Text(row, "Value").Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(int.Parse).ToList();
+        var charges = Numbers(Parameter("WeiYiSkill"));
         foreach (var row in Rows("tables/Magics.xml"))
             atlas.Skills.Add(Number(row, "ID"), new Skill(Number(row, "ID"), Number(row, "SkillType"), Number(row, "AttackDistance"), Time(row, "CDTime"),
                 Time(row, "PubCDTime"), Number(row, "BaseMagic"), Time(row, "DamageDelay"), Number(row, "TargetPos") == 1, Math.Max(1, Number(row, "MaxNum")))
@@ -105,6 +115,18 @@ internal sealed class Atlas
         }
         foreach (var row in Rows("tables/LevelUp.xml"))
             atlas.Levels.Add(Number(row, "Level"), Number(row, "Value"));
+        foreach (var row in Rows("tables/ShengWangXunZhang.xml"))
+        {
+            // A step adds what stands behind its kind; behind the stroke is its price.
+            var parts = Text(row, "QiangHua").Split('|');
+            var price = Numbers(parts[1]);
+            atlas.Medals.All.Add(new Medal(Number(row, "ID"), [Number(row, "LifeV"), Number(row, "AddAttack"), Number(row, "AddDefense"), Number(row, "HitV")], Numbers(parts[0])[1..], price[0], price[1]));
+        }
+        atlas.Medals.Together.AddRange(Rows("tables/ShengWangSpecialAttribute.xml").Select(static row => ((double)row.Attribute("ZhiMingYiJi")!, (double)row.Attribute("DiKangZhiMingYiJi")!)));
+        atlas.Prizes.AddRange(Rows("tables/ChouJiang.xml").Select(static row => new Prize(new Pile(Number(row, "GoodsID"), Number(row, "Count"), 1), Number(row, "Chance"))));
+        atlas.PriceOfTurn = Numbers(Parameter("ChouJiangMoney")).FirstOrDefault();
+        if (Rows("tables/RedPacket.xml").FirstOrDefault() is { } rules && Numbers(Text(rules, "RedPacketsLimit")) is [var fewest, var most, var least, var all])
+            atlas.Envelopes = new EnvelopeRules(fewest, most, least, all, TimeSpan.FromSeconds(Number(rules, "RedPacketsTime")));
         foreach (var row in Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
@@ -143,12 +165,16 @@ internal sealed class Atlas
         }
 
         IEnumerable<XElement> Rows(string name) => Open(name)?.Elements() ?? [];
+
+        string Parameter(string name) => Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name).Select(static row => Text(row, "Value")).FirstOrDefault("");
     }
 
     private static Goal GoalOf(XElement row, int number) => row.Attribute($"TargetNPC{number}") == null && row.Attribute($"TargetPos{number}") == null
         ? default
         : new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), Math.Max(1, Number(row, $"TargetNum{number}")), Number(row, $"TargetMapCode{number}"),
             Text(row, $"TargetPos{number}").Split(',') is [var x, var y] ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default);
+
+    private static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 

@@ -6,7 +6,10 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     /// <summary>Where goods are: with the role, or with the storekeeper.</summary>
     public const int Carried = 0, Stored = 1;
 
-    private const int CoinsChanged = 1, DiamondsChanged = 40;
+    private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;
+
+    /// <summary>Where a role keeps its renown.</summary>
+    private const int Renown = (int)RoleCommonUseIntParamsIndexs.ShengWang;
 
     private RoleData Role => hero.Data;
 
@@ -36,14 +39,16 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     public int FindMount() => Items.Find(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount)?.GoodsID ?? 0;
 
     public bool HasRoomFor(IReadOnlyCollection<Pile> piles) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) >=
-        piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds)).Sum(pile => SlotsFor(pile));
+        piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds or Thing.Renown)).Sum(pile => SlotsFor(pile));
 
-    /// <summary>Puts things into the bag; coins and diamonds become money. What has no room is lost, so ask first.</summary>
-    public void Add(Pile pile)
+    /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
+    /// <param name="isTold">Whether the player is told at once that it is new.</param>
+    public void Add(Pile pile, bool isTold = true)
     {
         if (pile.Thing == Thing.Coins) Pay(-pile.Count);
-        else if (pile.Thing == Thing.Diamonds) ChangeDiamonds(pile.Count);
-        else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing);
+        else if (pile.Thing == Thing.Diamonds) PayDiamonds(-pile.Count);
+        else if (pile.Thing == Thing.Renown) PayRenown(-pile.Count);
+        else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing, isTold);
     }
 
     /// <summary>Takes some of what lies in a slot.</summary>
@@ -61,7 +66,27 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         if (Role.Money1 < coins)
             return false;
         Role.Money1 -= coins;
-        hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = CoinsChanged, Value = Role.Money1 });
+        Tell(CoinsChanged, Role.Money1);
+        return true;
+    }
+
+    /// <summary>The same with diamonds.</summary>
+    public bool PayDiamonds(int diamonds)
+    {
+        if (Role.UserMoney < diamonds)
+            return false;
+        Role.UserMoney -= diamonds;
+        Tell(DiamondsChanged, Role.UserMoney);
+        return true;
+    }
+
+    public bool PayRenown(int renown)
+    {
+        var all = Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown);
+        if (all < renown)
+            return false;
+        Role.RoleCommonUseIntPamams[Renown] = all - renown;
+        Tell(RenownChanged, all - renown);
         return true;
     }
 
@@ -136,7 +161,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         return (Math.Max(0, pile.Count - room) + thing.PileSize - 1) / thing.PileSize;
     }
 
-    private void Add(Pile pile, Thing thing)
+    private void Add(Pile pile, Thing thing, bool isTold)
     {
         var left = pile.Count;
         foreach (var item in Items.Where(item => item.GoodsID == thing.ID && LiesIn(item, Carried) && item.GCount < thing.PileSize))
@@ -145,12 +170,12 @@ internal sealed class Bag(Hero hero, Atlas atlas)
             if (more == 0)
                 break;
             (item.GCount, left) = (item.GCount + more, left - more);
-            Tell(item, isNew: true);
+            Tell(item, isNew: isTold);
         }
         while (left > 0 && FreeSlot() is >= 0 and var slot)
         {
             var count = Math.Min(left, thing.PileSize);
-            AddNew(pile with { Count = count }, slot, isNew: true);
+            AddNew(pile with { Count = count }, slot, isNew: isTold);
             left -= count;
         }
     }
@@ -172,11 +197,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
 
     private static bool LiesIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
 
-    private void ChangeDiamonds(int count)
-    {
-        Role.UserMoney += count;
-        hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = DiamondsChanged, Value = Role.UserMoney });
-    }
+    private void Tell(int money, long value) => hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
 
     private void Tell(GoodsData item, bool isNew = false) =>
         hero.Visitor.Send(CMD_SPR_MOD_GOODS, new SCModGoods(0, 0, item.Id, item.Using, item.Site, Math.Max(0, item.GCount), item.BagIndex, isNew ? 1 : 0, 0));

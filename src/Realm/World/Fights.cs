@@ -5,6 +5,9 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
 {
     private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2, OwnCharge = 1;
 
+    /// <summary>How often a blow counts twice.</summary>
+    private const double UsualDoubleBlows = 0.05;
+
     private const int BeforeFoe = 120, CallingDistance = 400;
 
     private const string ChargeSeconds = "0.3";
@@ -215,7 +218,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         {
             var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
             damage = (int)Math.Max(1, Math.Max(blow / 5, blow - armour.Defence.Draw(chance) * victim.Raised(StrongerDefence, now)));
-            if (chance.Next(20) == 0)
+            if (chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
                 (damage, kind) = (damage * 2, DoubleBlow);
         }
         Hurt(attacker, victim, damage, kind);

@@ -27,9 +27,10 @@ internal static class Growth
 
     /// <summary>Reckons a role anew, and keeps life and magic within it.</summary>
     /// <returns>Its attributes by their numbers.</returns>
-    public static double[] Reckon(RoleData role, Atlas atlas)
+    public static double[] Reckon(Role saved, Atlas atlas)
     {
-        var sheet = new double[Count];
+        var (role, sheet, medals) = (saved.Data, new double[Count], atlas.Medals.Gains(saved.MedalSteps));
+        (sheet[Life], sheet[AllAttack], sheet[AllDefence], sheet[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
         foreach (var item in role.GoodsDataList ?? [])
             if (item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing))
                 for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
@@ -47,9 +48,10 @@ internal static class Growth
         return sheet;
     }
 
-    public static Strength StrengthOf(RoleData role, double[] sheet) => new(
-        new Extent((int)sheet[Attack[role.Occupation]], (int)sheet[Attack[role.Occupation] + 1]),
-        new Extent((int)sheet[Defence], (int)sheet[Defence + 1]), (int)sheet[Hit], (int)sheet[Dodge]);
+    public static Strength StrengthOf(Role role, double[] sheet, Atlas atlas) => new(
+        new Extent((int)sheet[Attack[role.Data.Occupation]], (int)sheet[Attack[role.Data.Occupation] + 1]),
+        new Extent((int)sheet[Defence], (int)sheet[Defence + 1]), (int)sheet[Hit], (int)sheet[Dodge])
+    { DoubleBlows = atlas.Medals.DoubleBlows(role.MedalSteps) };
 
     /// <summary>The attributes as the role's own client wants them: whole numbers, and which ones they are.</summary>
     public static EquipPropsDataFromServer ToSend(RoleData role, double[] sheet)
@@ -72,4 +74,8 @@ internal readonly record struct Extent(int Least, int Most)
 }
 
 /// <summary>What counts in a fight.</summary>
-internal readonly record struct Strength(Extent Attack, Extent Defence, int Hit = 0, int Dodge = 0);
+internal readonly record struct Strength(Extent Attack, Extent Defence, int Hit = 0, int Dodge = 0)
+{
+    /// <summary>How much more often it strikes doubly, and how much less often it is struck so, as shares.</summary>
+    public (double Strikes, double Resists) DoubleBlows { get; init; }
+}

@@ -17,13 +17,14 @@ internal sealed class Hero : Actor
     private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
     private readonly Atlas atlas;
+    private readonly Role role;
     private TimeSpan readyForAny, slackUsedAt;
     private double slackUsed;
     private Strength strength;
 
     public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place)
     {
-        (Visitor, Data, SideQuests, this.atlas) = (visitor, role.Data, role.SideQuests, atlas);
+        (Visitor, this.role, this.atlas) = (visitor, role, atlas);
         Bag = new Bag(this, atlas);
         // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
         Data.BufferDataList?.RemoveAll(state => EndOf(state) <= ground.Clock);
@@ -34,12 +35,23 @@ internal sealed class Hero : Actor
 
     public Visitor Visitor { get; }
 
-    public RoleData Data { get; }
+    public RoleData Data => role.Data;
 
     public Bag Bag { get; }
 
     /// <summary>What it has done beside the story.</summary>
-    public List<int> SideQuests { get; }
+    public List<int> SideQuests => role.SideQuests;
+
+    /// <summary>How often its medals were raised.</summary>
+    public int MedalSteps
+    {
+        get => role.MedalSteps;
+        set
+        {
+            role.MedalSteps = value;
+            Reckon();
+        }
+    }
 
     /// <summary>What it picks or lights just now.</summary>
     public (int Sprite, TimeSpan Since)? Work { get; set; }
@@ -58,11 +70,11 @@ internal sealed class Hero : Actor
 
     public override Strength Strength => strength;
 
-    /// <summary>Its level or its gear has changed.</summary>
+    /// <summary>Its level, its gear or its medals have changed.</summary>
     public void Reckon()
     {
-        var sheet = Growth.Reckon(Data, atlas);
-        strength = Growth.StrengthOf(Data, sheet);
+        var sheet = Growth.Reckon(role, atlas);
+        strength = Growth.StrengthOf(role, sheet, atlas);
         Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
     }
 

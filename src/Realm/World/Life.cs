@@ -79,9 +79,10 @@ internal sealed class Life
     public Land Town => grounds.MinBy(static ground => ground.Key).Value.Land;
 
     /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen.</summary>
-    public void Prepare(RoleData role)
+    public void Prepare(Role saved)
     {
-        Growth.Reckon(role, Atlas);
+        var role = saved.Data;
+        Growth.Reckon(saved, Atlas);
         Dungeons.ForgetYesterday(role);
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)

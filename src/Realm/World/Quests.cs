@@ -46,7 +46,9 @@ internal sealed class Quests
     public void HandIn(Hero hero, int number)
     {
         var role = hero.Data;
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, life.Now))
+        // Handing in is talking too: the greeting may have come before the hero did.
+        if (life.Atlas.Quests.TryGetValue(number, out var quest)) Talk(hero, quest.Ender);
+        if (quest == null || Find(role, number) is not { } task || !quest.IsDone(task) || !hero.CanSpeakTo(quest.Ender, life.Now))
         {
             hero.Refuse(StdErrors.Denied);
             return;
@@ -60,7 +62,7 @@ internal sealed class Quests
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = number;
         else hero.SideQuests.Add(number);
-        goods.ForEach(hero.Bag.Add);
+        goods.ForEach(pile => hero.Bag.Add(pile));
         if (quest.Coins > 0) hero.Bag.Pay(-quest.Coins);
         life.Fights.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));

@@ -3,7 +3,7 @@ namespace Dawnmere.Realms.World;
 /// <summary>What lies in bags, lands on the ground or is worn.</summary>
 internal sealed record Thing(int ID, int Category)
 {
-    public const int Coins = 5001, Diamonds = 5002;
+    public const int Coins = 5001, Diamonds = 5002, Renown = 5003;
 
     /// <summary>From here on categories are no gear; between these two they are weapons, of which one wears one.</summary>
     private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18, Guardian = 9, Companion = 10, Mount = 450;

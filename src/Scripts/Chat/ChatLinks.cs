@@ -25,6 +25,9 @@ internal static class ChatLinks
             case "Map" or "Transfer" when about.Split('|', '_') is [var map, var x, var y, ..]:
                 Walk(Number(map), Number(x), Number(y));
                 break;
+            case "HongBao":
+                GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                break;
             case "TargetUI":
                 ConfigFunctionWord.CallFunWord(Number(about));
                 break;

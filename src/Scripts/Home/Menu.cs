@@ -2,10 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The round buttons in the corner: one for each window that the table of functions puts there.</summary>
+/// <summary>Round buttons in a row, one for each window that the table of functions puts there: the menu in the corner, and beside the map the occasions, which are absent until their level.</summary>
 public sealed class Menu : Behaviour
 {
     private const int InMenu = 1, Step = 50, InRow = 6;
+
+    /// <summary>As the table counts the places.</summary>
+    public int PosType = InMenu;
+
+    /// <summary>Where the next row stands: above or below.</summary>
+    public int NextRow = Step;
 
     /// <summary>Windows whose button stands elsewhere have a key here too.</summary>
     private static readonly Dictionary<UIDefine, Key> KeysOf = new()
@@ -21,6 +27,7 @@ public sealed class Menu : Behaviour
     public MenuButton First = null!;
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
+    private double _nextLook;
 
     /// <summary>Where a window is opened; its neighbour's place when it has no button.</summary>
     public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, First).Transform;
@@ -28,17 +35,27 @@ public sealed class Menu : Behaviour
     protected override void OnStarted()
     {
         var setting = UIManager.Instance.Setting;
-        foreach (var (window, key) in KeysOf)
-            if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
-        Keys.Add(Key.H, static () => GameInstance.Game.SpriteHorse(Global.Data.roleData is { HorseDbID: > 0 } ? HorseCmds.Off : HorseCmds.On));
+        if (PosType == InMenu)
+        {
+            foreach (var (window, key) in KeysOf)
+                if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
+            Keys.Add(Key.H, static () => GameInstance.Game.SpriteHorse(Global.Data.roleData is { HorseDbID: > 0 } ? HorseCmds.Off : HorseCmds.On));
+        }
 
-        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == InMenu && setting.TryGetUIData(row.UIID, out _)).OrderByDescending(static row => row.PosIndex).ToList();
+        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderByDescending(static row => row.PosIndex).ToList();
         for (var i = 0; i < rows.Count; i++)
         {
             var (button, window) = (i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!, (UIDefine)rows[i].UIID);
             _buttons[window] = button;
-            button.Transform.LocalPosition = First.Transform.LocalPosition + new Vector3(-i % InRow * Step, i / InRow * Step, 0);
+            button.Transform.LocalPosition = First.Transform.LocalPosition + new Vector3(-i % InRow * Step, i / InRow * NextRow, 0);
             button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : KeysOf.TryGetValue(window, out var key) ? $"{key}" : "");
         }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (PosType == InMenu || !Pace.IsDue(ref _nextLook))
+            return;
+        foreach (var button in _buttons.Values) button.Host.SetActive(button.IsOpen);
     }
 }

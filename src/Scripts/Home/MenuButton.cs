@@ -14,8 +14,11 @@ public sealed class MenuButton : Behaviour
     public UILabel KeyName = null!;
 
     private SystemOpenVO _row = null!;
-    private bool? _isOpen;
+    private bool _isOpen;
     private double _nextLook, _glowsUntil;
+
+    /// <summary>Whether the hero is old enough for it.</summary>
+    public bool IsOpen => Global.Data.roleData?.Level >= _row.TimeParameters2;
 
     public void Show(SystemOpenVO row, string key)
     {
@@ -23,25 +26,25 @@ public sealed class MenuButton : Behaviour
         Key.SetActive(key.Length > 0);
         RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
         Button.OnClick = _ => WorkWindows.Switch((UIDefine)row.UIID);
+        Allow(IsOpen);
     }
 
     protected override void OnUpdate()
     {
-        if (!Pace.IsDue(ref _nextLook) || Global.Data.roleData is not { } role)
+        if (!Pace.IsDue(ref _nextLook))
             return;
-        var isOpen = role.Level >= _row.TimeParameters2;
-        if (isOpen != _isOpen)
+        if (IsOpen != _isOpen)
         {
+            Allow(!_isOpen);
             // Only what opens during play is new to the player.
-            if (_isOpen == false)
+            if (_isOpen)
             {
                 _glowsUntil = GameTime.RealTime + GlowTime;
                 Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(_row.Name)));
             }
-            _isOpen = isOpen;
-            Button.isEnabled = isOpen;
-            Icon.GrayScale = !isOpen;
         }
         Glow.SetActive(GameTime.RealTime < _glowsUntil);
     }
+
+    private void Allow(bool isOpen) => (_isOpen, Button.isEnabled, Icon.GrayScale) = (isOpen, isOpen, !isOpen);
 }

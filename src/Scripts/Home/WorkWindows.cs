@@ -8,8 +8,11 @@ internal static class WorkWindows
 
     private static readonly Dictionary<UIDefine, Side> Sides = [];
 
+    /// <summary>Where windows stand now.</summary>
+    public static Side Taken { get; private set; }
+
     /// <summary>Whether one is open: the pieces of the home screen that are not needed then make room.</summary>
-    public static bool AnyOpen { get; private set; }
+    public static bool AnyOpen => Taken != 0;
 
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
@@ -31,6 +34,6 @@ internal static class WorkWindows
             if ((taken & side) != 0) UIManager.Close(open[i].GetPanelId());
             else taken |= side;
         }
-        AnyOpen = taken != 0;
+        Taken = taken;
     }
 }

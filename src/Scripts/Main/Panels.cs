@@ -47,6 +47,8 @@ internal static class Panels
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");
         AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
         AddWindow<MergePart>(UIDefine.eHeChengPart, WorkWindows.Side.Left, "Talks");
+        AddWindow<WheelPart>(UIDefine.eChouJiangPart, WorkWindows.Side.Left, "Occasions");
+        AddWindow<MedalPart>(UIDefine.SvXunZhang, WorkWindows.Side.Left, "Occasions");
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");

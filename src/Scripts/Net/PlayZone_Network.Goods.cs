@@ -6,7 +6,7 @@ namespace Hotfix.Net;
 // What comes into the bag and leaves it.
 public static partial class PlayZone_Network
 {
-    private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50;
+    private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
 
     private static void HearOfGoods()
     {
@@ -14,7 +14,9 @@ public static partial class PlayZone_Network
         {
             Bag.Add(new GoodsData { Id = news.id, GoodsID = news.goodsID, GCount = news.goodsNum, Binding = news.binding, BagIndex = news.bagIndex, Using = news.Using, Site = news.site });
             RedDots.Add(news.id);
-            TellGain(news.goodsID, news.goodsNum);
+            // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
+            if (news.newHint > 0) TellGain(news.goodsID, news.goodsNum);
+            else Redraw();
         });
         On<SCModGoods>(TCPGameServerCmds.CMD_SPR_MOD_GOODS, static news =>
         {
@@ -70,6 +72,11 @@ public static partial class PlayZone_Network
                     break;
                 case BoundDiamonds:
                     Role.Gold = (int)money.Value;
+                    break;
+                case Renown:
+                    var before = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang);
+                    if (money.Value > before) TellMoney("声望", money.Value - Math.Max(0, before));
+                    Role.RoleCommonUseIntPamams[(int)RoleCommonUseIntParamsIndexs.ShengWang] = (int)money.Value;
                     break;
             }
             Redraw();

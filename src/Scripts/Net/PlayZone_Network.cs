@@ -52,6 +52,7 @@ public static partial class PlayZone_Network
         HearOfStates();
         HearOfQuests();
         HearOfDungeons();
+        HearOfOccasions();
     }
 
     private static void ShowOther(RoleDataMini mini)

@@ -7,6 +7,7 @@ namespace Dawnmere.Scripts.News;
 public sealed class LevelPart : DefaultPanel
 {
     private const double Stay = 3.5;
+    private const float BesideWindow = 232;
 
     public UILabel Level = null!, Words = null!;
     public UIWidget All = null!;
@@ -33,8 +34,12 @@ public sealed class LevelPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var left = _since + Stay - GameTime.RealTime;
-        if (left < 0.5) All.alpha = (float)Math.Max(0, left * 2);
+        // It makes room for a window, and waits behind two.
+        if (WorkWindows.Taken == WorkWindows.Side.Both) _since = GameTime.RealTime;
+        Transform.LocalPosition = Transform.LocalPosition with { X = WorkWindows.Taken switch { WorkWindows.Side.Left => BesideWindow, WorkWindows.Side.Right => -BesideWindow, _ => 0 } };
+        var time = GameTime.RealTime - _since;
+        var left = Stay - time;
+        All.alpha = (float)Math.Clamp(Math.Min(time * 5, left * 2), 0, 1);
         if (left <= 0) Close();
     }
 }

@@ -24,7 +24,8 @@ public class GoLuckDraw : Behaviour
     /// <summary>Seconds of the last round and a bit, in which it slows down.</summary>
     public float EndDarwTick = 2;
 
-    private float _repeatOffset;
+    private int _start, _slowSteps, _fastSteps;
+    private float _allTicks, _repeatOffset;
     private FrameTask? _run;
 
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
@@ -39,24 +40,27 @@ public class GoLuckDraw : Behaviour
         _run?.Stop();
         Show(startIndex);
         SelectEffect.Host.SetActive(true);
-        _run = game.StartTask(Run(startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), boxList.Count * (number - 2)));
+        (_start, _slowSteps, _allTicks, _fastSteps) = (startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), boxList.Count * (number - 2));
+        _run = game.StartTask(GoMoveByNumberofRounds(number));
     }
 
-    private IEnumerator Run(int start, int slowSteps, float allTicks, int fastSteps)
+    /// <summary>The run that was prepared last, step by step.</summary>
+    /// <param name="Num">Means nothing: the rounds are known.</param>
+    public IEnumerator GoMoveByNumberofRounds(int Num)
     {
-        var mean = (allTicks - EndDarwTick) / fastSteps;
-        for (var i = start; i < fastSteps; i++)
+        var mean = (_allTicks - EndDarwTick) / _fastSteps;
+        for (var i = _start; i < _fastSteps; i++)
         {
-            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / fastSteps);
-            if (i == fastSteps - 1) _repeatOffset = time;
+            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / _fastSteps);
+            if (i == _fastSteps - 1) _repeatOffset = time;
             if (!Step(i, time, Curve.EaseInOut))
                 yield break;
             yield return new WaitForSeconds(time);
         }
-        mean = EndDarwTick / slowSteps;
-        for (var i = 0; i < slowSteps; i++)
+        mean = EndDarwTick / _slowSteps;
+        for (var i = 0; i < _slowSteps; i++)
         {
-            var time = Mix(_repeatOffset, 2 * mean - _repeatOffset, (float)i / slowSteps);
+            var time = Mix(_repeatOffset, 2 * mean - _repeatOffset, (float)i / _slowSteps);
             if (!Step(i, time, Curve.Linear))
                 yield break;
             yield return new WaitForSeconds(time);

@@ -18,85 +18,36 @@ public sealed class RedEnvelopeScene : WorkWindowScene
     protected override void OpenWindows() => UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
 }
 
-/// <summary>A medal that rises with each click, and at its side what full ones add together. A number shows another medal: "medals 1" a full one.</summary>
-public sealed class MedalScene : WidgetScene
+/// <summary>The medal that a hero raises. A number shows another one: "medals 7" stands for all of them.</summary>
+public sealed class MedalScene : WorkWindowScene
 {
-    private const int Rising = 3;
-
-    private AdendaPropertyViewController _medal = null!;
-    private PrestigeMedalData _state = null!;
-
     public override string Name => "medals";
 
-    public override void Try() => Raise();
-
-    protected override void Fill()
+    public override void Try()
     {
-        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 1, Level = 20, UserMoney = 340 };
-        Global.Data.adendaData = _state = new PrestigeMedalData { MedalID = Rising, LifeAdd = 300, AttackAdd = 30, DefenseAdd = 30, HitAdd = 15, Prestige = 200, PrestigeLeft = 1450 };
-        _medal = Control<AdendaPropertyViewController>("Occasions/Medal", Top, -240, 7);
-        var together = Control<AdendaLevelupExtraPropertyController>("Occasions/MedalsTogether", Top, 240, 7);
-        together.SetLevelupExtraProperty();
-        _medal.Init();
-        Button("Raise").OnClick = _ => Raise();
-        Button("More").OnClick = _ => together.Host.SetActive(true);
-        Show(Words is [var medal, ..] ? int.Parse(medal, System.Globalization.CultureInfo.InvariantCulture) : Rising);
+        var panel = UIManager.Instance.GetIPanelByUIDefine(UIDefine.SvXunZhang)!.GetObj()!;
+        panel.GetComponentInChildren<AdendaPropertyViewController>()!.PlayBurstEffectByType(0);
+        panel.Transform.Find("Together")!.Host.SetActive(true);
     }
 
-    private GButton Button(string name) => _medal.Transform.Find(name)!.GetComponent<GButton>()!;
-
-    private void Show(int medal)
+    protected override void OpenWindows()
     {
-        _medal.SetThumbnail(medal);
-        _medal.RefreshNewPropertiesByMedalID(medal);
-        _medal.RefreshAvailablePrestigeField();
-        _medal.RefreshAvailableDiamondField();
-    }
-
-    private void Raise()
-    {
-        if (_state.LifeAdd >= 600 || _state.PrestigeLeft < _state.Prestige)
-            return;
-        (_state.LifeAdd, _state.AttackAdd, _state.DefenseAdd, _state.HitAdd) = (_state.LifeAdd + 60, _state.AttackAdd + 6, _state.DefenseAdd + 6, _state.HitAdd + 3);
-        _state.PrestigeLeft -= _state.Prestige;
-        _medal.PlayBurstEffectByType(0);
-        Show(Rising);
+        var medal = Words is [var number, ..] ? int.Parse(number, System.Globalization.CultureInfo.InvariantCulture) : 3;
+        Global.Data.adendaData = new PrestigeMedalData { MedalID = medal, LifeAdd = 300, AttackAdd = 30, DefenseAdd = 30, HitAdd = 15, Prestige = 200, PrestigeLeft = 1450 };
+        UIManager.Instance.OpenUI(UIDefine.SvXunZhang);
     }
 }
 
 /// <summary>A draw among eight prizes, decided before the light runs.</summary>
-public sealed class WheelScene : WidgetScene
+public sealed class WheelScene : WorkWindowScene
 {
-    private const int Prizes = 8;
-
-    private GoLuckDraw _wheel = null!;
-    private GButton _turn = null!;
-    private UILabel _won = null!;
-    private int _prize = 2;
+    private const int Prize = 5;
 
     public override string Name => "wheel";
 
-    public override void Try() => Turn();
+    public override void Try() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)!.GetObj()!.GetComponentInChildren<GoLuckDraw>()!.StartLuckDraw(0, Prize + 1, 5, 5);
 
-    protected override void Fill()
-    {
-        _wheel = Control<GoLuckDraw>("Occasions/LuckWheel", Top, 0, 7);
-        _won = Text("", Top, 900, 340, 22, Amber);
-        _wheel.DPSelectedItem = (_, _) =>
-        {
-            _turn.isEnabled = true;
-            _won.text = $"Prize {_prize + 1}  第{_prize + 1}个奖品";
-        };
-        _turn = _wheel.Transform.Find("Turn")!.GetComponent<GButton>()!;
-        _turn.OnClick = _ => Turn();
-        Turn();
-    }
-
-    private void Turn()
-    {
-        (_turn.isEnabled, _won.text, _prize) = (false, "", (_prize + 3) % Prizes);
-        _wheel.StartLuckDraw(0, _prize + 1, 5, 5);
-    }
+    protected override void OpenWindows() => UIManager.Instance.OpenUI(UIDefine.eChouJiangPart);
 }
 
 /// <summary>Wipes over a button, up to the right or down to the left.</summary>

@@ -1,0 +1,22 @@
+namespace Dawnmere.Game;
+
+/// <summary>Something that the wheel of luck may stop at.</summary>
+[Table("ChouJiang", "Prize", Ascends = "ID")]
+public sealed class WheelPrizeVO : XmlRow
+{
+    [Column] public int ID;
+    [Column, Names("Goods")] public int GoodsID;
+    [Column] public int Count;
+    [Column] public int Chance; // the server draws by it
+}
+
+/// <summary>The prizes in the order of the ring.</summary>
+public static class ConfigWheel
+{
+    private static readonly Table<WheelPrizeVO> Table = new();
+
+    public static IReadOnlyList<WheelPrizeVO> Prizes => Table.Rows;
+
+    /// <summary>In coins.</summary>
+    public static int PriceOfTurn => (int)ConfigSystemParam.GetSystemParamIntByName("ChouJiangMoney");
+}

@@ -1,0 +1,58 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it.</summary>
+internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
+{
+    private const int LongestWish = 40;
+
+    private readonly Random chance = new(20260724);
+    private readonly Dictionary<int, (Envelopes Gift, Role Giver)> all = [];
+    private int last;
+
+    public void Open(CommandTable commands)
+    {
+        commands.Add(CMD_SPR_FAHONGBAO, Stage.InWorld, (visitor, body) =>
+        {
+            var wish = body.Record<FaHongBaoData>();
+            if (world.Find(visitor, wish.roleID) is { } hero && Give(hero, wish) is var reason and not 0) hero.Refuse(reason);
+        });
+        commands.Add(CMD_SPR_HONGBAODEATILS, Stage.InWorld, (visitor, body) =>
+        {
+            var numbers = Array.ConvertAll(body.Fields(2), Body.Number);
+            if (world.Find(visitor, numbers[0]) is not { } hero)
+                return;
+            if (all.TryGetValue(numbers[1], out var known)) visitor.Send(CMD_SPR_HONGBAODEATILS, known.Gift.Open(hero, chance, life.Clock));
+            else hero.Refuse(StdErrors.NotFound);
+        });
+    }
+
+    /// <summary>Takes away what is too old, or everything when the realm ends.</summary>
+    /// <returns>Whether there was anything.</returns>
+    public bool Clear(bool everything = false)
+    {
+        var over = all.Where(one => everything || one.Value.Gift.End <= life.Now).ToList();
+        foreach (var (id, (gift, giver)) in over)
+        {
+            all.Remove(id);
+            if (gift.Left > 0) world.GiveDiamonds(giver, gift.Left);
+        }
+        return over.Count > 0;
+    }
+
+    private int Give(Hero hero, FaHongBaoData wish)
+    {
+        var rules = life.Atlas.Envelopes;
+        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish })
+            return StdErrors.Denied;
+        if (!hero.Bag.PayDiamonds(wish.diamondNum))
+            return StdErrors.Missing;
+        var gift = new Envelopes(++last, wish, hero.Data.RoleName, life.Clock, life.Now + rules.Life, rules.Least);
+        all.Add(last, (gift, hero.Visitor.Role!));
+        foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_SHOWHONGBAO, gift.ToTell());
+        return 0;
+    }
+}

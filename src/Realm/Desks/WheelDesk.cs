@@ -1,0 +1,32 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Turns the wheel of luck for coins. What is won lies in the bag at once; the client tells of it when its wheel stands.</summary>
+internal sealed class WheelDesk(WorldDesk world, Life life)
+{
+    private readonly Random chance = new(20260724);
+
+    public void Open(CommandTable commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, Stage.InWorld, (visitor, body) =>
+    {
+        if (world.Find(visitor, Body.Number(body.Fields(1)[0])) is { } hero) visitor.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
+    });
+
+    /// <param name="place">Where the wheel stops, from 0.</param>
+    private int Turn(Hero hero, out int place)
+    {
+        var prizes = life.Atlas.Prizes;
+        place = 0;
+        if (prizes.Count == 0)
+            return StdErrors.Denied;
+        for (var drawn = chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
+        // Whoever has no room for one prize turns for none: else he would learn what he misses.
+        if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Pile])))
+            return StdErrors.BagFull;
+        if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
+            return StdErrors.Coins;
+        hero.Bag.Add(prizes[place].Pile, isTold: false);
+        return 0;
+    }
+}

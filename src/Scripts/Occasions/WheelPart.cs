@@ -1,0 +1,71 @@
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Occasions;
+
+/// <summary>A wheel with eight prizes. The server has drawn before the light runs, and the prize lies in the bag already.</summary>
+public sealed class WheelPart : WorkWindow
+{
+    private const float Seconds = 4;
+    private const int Rounds = 4;
+
+    public GoLuckDraw Wheel = null!;
+    public GoodsSlot[] Prizes = [];
+    public UILabel Price = null!, Won = null!;
+    public GButton TurnBtn = null!;
+
+    private WheelPrizeVO? _drawn;
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        for (var i = 0; i < Prizes.Length; i++)
+        {
+            Prizes[i].IsForeign = true;
+            Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
+        }
+        Price.text = $"{ConfigWheel.PriceOfTurn}";
+        Won.text = "";
+    }
+
+    /// <summary>Who does not wait is told at once.</summary>
+    public override void OnExit()
+    {
+        base.OnExit();
+        TellPrize();
+    }
+
+    /// <param name="reason">0 when the wheel turns.</param>
+    /// <param name="place">Where it stops, from 0.</param>
+    internal void Run(int reason, int place)
+    {
+        TurnBtn.isEnabled = reason != 0;
+        if (reason != 0)
+            return;
+        _drawn = ConfigWheel.Prizes.ElementAtOrDefault(place);
+        // It stops one box before the number that it is given.
+        Wheel.StartLuckDraw(0, place + 1, Seconds, Rounds);
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        Wheel.DPSelectedItem = (_, _) => TellPrize();
+        TurnBtn.OnClick = _ =>
+        {
+            (TurnBtn.isEnabled, Won.text) = (false, "");
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        };
+    }
+
+    private void TellPrize()
+    {
+        TurnBtn.isEnabled = true;
+        if (_drawn is not { } prize || ConfigGoods.GetGoodsXmlNodeByID(prize.GoodsID) is not { } row)
+            return;
+        _drawn = null;
+        Won.text = $"[{row.GoodsColor}]{Global.GetLang(row.Title)}[-] ×{prize.Count}";
+        GainsPart.Tell(row, prize.Count);
+        KyAudioManager.Instance.PlaySound("ui_reward");
+    }
+}

@@ -1,0 +1,90 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+using Server.Data;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>The wheel, medals and red envelopes: everything has its price, and no diamond is lost or made.</summary>
+public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    private const int Coins = 1, Diamonds = 40, Renown = 113;
+
+    [Fact]
+    public void TheWheelTakesCoinsAndGivesWhatWasDrawn()
+    {
+        var anna = Rich("anna", out var id);
+        anna.Client.Send((int)CMD_SPR_XINGYUNCHOUJIANG, $"{id}");
+        var prize = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        Assert.Equal((1021, 3, 0), (prize.goodsID, prize.goodsNum, prize.newHint));
+        Assert.Equal(["0", "1"], anna.Client.Wait((int)CMD_SPR_XINGYUNCHOUJIANG).SVFields!);
+        Assert.Equal("-9", anna.Ask(CMD_SPR_XINGYUNCHOUJIANG, $"{id}").SVFields![0]);
+    }
+
+    [Fact]
+    public void MedalsRiseOneAfterTheOtherAndStay()
+    {
+        var anna = Rich("anna", out var id);
+        Assert.Equal((1, 0, 0, 2, 7), State(CMD_SPR_PRESTIGE_MEDAL_INFO));
+        Assert.Equal((1, 5, 0, 2, 5), State(CMD_SPR_PRESTIGE_MEDAL_UP));
+        Assert.Equal((2, 0, 0, 1, 3), State(CMD_SPR_PRESTIGE_MEDAL_UP));
+        Assert.Equal((3, 0, 0, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
+        Assert.Equal((3, 0, -13, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
+        anna.Client.Dispose();
+        Assert.True(anna.LogOn() > 0);
+        var role = anna.Enter(id);
+        Assert.Equal((196 + 17, 7), (role.MaxLifeV, role.UserMoney));
+
+        (int, int, int, int, int) State(TCPGameServerCmds command)
+        {
+            var medal = anna.Ask(command, $"{id}").GetObject<PrestigeMedalData>()!;
+            return (medal.MedalID, medal.LifeAdd, medal.UpResultType, medal.Prestige, medal.PrestigeLeft);
+        }
+    }
+
+    [Fact]
+    public void EnvelopesShareWhatWasGivenAndTheRestComesBack()
+    {
+        var anna = Rich("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        foreach (var (count, sum, type) in new[] { (0, 0, 0), (1, 4, 0), (4, 8, 0), (2, 9, 1), (3, 8, 0), (3, -3, 1), (2, 4, 7) })
+            Assert.Equal(-13, Refused(count, sum, type));
+
+        Give(3, 8, 1);
+        var gift = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
+        Assert.Equal(("anna", "Cheers", 3), (gift.sender, gift.message, gift.SumHongBaoNum));
+        Assert.Equal(-6, Refused(2, 2, 0)); // one diamond is left
+        var (first, second) = (Open(bert, bertID), Open(anna, annaID));
+        Assert.Equal((0, 0, 1), (first.hongBaoStatus, second.hongBaoStatus, second.leftCount));
+        Assert.InRange(first.diamondNum, 1, 6);
+        Assert.Equal((1, first.diamondNum), Open(bert, bertID) is var again ? (again.hongBaoStatus, again.diamondNum) : default);
+
+        anna.Client.Dispose();
+        Pass(95);
+        bert.Client.Send((int)CMD_SPR_HONGBAODEATILS, $"{bertID}:{gift.hongBaoID}");
+        Assert.Equal(-8, bert.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(9 - first.diamondNum, anna.Enter(annaID).UserMoney);
+
+        void Give(int count, int sum, int type) => anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = count, diamondNum = sum, type = type, message = "Cheers" }));
+
+        int Refused(int count, int sum, int type)
+        {
+            Give(count, sum, type);
+            return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
+        }
+
+        HongBaoDeatilsData Open(TrialPlayer player, int id) => player.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!;
+    }
+
+    /// <summary>Somebody with 38 coins, 9 diamonds and a little renown, all bought for potions.</summary>
+    private TrialPlayer Rich(string name, out int id)
+    {
+        var player = Playing(name, out id);
+        player.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        player.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:4:1");
+        player.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:5:1");
+        foreach (var expected in new[] { (Coins, 40L), (Coins, 39), (Diamonds, 9), (Coins, 38), (Renown, 7) })
+            Assert.Equal(expected, player.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>() is { } change ? (change.MoneyType, change.Value) : default);
+        return player;
+    }
+}
