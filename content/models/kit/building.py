@@ -226,6 +226,14 @@ def fence(seed=1, long=2.4):
     return made
 
 
+def wedge(low, top, angle, deep, ramp, tint, lift):
+    """A stone of a ring, from radius `low` to `top`: it meets its neighbours without a gap."""
+    stone = box((0, 0, (low + top) / 2), (1, deep, top - low), ramp, tint=tint, lift=lift)
+    for point in stone.points:
+        point.x *= 2 * point.z * math.tan(angle / 2)
+    return stone
+
+
 def arch(seed=2, ramp="sandstone", inner=1.7, high=2.6):
     """An old gate: two piers, a ring of wedge stones, moss and ivy on its shoulders."""
     dice = random.Random(seed)
@@ -239,8 +247,8 @@ def arch(seed=2, ramp="sandstone", inner=1.7, high=2.6):
         made.add(box((side * (inner + 0.48), 0, -0.05), (1.35, 1.35, 0.5), "rock", 0.9), box((side * (inner + 0.46), 0, high + 0.06), (1.22, 1.2, 0.17), "rock", lift=0.1))
     for k in range(11):
         a = math.pi * (k + 0.5) / 11
-        stone = box((0, 0, inner + 0.42), (0.70, 0.9 if k != 5 else 1.02, 0.84 if k != 5 else 1.0), ramp, 1.30, tint=dice.random(), lift=dice.uniform(-0.24, -0.06))
-        made.add(stone.turn(y=90 - math.degrees(a)).move(0, 0, high + 0.12))
+        low, top, deep = inner, inner + (1.0 if k == 5 else 0.84 + dice.uniform(-0.03, 0.03)), 1.02 if k == 5 else 0.9 + dice.uniform(-0.03, 0.03)
+        made.add(wedge(low, top, math.pi / 11, deep, ramp, dice.random(), dice.uniform(-0.24, -0.06)).turn(y=90 - math.degrees(a)).move(0, 0, high + 0.12))
     made.add(ball((0, -0.56, high + inner + 0.60), (0.2, 0.06, 0.2), "rune", 6, 4, lift=0.1))
     for x, z, s in ((-2.5, 2.85, 0.5), (-2.0, 3.7, 0.5), (-1.1, 4.45, 0.45), (2.55, 2.8, 0.42)):
         made.add(clump((x, -0.1, z), (s, 0.6, s * 0.6), "moss", int(z * 9), 7, 5))

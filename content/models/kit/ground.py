@@ -144,9 +144,9 @@ class Land:
                 cells = [(x, z) for z in range(j * step, (j + 1) * step) for x in range(i * step, (i + 1) * step)]
                 self._sheets(name, f"_{i}_{j}" if count > 1 else "", [(x, x + 1, z, z + 1) for x, z in cells if not skip(x + 0.5, z + 0.5)], self.height, self.paint)
 
-    def hills(self, reach=130):
-        """The country around, coarse and out of reach."""
-        outer, size = [1.6, 3.2, 5, 7.5, 12, 19, 30, 48, 78, reach], self.size
+    def hills(self, *reach):
+        """The country around, coarse and out of reach: `reach` names the last lines of its grid."""
+        outer, size = [1.6, 3.2, 5, 7.5, 12, 19, 30, 48, 78, *(reach or (130,))], self.size
         count = size * 44 // SIZE
         inner = [size * i / count for i in range(1, count)]
         lines = [-d for d in reversed(outer)] + [1] + inner + [size - 1] + [size + d for d in outer]

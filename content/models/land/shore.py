@@ -44,10 +44,15 @@ EARTH, STONE, WARM, MUD = colour("#b08a60"), colour("#b3a288"), colour("#d6bc90"
 
 def paint(x, z):
     green = mix(mix(GRASS, LUSH, 0.5 + 1.3 * ripple(x, z, 8, 7)), DRY, smooth(0.1, 0.6, ripple(x, z, 11, 6)) * 0.7)
-    green = mix(mix(MUD, SAND, smooth(-1.5, 0.3, lake(x, z))), green, smooth(0.4, 2.6, lake(x, z)))
-    edge, round_ = paved(x, z), ring(x, z)
-    stone = mix(mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), colour("#8f7468"), 0.7 * (1 - smooth(0.2, 0.6, abs(round_ - 5.6))))
-    return mix(stone, mix(EARTH, green, smooth(0.8, 2.2, edge)), smooth(-0.3, 0.5, edge))
+    return mix(mix(MUD, SAND, smooth(-1.5, 0.3, lake(x, z))), green, smooth(0.4, 2.6, lake(x, z)))
+
+
+def earth(x, z):
+    return mix(EARTH, SAND, 0.3 + 0.6 * ripple(x, z, 5, 4))
+
+
+def stone(x, z):
+    return mix(mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), colour("#8f7468"), 0.7 * (1 - smooth(0.2, 0.6, abs(ring(x, z) - 5.6))))
 
 
 def far_height(x, z):
@@ -55,7 +60,7 @@ def far_height(x, z):
     near = height(min(64, max(0, x)), min(64, max(0, z)))
     shore = near + 16 * smooth(8, 90, out) * (0.6 + 0.8 * ripple(x, z, 35, 1))
     wet = smooth(3, -6, lake(x, z)) * (1 - smooth(112, 150, z)) * (1 - smooth(95, 140, abs(x - 32)))
-    hills = 10 + 34 * smooth(112, 190, z) * (0.7 + 0.9 * ripple(x, z, 40, 5)) + 14 * smooth(90, 140, abs(x - 32))
+    hills = 10 + 30 * smooth(112, 200, z) * (0.75 + 0.8 * ripple(x, z, 44, 5)) + 12 * smooth(90, 170, abs(x - 32)) * (0.8 + 0.7 * ripple(x, z, 30, 8))
     y = (shore if z < 64 else hills) * (1 - wet) + (LEVEL - 2) * wet
     isle = math.hypot(x - ISLAND[0], (z - ISLAND[1]) * 1.3)
     return max(y, LEVEL - 2 + 4.2 * smooth(19, 9, isle))
@@ -68,7 +73,7 @@ def far_paint(x, z):
 
 build.start()
 land = Land(height, paint, far_height, far_paint)
-land.is_paved = lambda x, z: paved(x, z) < 0.35 and z > 3
+land.layers = [(lambda x, z: max(paved(x, z), 3 - z), stone, "paving"), (lambda x, z: paved(x, z) - 0.6 - 0.3 * ripple(x, z, 2, 5), earth, "earth")]
 land.is_wild = lambda x, z: paved(x, z) > 4 and lake(x, z) > 3
 prop = lambda shape, name: build.mesh(shape, name)
 
@@ -136,9 +141,17 @@ def growth(x, z):
 
 land.grass(dice, 0.8, growth)
 land.ground()
-land.hills(190)
+land.hills(92, 106, 122, 140, 162, 190)
 land.water(-90, 34, 154, 150, LEVEL, 4.0)
 land.far_trees(random.Random(5), 220)
+
+# woods on the other shore, thicker in the hollows
+woods, chance = Shape(), random.Random(8)
+for _ in range(2600):
+    x, z = chance.uniform(-90, 154), 100 + 75 * chance.random() ** 1.3
+    if far_height(x, z) > LEVEL + 0.7 and ripple(x, z, 26, 4) > chance.uniform(-0.1, 0.3) and math.hypot(x - ISLAND[0], z - ISLAND[1]) > 15:
+        woods.add(plants.far_tree(chance, -x, -z, far_height(x, z) - 0.3, ramp="pine" if ripple(x, z, 18, 6) > -0.1 else None))
+build.put("tree_far_shore", build.mesh(woods, "far shore", sharp=80))
 build.save("land/shore.glb")
 
 # a wing of the gate: it hangs at its origin and reaches to the right
@@ -146,19 +159,43 @@ build.start()
 wing = Shape()
 for i in range(5):
     x = 0.19 + i * 0.375
-    top = 2.45 + math.sqrt(max(0, 1.9 ** 2 - (1.9 - x) ** 2)) - 0.06
-    wing.add(box((x, 0, top / 2), (0.36, 0.11, top), "plank", tint=dice.random(), lift=dice.uniform(-0.1, 0.06)))
-for z in (0.45, 1.5, 2.55):
-    wing.add(box((0.94, -0.08, z), (1.8, 0.07, 0.16), "black", lift=0.25), box((0.94, 0.08, z), (1.8, 0.07, 0.16), "black", lift=0.25))
-    wing.add(*(ball((x, -0.13, z), 0.05, "gold", 6, 4) for x in (0.2, 0.94, 1.68)))
-wing.add(tube([(1.62, -0.17, 1.2, 0.05), (1.62, -0.17, 1.02, 0.05)], "gold", 7))
+    plank = box((x, 0, 1.2), (0.36, 0.11, 2.4), "plank", tint=dice.random(), lift=dice.uniform(-0.1, 0.06))
+    for point in plank.points:
+        if point.z > 1:   # cut to the arch
+            point.z = 2.42 + math.sqrt(max(0, 1.9 ** 2 - (1.9 - point.x) ** 2))
+    wing.add(plank)
+for side in (-1, 1):
+    for z in (0.45, 1.5, 2.55):
+        wing.add(box((0.94, side * 0.08, z), (1.8, 0.07, 0.16), "black", lift=0.25), *(ball((x, side * 0.13, z), 0.05, "gold", 6, 4) for x in (0.2, 0.94, 1.68)))
+    wing.add(tube([(1.62, side * 0.17, 1.2, 0.05), (1.62, side * 0.17, 1.02, 0.05)], "gold", 7))
 build.put("wing", build.mesh(wing, "wing"))
 build.save("land/gate_wing.glb")
 
 # the turntable, sunk into the paving, and a pillar
+def ring_of(low, high, ramp, up=0.115, sides=48):
+    """A flat ring of inlaid stone."""
+    band = Shape()
+    for i in range(sides):
+        a = math.tau * i / sides
+        for r in (low, high):
+            band.point((r * math.sin(a), r * math.cos(a), up))
+    for i in range(sides):
+        k, n = 2 * i, 2 * ((i + 1) % sides)
+        band.face((n, n + 1, k + 1, k), ramp, False, dice.random())
+    return band
+
+
 build.start()
 disc = tube([(0, 0, -0.2, 3.9), (0, 0, 0.07, 3.9), (0, 0, 0.1, 3.84)], "sandstone", 48, smooth=False)
 disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.62), 0.34, "dawn", 10, 7, lift=0.4))
+for low, high, ramp in ((1.5, 1.62, "rock"), (3.28, 3.4, "rock"), (1.62, 3.28, "plaster")):   # a rising sun laid into it
+    disc.add(ring_of(low, high, ramp))
+for i in range(12):
+    ray = Shape()
+    for x, y in ((-0.34, -1.66), (0.34, -1.66), (0, -3.16 if i % 2 else -2.6)):
+        ray.point((x, y, 0.125))
+    ray.face((0, 2, 1), "dawn" if i % 2 else "wine cloth", False, 0.4)
+    disc.add(ray.turn(z=15 + i * 30))
 for i in range(24):
     disc.add(box((0, -3.62, 0.1), (0.5 if i % 2 else 0.16, 0.13, 0.05), "gold" if i % 4 == 0 else "rock", lift=0.15).turn(z=i * 15))
 build.put("turntable", build.mesh(disc, "turntable", floor=False))
