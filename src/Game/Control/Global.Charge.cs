@@ -13,13 +13,13 @@ public static partial class Global
         var ahead = GetDirectionByRotation(Angles.ToEuler(leader.Rotation).Y);
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
         var direction = isCharge ? ahead : UIGlobal.BackWeiYiSkill(magicCode) ? OppositeDirection(ahead) : 0;
-        var (end, step) = (leader.Coordinate, GetDirectionSubPoint(direction));
+        var end = leader.Coordinate;
         for (var left = Len / (direction % 2 == 1 ? Diagonal : Straight); left > 0; left--)
         {
-            var next = new Point(end.X + step.X * 100, end.Y + step.Y * 100);
-            if (OnObstructionByGrid(new Point(next.X / 100, next.Y / 100), CurrentMapData))
+            SaverinUtils.WalkNextPosReal(end.X, end.Y, direction, out var x, out var y);
+            if (OnObstructionByGrid(new Point(x / 100, y / 100), CurrentMapData))
                 return end;
-            end = next;
+            end = new Point(x, y);
         }
         if (isCharge && end != leader.Coordinate) leader.Rotation = Angles.Look(new Vector3(end.X - leader.cx, 0, end.Y - leader.cy));
         return end;

@@ -67,13 +67,16 @@ public static partial class Global
         var legs = new List<RoadItem> { new() { MapID = CurrentMapCode, ToPos = pos, TeleportKey = EndOfRoad } };
         for (var goal = pos; !scene.LeaderIsCanGo(goal); goal = legs[0].ToPos)
         {
-            if (gates.Find(gate => scene.IsCanGo(gate.ToMapPos, goal)) is not { } gate)
+            if (FindBaseTelItem(goal, gates) is not { } gate)
                 return;
             gates.Remove(gate);
             legs.Insert(0, Leg(CurrentMapCode, gate));
         }
         road.AddRange(legs);
     }
+
+    /// <summary>The gate that lands where one can walk on to a place.</summary>
+    public static TeleportItem? FindBaseTelItem(Point pos, List<TeleportItem> gates) => gates.Find(gate => Data.GameScene?.IsCanGo(gate.ToMapPos, pos) == true);
 
     private static bool MayPass(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
 

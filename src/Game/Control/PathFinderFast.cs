@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
@@ -5,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>Finds a short way between two cells of a map. What it needs for a search is kept for the next one, so searches
 /// make no garbage.</summary>
 /// <remarks>All finders search in the same table of cells: only one may search at a time.</remarks>
-public sealed partial class PathFinderFast
+public sealed class PathFinderFast : IPathFinder
 {
     private const int TurnCost = 2;
 
@@ -15,7 +16,9 @@ public sealed partial class PathFinderFast
     // Steps onto a cell by its number in the grid.
     private static readonly int[] Costs = [.. Enumerable.Range(0, 256)], HeavyCosts = [.. Costs.Select(static cost => (int)(cost * 2.41f))];
 
-    private static Cell[] _cells = [];
+    private static PathFinderNodeFast[] _cells = [];
+
+    private static readonly PriorityQueueB<int> Waiting = new();
 
     private readonly int _width, _height, _shift;
     private readonly List<PathFinderNode> _way = [];
@@ -31,8 +34,11 @@ public sealed partial class PathFinderFast
         if (!int.IsPow2(_width) || !int.IsPow2(_height))
             throw new ArgumentException("Invalid Grid, size in X and Y must be power of 2");
         _shift = int.Log2(_height);
-        if (_cells.Length < _width * _height) _cells = new Cell[_width * _height];
+        if (_cells.Length < _width * _height) _cells = new PathFinderNodeFast[_width * _height];
     }
+
+    /// <summary>Scripts may watch a search.</summary>
+    public event PathFinderDebugHandler? PathFinderDebug;
 
     /// <summary>False while a search runs.</summary>
     public bool Stopped { get; private set; } = true;
@@ -70,6 +76,12 @@ public sealed partial class PathFinderFast
     /// <summary>Gives the way from its start, corners only. Else it is every cell, from the end backwards.</summary>
     public bool IsDoFloyd = true;
 
+    public bool DebugProgress { get; set; }
+
+    public bool DebugFoundPath { get; set; }
+
+    public double CompletedTime { get; private set; }
+
     /// <summary>Another grid of the same size.</summary>
     public byte[,] UpdatemGrid
     {
@@ -79,17 +91,20 @@ public sealed partial class PathFinderFast
     /// <summary>Ends a running search; it finds nothing.</summary>
     public void FindPathStop() => _stop = true;
 
+    public List<PathFinderNode>? FindPath(Point2D start, Point2D end) => FindPath(new Point(start.X, start.Y), new Point(end.X, end.Y));
+
     /// <summary>The way, or null when there is none. The next search fills the same list again.</summary>
     public List<PathFinderNode>? FindPath(Point start, Point end)
     {
         _way.Clear();
         if (!IsInside(start) || !IsInside(end))
             return null;
+        var begin = Stopwatch.GetTimestamp();
         Array.Clear(_cells, 0, _width * _height);
         (_start, _end, _stop, Stopped) = (start, end, false, false);
         var found = Search();
         if (found) WalkBack();
-        Stopped = true;
+        (Stopped, CompletedTime) = (true, Stopwatch.GetElapsedTime(begin).TotalSeconds);
         return found ? IsDoFloyd ? Floyd(_way) : _way : null;
     }
 
@@ -119,14 +134,18 @@ public sealed partial class PathFinderFast
         var (width, height, shift, turn, reopen) = (_width, _height, _shift, PunishChangeDirection ? TurnCost : 0, ReopenCloseNodes);
         var punish = EnablePunish ? Punish : null;
         var last = (_end.X << shift) + _end.Y;
-        Empty();
+        var watcher = DebugProgress ? PathFinderDebug : null;
+        watcher?.Invoke(_start.X, _start.Y, _start.X, _start.Y, PathFinderNodeType.Start, -1, -1);
+        watcher?.Invoke(_end.X, _end.Y, _end.X, _end.Y, PathFinderNodeType.End, -1, -1);
+        Waiting.Clear();
         var first = (_start.X << shift) + _start.Y;
         cells[first].From = first + 1;
-        Push(first, HeuristicEstimate);
-        for (var looked = 0; !_stop && Pop() is >= 0 and var at;)
+        Waiting.Push(first, HeuristicEstimate);
+        for (var looked = 0; !_stop && Waiting.TryPop(out var at);)
         {
             var (total, from) = (cells[at].Cost, cells[at].From);
             if (from < 0) continue;
+            watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
             if (looked++ > SearchLimit) return false;
             cells[at].From = -from;
@@ -144,9 +163,12 @@ public sealed partial class PathFinderFast
                 if ((cameStraight ? dx : dy) != 0) cost += turn;
                 if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
                 if (next.From != 0 && next.Cost <= cost) continue;
-                next = new Cell { Cost = cost, From = at + 1 };
-                Push(place, cost + Rest(nx, ny, x, y));
+                next = new PathFinderNodeFast { Cost = cost, From = at + 1 };
+                var whole = cost + Rest(nx, ny, x, y);
+                watcher?.Invoke(x, y, nx, ny, PathFinderNodeType.Open, whole, cost);
+                Waiting.Push(place, whole);
             }
+            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + Rest(x, y, x, y), total);
         }
         return false;
     }
@@ -160,6 +182,7 @@ public sealed partial class PathFinderFast
             var (px, py) = (from >> _shift, from & (_height - 1));
             var isStart = px == x && py == y;
             _way.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + Rest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
+            if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _way[^1].F, cell.Cost);
             if (isStart) return;
             (x, y) = (px, py);
         }
@@ -183,7 +206,7 @@ public sealed partial class PathFinderFast
             : rest;
     }
 
-    private struct Cell
+    private struct PathFinderNodeFast
     {
         public int Cost;
 

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Finds a chain of gates between two areas of the world, from its end backwards. Areas of one map are parted by
 /// something that only a gate leads past.</summary>
-internal sealed class RoadPlan(Dictionary<int, MapTeleports> maps, int startMap, int startArea)
+internal sealed class RoadPlan(int startMap, int startArea)
 {
     // Gates from which the start cannot be reached, so that an unreachable goal is known at once.
     private readonly HashSet<(int Map, TeleportItem Gate)> _seen = [];
@@ -12,8 +12,8 @@ internal sealed class RoadPlan(Dictionary<int, MapTeleports> maps, int startMap,
     {
         if ((toMap, toArea) == (startMap, startArea))
             return [];
-        foreach (var gate in GatesOf(toMap))
-            if (gate.Area == toArea && _seen.Add((toMap, gate)) && Lead(toMap, gate) is { } chain)
+        foreach (var gate in GScene.FindEndTellItems(toMap, toArea))
+            if (_seen.Add((toMap, gate)) && Lead(toMap, gate) is { } chain)
                 return chain;
         return [];
     }
@@ -22,22 +22,18 @@ internal sealed class RoadPlan(Dictionary<int, MapTeleports> maps, int startMap,
     private List<TeleportItem>? Lead(int map, TeleportItem gate)
     {
         var before = gate.ToMapID;
-        var partner = map == before
-            ? GatesOf(map).Find(other => other.Tip == gate.Tip && other.TeleportKey != gate.TeleportKey)
-            : GatesOf(before).Find(other => other.ToMapID == map);
+        var partner = map == before ? GScene.GetTeleport(map, gate.Tip, gate.TeleportKey) : GScene.GetTeleport(before, map);
         if (partner == null)
             return null;
-        var step = new TeleportItem(before, partner.TeleportPos, partner.Tip, partner.TeleportKey);
+        var step = GScene.CopyTell(partner, before);
         if (before == startMap && partner.Area == startArea)
             return [step];
-        foreach (var entry in GatesOf(before))
-            if (entry.Area == partner.Area && _seen.Add((before, entry)) && Lead(before, entry) is { } chain)
+        foreach (var entry in GScene.FindEndTellItems(before, partner.Area))
+            if (_seen.Add((before, entry)) && Lead(before, entry) is { } chain)
             {
                 chain.Add(step);
                 return chain;
             }
         return null;
     }
-
-    private List<TeleportItem> GatesOf(int map) => maps.GetValueOrDefault(map)?.TeleportsList ?? [];
 }

@@ -37,21 +37,51 @@ public static class SaverinUtils
         return cells;
     }
 
-    /// <summary>One step into a direction. False when the cell is not free.</summary>
-    public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos) => Step(scene, sprite, nDir, 1, GActions.Walk, extAction, toPos, false);
+    /// <summary>The neighbour of the cell that somebody stands on.</summary>
+    public static void WalkNextPos(GSprite sprite, int nDir, out int nX, out int nY) =>
+        WalkNextPos1(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy), nDir, out nX, out nY);
 
-    /// <summary>Two cells at once; false when one of them is not free.</summary>
-    public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs) => Step(scene, sprite, nDir, 2, GActions.Run, extAction, toPos, ignoreObs);
-
-    private static bool Step(GScene scene, GSprite sprite, int direction, int count, GActions action, int extAction, Point toPos, bool ignoreObs)
+    /// <summary>The same from a place in centimetres to the next one.</summary>
+    public static void WalkNextPosReal(int x, int y, int nDir, out int nX, out int nY)
     {
-        var cells = GetGridList(sprite.Coordinate, direction, count, ignoreObs, sprite);
-        if (cells.Count < count || Global.CurrentMapData?._MapGrid is not { } grid || !grid.MoveObjectEx(cells[^1].X, cells[^1].Y, sprite))
+        WalkNextPos1(0, 0, nDir, out nX, out nY);
+        (nX, nY) = (x + nX * 100, y + nY * 100);
+    }
+
+    /// <summary>Takes a cell for somebody, if he may enter it.</summary>
+    public static bool WalkXY(GSprite sprite, int nX, int nY) => CanMove(sprite, nX, nY) && RunXY(sprite, nX, nY);
+
+    /// <summary>Takes a cell for somebody, whoever stands there.</summary>
+    public static bool RunXY(GSprite sprite, int nX, int nY)
+    {
+        if (Global.CurrentMapData?._MapGrid?.MoveObjectEx(nX, nY, sprite) != true)
             return false;
-        // The goal counts as taken from now on.
-        (sprite.OldGridX, sprite.OldGridY) = (cells[^1].X, cells[^1].Y);
-        scene.StartStoryboard(sprite, [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))],
-            direction, action, extAction, toPos);
+        (sprite.OldGridX, sprite.OldGridY) = (nX, nY);
         return true;
     }
+
+    /// <summary>One step into a direction. False when the cell is not free.</summary>
+    public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos)
+    {
+        WalkNextPos(sprite, nDir, out var x, out var y);
+        if (!WalkXY(sprite, x, y))
+            return false;
+        Go(scene, sprite, [new Point(x, y)], nDir, GActions.Walk, extAction, toPos);
+        return true;
+    }
+
+    /// <summary>Two cells at once; false when one of them is not free.</summary>
+    public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs)
+    {
+        var cells = GetGridList(sprite.Coordinate, nDir, 2, ignoreObs, sprite);
+        if (cells.Count < 2 || !RunXY(sprite, cells[1].X, cells[1].Y))
+            return false;
+        Go(scene, sprite, cells, nDir, GActions.Run, extAction, toPos);
+        return true;
+    }
+
+    // The goal counts as taken before the first step.
+    private static void Go(GScene scene, GSprite sprite, List<Point> cells, int direction, GActions action, int extAction, Point toPos) =>
+        scene.StartStoryboard(sprite, [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))],
+            direction, action, extAction, toPos);
 }

@@ -17,7 +17,7 @@ public partial class GScene
                 return Talk(data.TargetNpcID);
             case ExtActionTypes.EXTACTION_KILLMONSTER:
                 if (Leader is not { LockObject: null }) return true;
-                if (ObjectsManager.GetGSpriteByMinDistance(data.TargetNpcID) is { } foe) Select(foe);
+                if (ObjectsManager.GetGSpriteByMinDistance(data.TargetNpcID) is { } foe) SelectSprite(foe);
                 StartAutoFight(data.TargetNpcID, false);
                 return true;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
@@ -77,13 +77,6 @@ public partial class GScene
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
         { RoleID = FirstNpc + npcID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = npcID, TaskID = Global.Data.WaitingNpcDialogTaskID });
         Global.Data.WaitingNpcDialogTaskID = 0;
-    }
-
-    /// <summary>As if the player had clicked on somebody.</summary>
-    public void Select(GSprite sprite)
-    {
-        Notify(sprite);
-        SelectedSprite = sprite;
     }
 
     /// <summary>Tells that somebody was clicked, or is treated as if.</summary>

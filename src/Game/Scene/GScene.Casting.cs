@@ -19,9 +19,9 @@ public partial class GScene
     public int GetWaitingSkillID { get; set; }
 
     /// <summary>How the last wish was aimed; what waits keeps it.</summary>
-    public float WaitingJoystickSelectX { get; set; }
+    public float ExternalWaitingJoystickSelectX { get; set; }
 
-    public float WaitingJoystickSelectY { get; set; }
+    public float ExternalWaitingJoystickSelectY { get; set; }
 
     public int AutoSelectSkillID { get; private set; }
 
@@ -31,7 +31,7 @@ public partial class GScene
     /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX, float selectY)
     {
-        (WaitingJoystickSelectX, WaitingJoystickSelectY) = (selectX, selectY);
+        (ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY) = (selectX, selectY);
         if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader) || CooldownManager.SkillCoolDown(skillID)
             || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || !MayUse(leader, skill, hint))
             return;
@@ -134,7 +134,7 @@ public partial class GScene
         if (skill.TargetType != ForFriends)
         {
             AttackingTargetID = target.RoleID;
-            if (SelectedSprite != target) Select(target);
+            if (SelectedSprite != target) SelectSprite(target);
         }
         (Global.WatchSprite, leader.LockObject) = (target.Name, target.Name);
         OB_Attack(leader.YAngle, target.Coordinate, skill.ID, forceAttack: false, hint: false);

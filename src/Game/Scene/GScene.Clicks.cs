@@ -10,6 +10,11 @@ public partial class GScene
 
     private const int MonsterClicked = 1000121;
 
+    /// <summary>Milliseconds between clicks that belong together, and so long one counts as new; more than so many are a lot.</summary>
+    private const int QuickClick = 300, FreshClick = 350, ManyClicks = 3;
+
+    private const int NothingLeft = 2500257;
+
     private int mSelectedTargetID;
 
     /// <summary>The role that the player has chosen, 0 for none.</summary>
@@ -39,6 +44,15 @@ public partial class GScene
     /// <summary>The place on the ground under the last click.</summary>
     public Point CurDestinationPos { get; private set; }
 
+    /// <summary>When the player has clicked last, on the server's clock.</summary>
+    public double LeftButtonClickTicks { get; private set; }
+
+    /// <summary>How many clicks have followed each other at once.</summary>
+    public int MuchClickNum { get; private set; }
+
+    /// <summary>The player clicks on and on, and on nobody.</summary>
+    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetCorrectLocalTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
+
     /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
     public void HandleAS3MouseDownEvent(Vector2 position)
     {
@@ -46,41 +60,67 @@ public partial class GScene
             return;
         var place = GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
+        var now = Global.GetCorrectLocalTime();
+        (MuchClickNum, LeftButtonClickTicks) = (now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0, now);
         if (CancelAutoFindRoad(true)) (Global.WatchSprite, leader.LockObject) = (null, null);
         StopFollowTarget();
         CancelAutoFight(0, false);
         EndAttack();
         HideClick();
-        if (leader.VLife <= 0)
-            return;
+        if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
+    }
+
+    /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
+    public bool HitIObject(Vector2 position)
+    {
         if (SelectedSprite is { } before) (LastSelectedSprite, SelectedSpriteTicks) = (before, EngineUtils.GetTimer());
         (SelectedSprite, SelectedGoodsPack) = (SpriteAt(position), PackAt(position));
-        if (SelectedGoodsPack is { } pack) Take(leader, pack);
-        else if (SelectedSprite is { } sprite) Meet(leader, sprite);
-        else
+        // Who stands on goods goes before them.
+        if (SelectedGoodsPack is { } pack && ObjectsManager.SpriteList.Values.FirstOrDefault(sprite =>
+            sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && KeyOf(sprite.Coordinate) == KeyOf(pack.Coordinate)) is { } above)
+            (SelectedSprite, SelectedGoodsPack) = (above, null);
+        return SelectedSprite != null || SelectedGoodsPack != null;
+    }
+
+    private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)
+    {
+        if (!HitIObject(position))
         {
             PlayZone.HideAllFace_Proxy();
+            SelectedOtherRoleSpriteList.Clear();
             if (place != null) LinearMove(leader, place.Value, GActions.Run);
         }
+        else if (SelectedGoodsPack is { } pack) Take(leader, pack);
+        else Meet(leader, SelectedSprite!);
     }
 
     private void Meet(GSprite leader, GSprite sprite)
     {
         Watch(sprite);
+        if (!HasShare(sprite))
+        {
+            Super.HintMainText(LangVO.GetContent(NoShareLeft), 10, 3);
+            return;
+        }
         var (range, action) = (0, ExtActionTypes.EXTACTION_NONE);
         switch (sprite.SpriteType)
         {
             case GSpriteTypes.Monster:
                 UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
-                if (sprite.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
+                if (!IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) && sprite.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
                 break;
-            case GSpriteTypes.NPC when ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true }:
+            case GSpriteTypes.NPC when ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { } row && (row.IsGatherNPC || row.IsZhuoZiCaiJiNPC):
+                if (row.IsZhuoZiCaiJiNPC && !(CommonFacade.GetCaiCount?.Invoke(row.ID) > 0))
+                {
+                    Super.HintMainText(LangVO.GetContent(NothingLeft));
+                    return;
+                }
                 (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
                 break;
             case GSpriteTypes.NPC:
                 (range, action) = (TalkRange, ExtActionTypes.EXTACTION_NPCDLG);
                 break;
-            case GSpriteTypes.FakeRole when sprite.FakeRoleType is FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2:
+            case GSpriteTypes.FakeRole when sprite.FakeRoleType is FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei:
                 (range, action) = (StatueRange, ExtActionTypes.EXTACTION_NPCDLG);
                 break;
         }
@@ -93,6 +133,8 @@ public partial class GScene
         }
         else if (isGathering)
             leader.Rotation = Global.FromToRotation(leader.Coordinate, sprite.Coordinate, leader.Rotation);
+        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei && action != ExtActionTypes.EXTACTION_NONE)
+            LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
         else if (action == ExtActionTypes.EXTACTION_NPCDLG)
             Speak(leader, sprite.ExtensionID, sprite.Coordinate);
         Notify(sprite);

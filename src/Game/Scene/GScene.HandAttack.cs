@@ -53,7 +53,7 @@ public partial class GScene
         {
             var skill = GetWaitingSkillID;
             GetWaitingSkillID = 0;
-            ExternalSkillAttack(skill, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
+            ExternalSkillAttack(skill, false, ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY);
         }
         else if (SkillAttackWaitingID == 0) AutoReleaseAttack();
         else if (GameTime.Time >= _nextLook)
@@ -74,7 +74,7 @@ public partial class GScene
         else if (enemy == null ? !isWalking : CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             leader.FindRoadType = AutoFindRoadType.None;
-            ExternalSkillAttack(skill.ID, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
+            ExternalSkillAttack(skill.ID, false, ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY);
         }
         else if (enemy != null && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {

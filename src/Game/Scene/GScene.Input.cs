@@ -16,9 +16,11 @@ public partial class GScene
     private GDecoration? LeftMouseClickDeco;
     private GSprite? _hovered;
     private double _nextCourse;
-    private bool _isHeld;
+    /// <summary>The button is held, and the leader follows the pointer.</summary>
+    public bool LeftButtonDown { get; private set; }
 
-    private void Steer()
+    /// <summary>Once a frame: what the mouse does on the map.</summary>
+    public void UpdateSelectedObject()
     {
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
@@ -28,15 +30,15 @@ public partial class GScene
         if (Input.IsButtonDown(0) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
-            (_isHeld, _nextCourse) = (_hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
+            (LeftButtonDown, _nextCourse) = (_hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
         }
         else if (Input.IsButtonDown(1) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
             if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
         }
-        _isHeld &= Input.IsButtonHeld(0) && _LastDir < 0;
-        if (_isHeld && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
+        if (LeftButtonDown && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
@@ -48,7 +50,8 @@ public partial class GScene
     public static Point? GroundAt(Vector2 pixel) =>
         Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite { SpriteType: not GSpriteTypes.Leader } sprite ? sprite : null;
+    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite { SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
+        MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb) } sprite && !HasExpired(sprite) ? sprite : null;
 
     private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
 

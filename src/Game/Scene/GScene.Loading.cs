@@ -43,13 +43,15 @@ public partial class GScene
         HideClick();
         DeathManaged.Clear();
         EndAttack();
+        SelectedMonsterSpriteList.Clear();
+        SelectedOtherRoleSpriteList.Clear();
         ClearAllPickGoodsData(true);
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         var data = Global.Data;
         data.OtherRoles.Clear();
         data.OtherRolesByName.Clear();
         data.SystemMonsters.Clear();
-        (Leader, SelectedTargetID, mAttackingTargetID, _hovered, _isHeld) = (null, 0, 0, null, false);
+        (Leader, SelectedTargetID, mAttackingTargetID, _hovered, LeftButtonDown) = (null, 0, 0, null, false);
         (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);
         (LastTeleportKey, _closedGate, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, -1, 0, 0, default);
     }

@@ -52,19 +52,66 @@ public partial class GScene
         return true;
     }
 
+    /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>
+    /// <param name="externalAction">At least: 1 walks, 2 runs; 0 as the place is far.</param>
+    public void MoveToPoint(Point p, bool ignoreObs, int externalAction)
+    {
+        if (Leader is not { VLife: > 0 } leader)
+            return;
+        var direction = CalcDirection(leader.Coordinate, p);
+        var gait = Math.Max(externalAction, Global.GetMovingAction(leader.Coordinate, p));
+        if (gait < 0)
+        {
+            (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
+            InstantStand(direction);
+        }
+        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, Nowhere, ignoreObs)) && !SaverinUtils.WalkTo(this, leader, direction, 0, Nowhere))
+            TryToRun(direction, false, false);
+    }
+
     /// <summary>Puts somebody down elsewhere at once.</summary>
     public static void AnimationMoveSprite(GSprite sprite, Point p)
     {
-        if (Global.OnObstruction(p, Global.CurrentMapData))
-        {
-            OBDebug.LogError($"瞬移到阻挡点:{p.X} {p.Y}");
+        if (!IsLanding(p))
             return;
-        }
         sprite.Coordinate = p;
         sprite.MoveOnGrid();
     }
 
+    public static void AnimationMoveSprite2(GSprite sprite, Point p) => AnimationMoveSprite(sprite, p);
+
+    /// <summary>Only the map learns of it: the body stays where it is seen.</summary>
+    public static void AnimationMoveSprite3(GSprite sprite, Point p)
+    {
+        if (IsLanding(p)) SaverinUtils.RunXY(sprite, CellOf(p).X, CellOf(p).Y);
+    }
+
     public static int CalcDirection(Point op, Point ep) => (int)Global.GetDirectionByTan(ep.X, ep.Y, op.X, op.Y);
+
+    /// <param name="yAngle">Below 0 it stays.</param>
+    public static void ChangeDirection(GSprite sprite, int direction, int yAngle)
+    {
+        if (sprite.Direction == direction)
+            return;
+        sprite.Direction = direction;
+        if (yAngle >= 0) sprite.YAngle = yAngle;
+    }
+
+    /// <summary>Turns somebody towards a place, and tells the direction.</summary>
+    public static double ChangeDirection(GSprite sprite, Point p)
+    {
+        var direction = CalcDirection(sprite.Coordinate, p);
+        ChangeDirection(sprite, direction, -1);
+        return direction;
+    }
+
+    private static bool IsLanding(Point p)
+    {
+        if (!Global.OnObstruction(p, Global.CurrentMapData))
+            return true;
+        OBDebug.LogError($"瞬移到阻挡点:{p.X} {p.Y}");
+        return false;
+    }
 
     private void Go(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
     {

@@ -74,7 +74,7 @@ public partial class GScene
                 sprite.Action = GActions.Stand;
                 break;
             case Leap.OnGrid:
-                CurrentMapData?._MapGrid?.MoveObject(Global.CentiMeter2Grid(x), Global.CentiMeter2Grid(y), sprite);
+                AnimationMoveSprite3(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
             case Leap.BySkill:

@@ -25,8 +25,21 @@ public partial class GScene
 
     /// <summary>The gates between two areas in walking order, each with the map it stands on.</summary>
     public static List<TeleportItem> FindTellItem(int fromMap, int fromArea, int toMap, int toArea) =>
-        new RoadPlan(Global.Data.MapTeleportsDict, fromMap, fromArea).Find(toMap, toArea);
+        new RoadPlan(fromMap, fromArea).Find(toMap, toArea);
 
-    private static int AreaOf(int mapCode, Predicate<TeleportItem> isReached) =>
-        Global.Data.MapTeleportsDict.GetValueOrDefault(mapCode)?.TeleportsList?.Find(isReached)?.Area ?? 0;
+    /// <summary>The gates of an area.</summary>
+    public static List<TeleportItem> FindEndTellItems(int map, int area) => GatesOf(map).FindAll(gate => gate.Area == area);
+
+    /// <summary>The gate from one map to another.</summary>
+    public static TeleportItem? GetTeleport(int fromMap, int toMap) => GatesOf(fromMap).Find(gate => gate.ToMapID == toMap);
+
+    /// <summary>The other end of a gate within a map.</summary>
+    public static TeleportItem? GetTeleport(int map, string? tip, int key) => GatesOf(map).Find(gate => gate.Tip == tip && gate.TeleportKey != key);
+
+    /// <summary>A gate as a leg of a road: with the map that it stands on.</summary>
+    public static TeleportItem CopyTell(TeleportItem gate, int map) => new(map, gate.TeleportPos, gate.Tip, gate.TeleportKey);
+
+    private static int AreaOf(int mapCode, Predicate<TeleportItem> isReached) => GatesOf(mapCode).Find(isReached)?.Area ?? 0;
+
+    private static List<TeleportItem> GatesOf(int map) => Global.Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList ?? [];
 }

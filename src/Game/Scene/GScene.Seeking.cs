@@ -66,14 +66,6 @@ public partial class GScene
         return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
     }
 
-    /// <summary>Chooses the next one that may be fought, from near to far and round again.</summary>
-    public void SelectNextFoe(int radius)
-    {
-        var foes = ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
-        if (foes.Count > 0) Select(foes[(foes.IndexOf(SelectedSprite!) + 1) % foes.Count]);
-        else SkillJoystickManager.instance.SetSelectSpriteEffectActive(false);
-    }
-
     private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Predicate<GSprite> isInRange, MonsterTypes[] spared, bool awake)
     {
         if (Leader is not { VLife: > 0 })

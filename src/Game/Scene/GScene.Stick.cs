@@ -37,6 +37,7 @@ public partial class GScene
         if (OnLeaderPreMove())
             return false;
         TakeOver();
+        SelectedOtherRoleSpriteList.Clear();
         var isUnderWay = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID);
         if (isUnderWay && leader.FindRoadType != AutoFindRoadType.HandMove)
         {

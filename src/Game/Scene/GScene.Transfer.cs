@@ -110,7 +110,7 @@ public partial class GScene
             if (sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && sprite.ExtensionID == monsterID && Global.InCircle(sprite.Coordinate, leader.Coordinate, radius))
             {
                 Global.Data.TargetNpcID = monsterID;
-                Select(sprite);
+                SelectSprite(sprite);
                 StartAutoFight(monsterID, false);
                 return true;
             }

@@ -25,6 +25,45 @@ public partial class GScene
         return Nodes(NewFinder(ground).FindPath(start, end));
     }
 
+    /// <summary>The way that a finder of one's own finds; empty when there is none.</summary>
+    public static List<ANode> FindPathFast(Point start, Point end, PathFinderFast finder)
+    {
+        finder.EnablePunish = false;
+        return Nodes(finder.FindPath(start, end)) ?? [];
+    }
+
+    /// <summary>Every cell of a way without diagonal steps, from its end back to its start.</summary>
+    public static List<ANode> FindPathFast(Point start, Point end, GMapData mapData)
+    {
+        if (mapData.fixedObstruction is not { } ground)
+            return [];
+        var finder = NewFinder(ground);
+        (finder.Diagonals, finder.IsDoFloyd) = (false, false);
+        return FindPathFast(start, end, finder);
+    }
+
+    /// <summary>How many cells that way has, 0 without one.</summary>
+    public static int FindPathFastCount(Point start, Point end, GMapData mapData) => FindPathFast(start, end, mapData).Count;
+
+    /// <summary>The way to the free cell that is nearest to a place.</summary>
+    public bool FindAPointIn4Direction(GSprite sprite, Point p, int offset, out List<ANode>? path)
+    {
+        path = Global.CurrentMapData is { fixedObstruction: { } ground } map
+            ? FindPath(sprite, CellOf(sprite.Coordinate), Global.GetAGridPointIn4Direction(CellOf(p), ground, map)) : null;
+        return path != null;
+    }
+
+    /// <summary>Whether a cell of the map is free ground.</summary>
+    public static bool CanWalk(GSpriteTypes type, ANode node) => CanWalk(type, new Point(node.x, node.y));
+
+    public static bool CanWalk(GSpriteTypes type, Point p) => CanWalk(type, p, Global.CurrentMapData!);
+
+    public static bool CanWalk(GSpriteTypes type, Point p, GMapData mapData) => mapData.fixedObstruction is { } ground && CanWalk(type, p, ground);
+
+    /// <summary>The last column and row of a grid lie beyond the map.</summary>
+    public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
+        p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
+
     /// <summary>Whether one can walk from one place of this map to another.</summary>
     public bool IsCanGo(Point start, Point end) =>
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;

@@ -71,6 +71,6 @@ public partial class GScene
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;
         UpdateLeaderDirection(false);
-        Steer();
+        UpdateSelectedObject();
     }
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
-    private const int LifePotions = 100, MagicPotions = 101, NextFoeRadius = 1500;
+    private const int LifePotions = 100, MagicPotions = 101;
 
     public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
     public List<ActionSlot> Skills = [];
@@ -24,7 +24,7 @@ public sealed class ActionBar : Behaviour
         Bind(Life, Key.Q, "Q", () => Drink(LifePotions));
         Bind(Magic, Key.E, "E", () => Drink(MagicPotions));
         Bind(Blow, Key.Space, Global.GetLang("空格"), static () => Global.Data.GameScene?.AttackChosen());
-        Bind(Next, Key.Tab, "Tab", static () => Global.Data.GameScene?.SelectNextFoe(NextFoeRadius));
+        Bind(Next, Key.Tab, "Tab", SelectNext);
         Bind(Auto, Key.Z, "Z", SwitchAutoFight);
         for (var i = 0; i < Skills.Count; i++)
         {
@@ -42,6 +42,13 @@ public sealed class ActionBar : Behaviour
             });
             Aim.Bind(button);
         }
+    }
+
+    /// <summary>The next monster; with the shift key the next player who may be attacked.</summary>
+    private static void SelectNext()
+    {
+        if (Input.IsHeld(Key.Shift)) Global.Data.GameScene?.SelectOtherRoleSprite(false);
+        else Global.Data.GameScene?.SelectMonsterSprite(false);
     }
 
     /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>

@@ -36,7 +36,7 @@ public class PathFinderTests
         var finder = new PathFinderFast(grid) { Diagonals = false, IsDoFloyd = false };
         Assert.Equal("0,2 1,2 2,2 3,2 3,1 3,0 2,0 1,0 0,0", Way(finder, new(0, 0), new(0, 2)));
         // Steps cost 2, turns 2 more; the start counts as entered from above or below.
-        Assert.Equal(2 * 8 + 2 * 3, finder.FindPath(new(0, 0), new(0, 2))![0].G);
+        Assert.Equal(2 * 8 + 2 * 3, finder.FindPath(new Point(0, 0), new Point(0, 2))![0].G);
     }
 
     [Fact]

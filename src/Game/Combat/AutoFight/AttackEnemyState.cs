@@ -20,7 +20,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         if (mCurrentScene.SkillAttackWaitingID > 0 || !GScene.CanStrike(mLeader))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
-        if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.Select(enemy);
+        if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.SelectSprite(enemy);
         var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? mCurrentScene.GetBianShenUseSkillID()
             : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
         mCurrentScene.ExternalSkillAttack(skill, false, NotAimed, NotAimed);

@@ -103,6 +103,11 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         ChooseGait(far, MathF.Abs(MathF.Atan2(pulled.X, pulled.Y)) * 180 / MathF.PI);
     }
 
+    /// <summary>Nothing points along the thumb.</summary>
+    public void UpdateArrow(float angle)
+    {
+    }
+
     /// <summary>Lets it spring back to its middle.</summary>
     public void ResetJoystick()
     {

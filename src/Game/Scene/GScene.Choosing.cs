@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The buttons that choose the next enemy: each in reach comes once, then it begins anew.
+public partial class GScene
+{
+    private const int PeacefulMap = 2, NoPlayersHere = 5016043;
+
+    /// <summary>Who has been chosen in this round.</summary>
+    public List<GSprite> SelectedMonsterSpriteList { get; } = [];
+
+    public List<GSprite> SelectedOtherRoleSpriteList { get; } = [];
+
+    /// <summary>How far the buttons reach, in centimetres.</summary>
+    public int selectRadius => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengFanWei");
+
+    /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
+    public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
+
+    /// <summary>The next monster that may be fought; great ones go first.</summary>
+    public void SelectMonsterSprite(bool isReCheck)
+    {
+        SelectedOtherRoleSpriteList.Clear();
+        var monsters = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && IsWithin(sprite, selectRadius) && IsFoe(sprite)
+            && !HasExpired(sprite) && !SelectedMonsterSpriteList.Contains(sprite)).ToList();
+        var highest = monsters.Count > 0 ? monsters.Max(RankOf) : 0;
+        monsters.RemoveAll(sprite => RankOf(sprite) < highest);
+        if (!TakeNext(monsters, SelectedMonsterSpriteList) && !isReCheck) SelectMonsterSprite(true);
+        else if (monsters.Count == 0) FindNobody(isRole: false);
+
+        static int RankOf(GSprite monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.MonsterType ?? 0;
+    }
+
+    /// <summary>The next player who may be fought.</summary>
+    public void SelectOtherRoleSprite(bool isReCheck)
+    {
+        if (Global.CurrentMapData?.PKMode == PeacefulMap)
+        {
+            Super.HintMainText(LangVO.GetContent(NoPlayersHere));
+            return;
+        }
+        SelectedMonsterSpriteList.Clear();
+        var roles = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Other && IsWithin(sprite, selectRadius) && IsFoe(sprite)
+            && !InSafeRegion(sprite) && !SelectedOtherRoleSpriteList.Contains(sprite)).ToList();
+        if (!TakeNext(roles, SelectedOtherRoleSpriteList) && !isReCheck) SelectOtherRoleSprite(true);
+        else if (roles.Count == 0) FindNobody(isRole: true);
+    }
+
+    /// <summary>The nearest of some; of those who are about as near, the one who lies straightest ahead of the map's corner and the leader.</summary>
+    public GSprite GetOtherRoleSpriteFormList(List<GSprite> sprites)
+    {
+        var here = Vector(Leader!);
+        sprites.Sort((one, other) => FarFrom(one).CompareTo(FarFrom(other)));
+        var most = FarFrom(sprites[0]) + (float)selectRange * selectRange;
+        return sprites.TakeWhile(sprite => FarFrom(sprite) <= most).MinBy(sprite => Math.Acos(Math.Clamp(
+            Vector2.Dot(Vector2.Normalize(here), Vector2.Normalize(Vector(sprite))), -1, 1)))!;
+
+        float FarFrom(GSprite sprite) => Vector2.DistanceSquared(here, Vector(sprite));
+
+        static Vector2 Vector(GSprite sprite) => new(sprite.cx, sprite.cy);
+    }
+
+    /// <summary>As if the player had clicked on somebody; nobody lets go.</summary>
+    /// <param name="isReCheck">He may have gone or fallen since he was seen: the player is told.</param>
+    public void SelectSprite(GSprite? sprite, bool isReCheck = false)
+    {
+        if (isReCheck && (sprite is not { VLife: > 0 } || !IsWithin(sprite, selectRadius)))
+        {
+            Super.HintMainText(Global.GetLang(sprite is { VLife: <= 0 } ? "该玩家已死亡" : "该玩家已不在此范围"));
+            return;
+        }
+        if (sprite == null) PlayZone.HideAllFace_Proxy();
+        else Notify(sprite);
+        SelectedSprite = sprite;
+    }
+
+    /// <summary>Whether a monster belongs to a role, or to its guild.</summary>
+    public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role) => sprite != null && monster != null && role != null
+        && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
+        || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
+
+    private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)
+    {
+        if (sprites.Count == 0)
+        {
+            chosen.Clear();
+            return false;
+        }
+        var next = GetOtherRoleSpriteFormList(sprites);
+        chosen.Add(next);
+        SelectSprite(next);
+        return true;
+    }
+
+    private void FindNobody(bool isRole)
+    {
+        SelectSprite(null);
+        SkillJoystickManager.instance.SetSelectSpriteEffectActive(isRole);
+    }
+
+    private bool IsWithin(GSprite sprite, int radius) => FarFromLeader(sprite) < radius;
+}
