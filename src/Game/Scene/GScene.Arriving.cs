@@ -45,11 +45,24 @@ public partial class GScene
 
     private void LoadWaitingBodies()
     {
-        LoadNext(MonsterItemList);
-        LoadNext(RoleItemList);
-        if (RoleItemList.Count == 0) LoadNext(HeroItemList);
-        LoadNext(WaitToLoadPetList);
+        AddListMonster();
+        AddListRole();
+        AddListHero();
+        AddListPet();
     }
+
+    /// <summary>Begins the body of the monster that has waited longest; the others do it for their kinds.</summary>
+    public void AddListMonster() => LoadNext(MonsterItemList);
+
+    public void AddListRole() => LoadNext(RoleItemList);
+
+    /// <summary>Players go before heroes.</summary>
+    public void AddListHero()
+    {
+        if (RoleItemList.Count == 0) LoadNext(HeroItemList);
+    }
+
+    public void AddListPet() => LoadNext(WaitToLoadPetList);
 
     /// <summary>Who finds no room has only a name and a shadow until some of the others have gone.</summary>
     private void LoadNext(List<GSprite> queue)

@@ -26,7 +26,10 @@ public partial class GScene
             if (value == mSelectedTargetID)
                 return;
             if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) LeaderAutoAttack = AutoAttack.None;
+            var before = mSelectedTargetID;
             mSelectedTargetID = ObjectsManager.FindSprite(value) == null ? 0 : value;
+            UpdateRing(before);
+            UpdateRing(mSelectedTargetID);
         }
     }
 

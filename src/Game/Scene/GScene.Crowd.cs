@@ -59,12 +59,14 @@ public partial class GScene
         if (_shownUnder.HidesHeroes) UpdateOtherHero();
         UpdateOtherRole();
         if (!_shownUnder.HidesHeroes) UpdateOtherHero();
-        UpdateOthers(GSpriteTypes.Pet);
+        UpdateOtherPet();
     }
 
     public void UpdateOtherRole() => UpdateOthers(GSpriteTypes.Other);
 
     public void UpdateOtherHero() => UpdateOthers(GSpriteTypes.Hero);
+
+    public void UpdateOtherPet() => UpdateOthers(GSpriteTypes.Pet);
 
     private void UpdateOthers(GSpriteTypes kind)
     {

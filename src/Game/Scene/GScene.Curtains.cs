@@ -42,6 +42,9 @@ public partial class GScene
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
     }
 
+    /// <summary>For the scripts: takes away the signs that show a newcomer the way.</summary>
+    public static void RemoveYinDaoZhiYin() => EngineObject.Destroy(World.Find("YinDaoZhiYinRoot"));
+
     private void SetGuangMuState(GGuangMuData curtain, int show)
     {
         SceneObject? thing = null;

@@ -41,7 +41,7 @@ public partial class GScene
             SpriteType = GSpriteTypes.FakeRole,
             FakeRoleID = fakeRoleData.FakeRoleID,
         };
-        sprite.CoordinateChanged += FollowOnGrid;
+        sprite.CoordinateChanged += UpdateFakeRoleEvent;
         sprite.SpriteDead += ProcessStandInDead;
         LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", FactionOf(role), sname: role.RoleName, occupation: role.Occupation,
             extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode, equipmentBody: role.BodyCode,
@@ -53,6 +53,8 @@ public partial class GScene
         sprite.ChangeWeaponsPosition(InSafeRegion(sprite));
         return sprite;
     }
+
+    public void UpdateFakeRoleEvent(GSprite somebody) => UpdateRoleEvent(somebody);
 
     /// <summary>Shows what works on it, once its body is there.</summary>
     public void InitFakeRoleDec(GSprite spriteFakeRole)

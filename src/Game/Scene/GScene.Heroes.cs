@@ -20,7 +20,7 @@ public partial class GScene
     public GSprite LoadHero(HeroDataMini heroData, bool addToCanvas)
     {
         var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey), MasterRoleID = heroData.OwnerID };
-        sprite.CoordinateChanged += FollowOnGrid;
+        sprite.CoordinateChanged += UpdateHeroEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessStandInDead;
         LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}",
@@ -34,6 +34,8 @@ public partial class GScene
         sprite.ChangeWeaponsPosition(InSafeRegion(sprite));
         return sprite;
     }
+
+    public void UpdateHeroEvent(GSprite hero) => UpdateRoleEvent(hero);
 
     /// <summary>Once its body is there.</summary>
     public static void InitHeroDec(GSprite spriteFakeRole) => UIEventCenter.Instance.Execute(EventType.Init_HeroRoleDec, spriteFakeRole);

@@ -124,7 +124,13 @@ public partial class GScene
         if (!Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
             return;
         (record.ZhongDuStart, record.ZhongDuSeconds) = (0, 0);
-        if (record.MasterRoleID == Leader?.RoleID) CallMonsterID = 0;
+        ResetShenShouExists(monster);
+    }
+
+    /// <summary>The monster that the leader has summoned is dead: he may summon another one.</summary>
+    public void ResetShenShouExists(GSprite monster)
+    {
+        if (Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.MasterRoleID == Leader?.RoleID) CallMonsterID = 0;
     }
 
     private static string NameOf(GSprite monster, MonsterVO row)

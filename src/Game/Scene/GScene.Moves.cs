@@ -53,8 +53,8 @@ public partial class GScene
     }
 
     /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>
-    /// <param name="externalAction">At least: 1 walks, 2 runs; 0 as the place is far.</param>
-    public void MoveToPoint(Point p, bool ignoreObs, int externalAction)
+    /// <param name="externalAction">At least: 1 walks, 2 runs; -1 leaves it to how far the place is.</param>
+    public void MoveToPoint(Point p, bool ignoreObs = false, int externalAction = -1)
     {
         if (Leader is not { VLife: > 0 } leader)
             return;

@@ -29,7 +29,7 @@ public partial class GScene
     public GSprite LoadRole(RoleData roleData, double x, double y, double direction, long fightState)
     {
         var sprite = new GSprite { BattleWhichSide = roleData.BattleWhichSide, SpriteType = GSpriteTypes.Other, FightState = fightState };
-        sprite.CoordinateChanged += FollowOnGrid;
+        sprite.CoordinateChanged += UpdateRoleEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessOtherDead;
         LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData), sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),

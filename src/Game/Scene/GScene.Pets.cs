@@ -34,13 +34,15 @@ public partial class GScene
     {
         var sprite = new GSprite { SpriteType = GSpriteTypes.Pet, MasterRoleID = petData.OwnerRoleID, MoveSpeed = petData.MoveSpeed };
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
-        sprite.CoordinateChanged += static pet => pet.MoveOnGrid();
+        sprite.CoordinateChanged += UpdatePetEvent;
         LoadSprite(sprite, petData.PetId, name: $"Role_{petData.PetId}", extensionID: petData.ExtensionId, life: 1, equipmentBody: petData.FashionPetCode,
             coordinate: new Point(petData.X, petData.Y), direction: petData.Direction, moveSpeed: petData.MoveSpeed, factionID: Global.Data.roleData?.HangHuiID ?? 0);
         sprite.LoadPetRoot();
         AddWaitingLoadPet(sprite);
         return sprite;
     }
+
+    public static void UpdatePetEvent(GSprite pet) => pet.MoveOnGrid();
 
     /// <summary>The leader's pet fetches what lies around, or stays near him.</summary>
     public void ProcessPetTrackingLeader()

@@ -66,7 +66,7 @@ public partial class GScene
         if (InSafeRegion(sprite) is var isSafe && isSafe != sprite.IsInSafeRegion) sprite.ChangeWeaponsPosition(isSafe);
     }
 
-    private void FollowOnGrid(GSprite sprite)
+    public void UpdateRoleEvent(GSprite sprite)
     {
         if (!EnableChangMap)
             return;

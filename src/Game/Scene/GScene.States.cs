@@ -4,11 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // What may befall a being, as the server counts it.
-    private const int MageShield = 0, Poisoned = 1, Frozen = 2, Stunned = 3, Slowed = 4, Weak = 5, Exposed = 6, Clumsy = 7, Rooted = 8, GrailSlowed = 9, SpedUp = 11, BeastForm = 14,
+    private const int MageShield = 0, Poisoned = 1, Frozen = 2, Stunned = 3, Slowed = 4, Clumsy = 5, Weak = 6, Exposed = 7, Rooted = 8, GrailSlowed = 9, SpedUp = 11, BeastForm = 14,
         Veiled = 15, Drunk = 16, FirstEssence = 52, LastEssence = 55;
-
-    // What shows on whom one of these has befallen.
-    private const int WeakSkill = 204, ExposedSkill = 120, ClumsySkill = 305;
 
     /// <summary>A state begins, changes or ends.</summary>
     /// <param name="startTicks">Milliseconds of the server's clock.</param>
@@ -50,13 +47,22 @@ public partial class GScene
                 if (statusID == Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
                 else AddSpeedUpDec(sprite, startTicks, slotSeconds);
                 break;
-            case Weak or Exposed or Clumsy or Drunk:
-                AddPoolingDelayDeco(sprite, statusID switch { Weak => WeakSkill, Exposed => ExposedSkill, Clumsy => ClumsySkill, _ => DrunkSkill }, startTicks, slotSeconds);
+            case Clumsy:
+                AddHitDownDec(sprite, startTicks, slotSeconds);
+                break;
+            case Weak:
+                AddAttackDownDec(sprite, startTicks, slotSeconds);
+                break;
+            case Exposed:
+                AddDefenseDownDec(sprite, startTicks, slotSeconds);
+                break;
+            case Drunk:
+                AddZuiJiuEffect(sprite, startTicks, slotSeconds);
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
                 (sprite.MovingSpeedMills, sprite.MoveSpeed, sprite.DingShenEndTime) = (mills, tag, startTicks + mills);
-                sprite.AddBuff(Held, startTicks + mills);
+                AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
             case GrailSlowed:
                 AddShengbeiSlowDown(sprite, startTicks, slotSeconds, (int)tag);

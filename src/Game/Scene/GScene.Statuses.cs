@@ -5,10 +5,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // Buffs that the body shows.
-    private const int Stun = 3, Held = 8, Frost = 10, Poison = 43, Veil = 54000;
+    private const int Stun = 3, Silence = 5, Held = 8, Frost = 10, Poison = 43, Veil = 54000;
 
     // Skills that last on others.
-    private const int Slower = 4, Faster = 11;
+    private const int Slower = 4, Faster = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
 
     /// <summary>A buff whose value is the number of another one.</summary>
     private const int ByValue = 77;
@@ -101,6 +101,22 @@ public partial class GScene
         if (sprite != null) Colour(sprite, Veil, End(startTicks, Math.Max(0, seconds)));
     }
 
+    /// <summary>Somebody cannot leave his place.</summary>
+    public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds) => sprite?.AddBuff(Held, End(startTicks, seconds));
+
+    /// <summary>Somebody cannot use skills.</summary>
+    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.AddBuff(Silence, End(startTicks, seconds));
+
+    /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
+    public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);
+
+    public void AddDefenseDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ExposedSkill, startTicks, seconds);
+
+    public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
+
+    /// <summary>For the scripts: lights a body up as if it were hit.</summary>
+    public void AddFlashEffectWhenBeaten(GSprite? sprite) => sprite?.InvokeBodyFlash();
+
     /// <summary>For the scripts: an effect of their own until a moment.</summary>
     public void AddTargetDec(GSprite? sprite, int decCode, long seconds) => sprite?.AddBuff(decCode, seconds);
 
@@ -142,6 +158,11 @@ public partial class GScene
             return;
         sprite.RemoveChild($"{opposite}");
         AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
+    }
+
+    private void ShowSkill(GSprite? sprite, int skill, long startTicks, int seconds)
+    {
+        if (sprite != null) AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
     }
 
     private static void Colour(GSprite sprite, int buff, long end)

@@ -12,7 +12,7 @@ public partial class GScene
     /// <summary>Who has hurt the leader last, -1 for nobody.</summary>
     public int AttackingMeMonsterID { get; set; } = -1;
 
-    /// <summary>The role that the leader's skills are aimed at, 0 for none. It stands in a ring of light.</summary>
+    /// <summary>The role that the leader's skills are aimed at, 0 for none.</summary>
     public int AttackingTargetID
     {
         get => mAttackingTargetID;
@@ -20,9 +20,10 @@ public partial class GScene
         {
             if (value == mAttackingTargetID || value != 0 && value == Leader?.RoleID)
                 return;
-            SetLockDeco(ObjectsManager.FindSprite(mAttackingTargetID), false);
+            var before = mAttackingTargetID;
             mAttackingTargetID = ObjectsManager.FindSprite(value) is { VLife: > 0 } ? value : 0;
-            SetLockDeco(ObjectsManager.FindSprite(mAttackingTargetID), true);
+            UpdateRing(before);
+            UpdateRing(mAttackingTargetID);
         }
     }
 
@@ -41,6 +42,9 @@ public partial class GScene
     }
 
     public void SetLockDeco(GSprite? sprite, bool locked) => sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);
+
+    /// <summary>Whom the player has chosen, and whom the leader fights, stand in a ring of light.</summary>
+    private void UpdateRing(int roleID) => SetLockDeco(ObjectsManager.FindSprite(roleID), roleID == mSelectedTargetID || roleID == mAttackingTargetID);
 
     /// <summary>The leader looks at nobody any more.</summary>
     public bool CancelLockObject(bool cancelWatch)

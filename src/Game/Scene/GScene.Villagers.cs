@@ -49,6 +49,8 @@ public partial class GScene
         }
     }
 
+    public void UpdateNPC() => RefreshNPCs(false);
+
     /// <summary>Puts a villager on the map, in place of one who stands there.</summary>
     public void ServerNewNPC(NPCRole npc) => Safely(() =>
     {

@@ -54,7 +54,7 @@ public partial class GScene
             if (m_RenderSceneFrame % SightSpan == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
-                RefreshNPCs(false);
+                UpdateNPC();
             }
             GoOnAttacking();
             CooldownManager.Update();

@@ -38,6 +38,18 @@ public class StateNotifyEventArgs : EventArgs
     public int state { get; set; }
 }
 
+/// <summary>For the scripts: something on the map is about to be taken. They pass it from hand to hand until one has done it.</summary>
+public class ClickGetThingEventArgs : EventArgs
+{
+    public int ClickGetThingType { get; set; }
+    public long ClickGetThingDbID { get; set; }
+    public object? e { get; set; }
+    public object? sender { get; set; }
+    public bool Handled { get; set; }
+    public bool NextClick { get; set; }
+    public bool Cancel { get; set; }
+}
+
 /// <summary>The player steps through a gate.</summary>
 public class MapConversionByTeleportCodeEventArgs : EventArgs
 {

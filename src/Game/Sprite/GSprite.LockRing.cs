@@ -6,14 +6,19 @@ public partial class GSprite
     private const string Ring = "TargetDeco";
 
     private FxResLoader? TargetDecoLoader;
+    private int _ringCode;
 
     /// <summary>Shows the ring with this number of an effect, or none.</summary>
     public void SetLockDecoVisible(int code, bool visible)
     {
+        if (!visible) code = 0;
+        if (code == _ringCode)
+            return;
+        _ringCode = code;
         TargetDecoLoader?.Stop();
         TargetDecoLoader = null;
         RemoveChild(Ring);
-        if (!visible || ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
             return;
         var loader = new FxResLoader(new FxResLoaderData { assetName = row.ResName, parent = CurrTrans }, OnTargetDecoLoadComplete);
         TargetDecoLoader = loader.Stopped ? null : loader;
