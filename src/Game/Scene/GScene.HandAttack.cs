@@ -66,8 +66,9 @@ public partial class GScene
     private void Chase(GSprite leader)
     {
         var (isWalking, enemy) = (StoryBoard.ContainStoryBoard(leader.RoleID), leader.AttackingSprite);
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(SkillAttackWaitingID) is not { } skill || enemy is { VLife: <= 0 })
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(SkillAttackWaitingID) is not { } skill || enemy is { VLife: <= 0 } or { mDestroyed: true })
         {
+            leader.AttackingSprite = null;
             SkillAttackWaitingID = 0;
             if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) StopHere(leader);
         }

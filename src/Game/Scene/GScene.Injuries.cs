@@ -64,7 +64,6 @@ public partial class GScene
     private static void Fall(GSprite sprite, double damage)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        StoryBoard.RemoveFromAddList(sprite.RoleID);
         if (damage == AtOnce) sprite.ExternalDeath();
         else sprite.Action = GActions.Death;
     }

@@ -94,7 +94,6 @@ public partial class GScene
     private static void TakeOffMap(GSprite sprite)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        StoryBoard.RemoveFromAddList(sprite.RoleID);
         HeadPlates.Instance?.Release(sprite);
         ObjectsManager.RemoveSprite(sprite.RoleID, isDestroy: true);
     }

@@ -146,7 +146,6 @@ public partial class GScene
     private void StopHere(GSprite sprite)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        StoryBoard.RemoveFromAddList(sprite.RoleID);
         if (sprite.Action is not (GActions.Walk or GActions.Run))
             return;
         sprite.Action = GActions.Stand;

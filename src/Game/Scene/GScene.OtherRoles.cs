@@ -106,6 +106,7 @@ public partial class GScene
         // Figures in windows are nobody on the map.
         if (ObjectsManager.FindSprite(sprite.RoleID) != sprite)
             return;
+        UpdateRing(sprite.RoleID);
         switch (sprite.SpriteType)
         {
             case GSpriteTypes.Leader:

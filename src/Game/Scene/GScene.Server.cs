@@ -25,6 +25,7 @@ public partial class GScene
         SetLockDeco(sprite, false);
         StopWatching(sprite);
         if (SelectedTargetID == roleID) SelectedTargetID = 0;
+        if (AttackingTargetID == roleID) AttackingTargetID = 0;
         if (sprite.SpriteType == GSpriteTypes.Hero) Global.Data.Heros.Remove(roleID);
         TakeOffMap(sprite);
     }

@@ -30,7 +30,6 @@ public partial class GScene
         else if (StoryBoard.ContainStoryBoard(sprite.RoleID))
         {
             if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
-            StoryBoard.RemoveFromAddList(sprite.RoleID);
             StoryBoard.RemoveStoryBoard(sprite.RoleID);
         }
         sprite.ShowColorByAllBuffs();

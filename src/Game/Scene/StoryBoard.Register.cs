@@ -25,12 +25,14 @@ public sealed partial class StoryBoard
     public static StoryBoard? FindStoryBoard(int roleID) => storyBoardDict.GetValueOrDefault(roleID);
 
     /// <summary>Ends the movement of a being where it is, without a word to those who wait for its end.</summary>
-    public static void RemoveStoryBoard(int roleID) => FindStoryBoard(roleID)?.Clear();
-
-    public static void RemoveFromAddList(int roleID)
+    public static void RemoveStoryBoard(int roleID)
     {
-        if (addLst.FindIndex(waiting => waiting.RoleID == roleID) is >= 0 and var index) addLst.RemoveAt(index);
+        FindStoryBoard(roleID)?.Clear();
+        RemoveFromAddList(roleID);
     }
+
+    /// <summary>The same for one that has not begun yet.</summary>
+    public static void RemoveFromAddList(int roleID) => addLst.RemoveAll(waiting => waiting.RoleID == roleID);
 
     public static int StopStoryBoard(int roleID, int stopIndex) => FindStoryBoard(roleID)?.StopOnNextGrid(stopIndex) ?? -1;
 

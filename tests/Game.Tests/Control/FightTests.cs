@@ -52,6 +52,20 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    [Fact]
+    public void An_enemy_who_has_gone_is_not_fought()
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 12, 1);
+        Scene.AttackChosen();
+        Play(0.5);
+        Assert.Equal(GActions.Run, Hero.Action);
+        Scene.ServerRoleLeave(9);
+        Play(2);
+        Assert.Equal((GActions.Stand, 0, 0), (Hero.Action, Scene.AttackingTargetID, Scene.SkillAttackWaitingID));
+        Assert.Empty(_casts);
+    }
+
     [Theory]
     [InlineData(2, 0, 9)] // at the enemy: whom the player has chosen
     [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind

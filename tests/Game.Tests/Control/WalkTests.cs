@@ -66,6 +66,21 @@ public sealed class WalkTests : MapStage
         Assert.Equal((830, 550), (wolf.cx, wolf.cy));
     }
 
+    [Fact]
+    public void Who_is_stopped_before_the_first_step_stays()
+    {
+        Draw(1, 1, []);
+        // After a pause of the line both come at once.
+        var friend = Put(GSpriteTypes.Other, 9, 3, 3);
+        Scene.ServerLinearMove(9, GActions.Run, 950, 350, 1, 0, 0, [3, 3, 9, 3]);
+        Scene.ServerMoveEnd(new SCMoveEnd { RoleID = 9, MapCode = 1, ToMapX = 950, ToMapY = 350, ToDiection = 2 });
+        Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
+        Scene.LinearMove(Hero, Cell(9, 2), GActions.Run);
+        Scene.OnLeaderInjured(0, 10, 0, 0);
+        Pass(0.5);
+        Assert.Equal((Cell(9, 3), Cell(1, 1)), (friend.Coordinate, Hero.Coordinate));
+    }
+
     [Theory]
     // As far before the goal as half of the offset in cells, on the own side, else on a free one.
     [InlineData(0, 6, 6)]
