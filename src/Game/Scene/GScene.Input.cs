@@ -50,8 +50,11 @@ public partial class GScene
     public static Point? GroundAt(Vector2 pixel) =>
         Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite { SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
-        MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb) } sprite && !HasExpired(sprite) ? sprite : null;
+    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite
+    {
+        SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
+        MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
+    } sprite && !HasExpired(sprite) ? sprite : null;
 
     private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
 

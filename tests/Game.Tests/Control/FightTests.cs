@@ -60,6 +60,7 @@ public sealed class FightTests : MapStage
         Scene.AttackChosen();
         Play(0.5);
         Assert.Equal(GActions.Run, Hero.Action);
+        _casts.Clear();
         Scene.ServerRoleLeave(9);
         Play(2);
         Assert.Equal((GActions.Stand, 0, 0), (Hero.Action, Scene.AttackingTargetID, Scene.SkillAttackWaitingID));
