@@ -24,7 +24,7 @@ public static class HeadBench
             people[i].Position = new Vector3(i % 10 - 5, 0, i / 10 - 5) * 0.9f;
             var plate = HeadPlates.Instance!.Get(people[i].Host, people[i], 2.3f)!;
             plate.SetName("Hero " + i, Color.White);
-            if (i % 3 == 0) plate.SetGuild("Lamplighters", Color.White);
+            if (i % 3 == 0) plate.SetHangHuiName("Lamplighters", Color.White);
         }
         Row(table, "heads: a hundred walking names", people, eye, hasBlows: false, 100);
         Row(table, "heads: the same in a fight", people, eye, hasBlows: true, 200);

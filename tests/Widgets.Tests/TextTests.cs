@@ -102,7 +102,7 @@ public sealed class TextTests : Stage
     {
         var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
         var mesh = new Mesh();
-        var picture = label.Print(mesh.Positions, mesh.Uv, mesh.Colors);
+        var picture = label.Print(mesh.Positions, mesh.Uv, mesh.Colors, 2);
         mesh.RecalculateBounds();
         Assert.Equal((24, 24, 24), (mesh.Positions.Count, mesh.Uv.Count, mesh.Colors.Count));
         Assert.Equal((0xff000000, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));

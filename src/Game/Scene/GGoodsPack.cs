@@ -134,7 +134,7 @@ public partial class GGoodsPack : PlacedObject
         _destroyed = true;
         foreach (var load in _loads) load.Stop();
         RenderManager.RemoveObject(this);
-        GoodsInfoManager.Instance?.RemoveDisplay(AutoID);
+        GoodsInfoManager.Instance.RemoveDisplay(AutoID);
         foreach (var part in _parts) ManagedObject.RemoveObject(part);
         EngineObject.Destroy(_root);
     }
@@ -172,7 +172,7 @@ public partial class GGoodsPack : PlacedObject
             if (ConfigSystemParam.GetSystemParamIntArrayByName("StarQuality", ',')?.Contains(Quality) == true) PlayEffect(starEffectID);
         }
         var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColours.ElementAtOrDefault(Quality) ?? SHColor.MNum;
-        if (Quality >= 1 && The3DGameObject is { } root) GoodsInfoManager.Instance?.AddInfo(root.Transform, name, AutoID, colour, Quality);
+        if (Quality >= 1 && The3DGameObject is { } root) GoodsInfoManager.Instance.AddInfo(root.Transform, name, AutoID, colour, Quality);
     }
 
     private void Show(SceneObject body)

@@ -22,7 +22,7 @@ public partial class GScene
             {
                 if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
                 else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
-                plate.Weight = sprite.RoleID == SelectedTargetID || sprite == _hovered ? Chosen : sprite == Leader ? Own : IsWounded(sprite) ? Wounded : Common;
+                plate.lookAtCamera!.Weight = sprite.RoleID == SelectedTargetID || sprite == _hovered ? Chosen : sprite == Leader ? Own : IsWounded(sprite) ? Wounded : Common;
             }
         }
         RoleInfoManager.Instance.Refresh();

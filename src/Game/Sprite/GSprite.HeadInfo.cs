@@ -154,7 +154,7 @@ public partial class GSprite
     public List<string> JingMaiIDs { get; set; } = [];
 
     /// <summary>Shows or hides the picture of its title.</summary>
-    public void SetRoleInfoChengHaoVisble(bool visible) => HeadPlates.Instance?.Find(this)?.ShowPictures(visible);
+    public void SetRoleInfoChengHaoVisble(bool visible) => HeadPlates.Instance?.Find(this)?.ShowTitles(visible);
 
     /// <summary>Makes the place over its body where the model of a title hangs.</summary>
     public void CreateBodyTitle()

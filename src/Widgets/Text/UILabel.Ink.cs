@@ -53,12 +53,12 @@ public partial class UILabel
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <summary>Appends the corners of its text, a unit for each unit of <see cref="fontSize"/>, to a mesh of one's own, and returns
-    /// the picture that the letters lie in. For texts in the world: such a label needs neither object nor panel.</summary>
-    public Texture? Print(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
+    /// <summary>Appends the corners of its text to a mesh of one's own, with letters made for so many pixels a unit, and returns the
+    /// picture that they lie in. Such a label needs neither object nor panel.</summary>
+    public Texture? Print(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, float pixels)
     {
-        // Twice as fine as asked for, because one may come near.
-        (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(2), color.A);
+        (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(pixels), color.A);
+        if (_inkScale != pixels) _inkScale = 0;
         OnFill(verts, uvs, cols);
         return mainTexture;
     }

@@ -10,7 +10,7 @@ public sealed class HeadPlateTests : PanelStage
 
     public HeadPlateTests()
     {
-        Pack("UI/uiresources/prefabs/ui/heads.awb", Content("ui/Heads").Select(static file => ("Assets/UIResources/Prefabs/UI/Heads/" + file.Path, file.Text.Replace("atlas=\"heads\" ", "").Replace("atlas=\"icons\" ", ""))));
+        Pack("UI/uiresources/prefabs/ui/heads.awb", Content("ui/Heads").Select(static file => ("Assets/UIResources/Prefabs/UI/Heads/" + file.Path, file.Text.Replace("atlas=\"icons\" ", ""))));
         LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang", "test");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = Me, HangHuiID = OurGuild, WangDuGongHuiID = OurGuild };
     }
@@ -57,15 +57,15 @@ public sealed class HeadPlateTests : PanelStage
             one.Transform.Position = new Vector3(0.02f * i, 0, 10);
             var plate = HeadPlates.Instance!.Get(one, one.Transform, 0)!;
             plate.SetName("Somebody " + i, Color.White);
-            plate.Weight = i == 11 ? 1 : 0;
+            plate.lookAtCamera!.Weight = i == 11 ? 1 : 0;
             return plate;
         }).ToList();
         Step(90);
-        var read = plates.Where(static plate => plate.words!.alpha > 0).ToList();
+        var read = plates.Where(static plate => plate.words!.ActiveSelf).ToList();
         Assert.Contains(plates[11], read);
         Assert.InRange(read.Count, 2, 5);
         var heights = read.Select(static plate => plate.Transform.LocalPosition.Y).Order().ToList();
-        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].label!.height));
+        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].textName!.size.Y));
     }
 
     /// <summary>What a player of our guild with everything there is shows on different maps: name, guild, then signs from left to right.</summary>
@@ -123,6 +123,6 @@ public sealed class HeadPlateTests : PanelStage
         var body = new SceneObject("body");
         var plate = HeadPlates.Instance!.Get(sprite, body.Transform, 2)!;
         RoleInfoManager.Instance.UpdateRoleInfo(sprite, plate);
-        return $"{plate.label!.text}|{plate.guild!.text}|{string.Join(' ', plate.words!.Host.GetComponentsInChildren<UISprite>().Select(static sign => sign.spriteName))}";
+        return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.words!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}";
     }
 }

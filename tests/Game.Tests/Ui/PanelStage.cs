@@ -8,6 +8,13 @@ public abstract class PanelStage : InterfaceStage
 {
     protected const UIDefine First = UIDefine.eBackPack, Second = UIDefine.eVipPart, Third = UIDefine.eFriendsPart;
 
+    /// <summary>The signs over heads, packed once for all tests.</summary>
+    private static readonly Lazy<(string, byte[])[]> Signs = new(static () =>
+    {
+        var packed = AtlasPacker.Pack(SourceOf("pictures/heads"))!;
+        return [("CanvasAtlas/SpriteHeadAtlas.png", packed.ToPng()), ("CanvasAtlas/SpriteHeadAtlas.atlas", packed.ToText())];
+    });
+
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly string _before = Device.DataPath;
     private readonly string _saved = Device.PersistentDataPath;
@@ -16,7 +23,7 @@ public abstract class PanelStage : InterfaceStage
     {
         Device.DataPath = _folder;
         Device.PersistentDataPath = _folder + "/saved";
-        Pack("Resources.awb", Content("resources").Select(static file => (file.Path, file.Text)));
+        Pack("Resources.awb", Content("resources").Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))).Concat(Signs.Value));
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
         GameHost.Start("");
         Root = UIRoot.list[0];
@@ -59,11 +66,14 @@ public abstract class PanelStage : InterfaceStage
         Click(at.X - 640, at.Y - 360);
     }
 
-    protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files)
+    protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files) =>
+        Pack(bundle, files.Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))));
+
+    private void Pack(string bundle, IEnumerable<(string Path, byte[] Bytes)> files)
     {
         var target = $"{_folder}/StreamingAssets/{bundle}";
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        File.WriteAllBytes(target, Zip(files));
+        File.WriteAllBytes(target, BundleWriter.Write(files));
     }
 
     protected static byte[] Zip(IEnumerable<(string Path, string Text)> files) =>
@@ -72,12 +82,17 @@ public abstract class PanelStage : InterfaceStage
     /// <summary>A folder of the game's own sources.</summary>
     protected static IEnumerable<(string Path, string Text)> Content(string folder)
     {
+        var root = SourceOf(folder);
+        return Directory.GetFiles(root, "*.prefab", SearchOption.AllDirectories)
+            .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), File.ReadAllText(file)));
+    }
+
+    private static string SourceOf(string folder)
+    {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(at.FullName, "content", folder)))
             at = at.Parent!;
-        var root = Path.Combine(at.FullName, "content", folder);
-        return Directory.GetFiles(root, "*.prefab", SearchOption.AllDirectories)
-            .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), File.ReadAllText(file)));
+        return Path.Combine(at.FullName, "content", folder);
     }
 
     protected static (string, string) Template(string name) =>

@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture in the world, in the middle of its object: a hundred pixels are one unit.</summary>
+/// <summary>Shows a picture over a head, in the middle of its object and behind all windows: a hundred pixels are one unit.</summary>
 public sealed class SpriteRenderer : MeshRenderer
 {
     private const float PixelsPerUnit = 100;
+    private const int BehindWindows = 2900;
 
     private Material? _look;
 
@@ -19,10 +20,12 @@ public sealed class SpriteRenderer : MeshRenderer
             field = value;
             var size = new Vector2(value?.Width ?? 0, value?.Height ?? 0) / PixelsPerUnit;
             (Mesh ??= new Mesh()).SetSquare(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
-            SharedMaterial = _look ??= new Material(UIAtlas.SpriteShader);
+            SharedMaterial = _look ??= new Material(UIAtlas.SpriteShader) { RenderQueue = BehindWindows };
             _look.MainTexture = value;
         }
     }
+
+    internal static float WidthOf(Texture picture) => picture.Width / PixelsPerUnit;
 
     protected override void OnDestroyed()
     {

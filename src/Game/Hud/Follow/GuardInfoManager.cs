@@ -53,7 +53,7 @@ public sealed class GuardInfoManager
     }
 
     /// <summary>Nothing for somebody who has one already, or when enough others do.</summary>
-    private (Guard, HeadPlate)? PlateOf(GSprite? sprite, Func<Guard, string?> had)
+    private (Guard, HUDRoleInfo)? PlateOf(GSprite? sprite, Func<Guard, string?> had)
     {
         if (sprite?.CurrTrans is not { } place || HeadPlates.Instance is not { } plates)
             return null;

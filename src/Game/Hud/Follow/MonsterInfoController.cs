@@ -5,7 +5,7 @@ public sealed class MonsterInfoController
 {
     private static readonly Color NameColor = UITools.ParseColor("FFE56A");
 
-    private HeadPlate? Plate => HeadPlates.Instance?.Find(this);
+    private HUDRoleInfo? Plate => HeadPlates.Instance?.Find(this);
 
     public int RoleID { get; private set; }
 

@@ -47,7 +47,7 @@ public sealed class RoleInfoDisplay : Behaviour
 
     protected override void OnDisabled() => HeadPlates.Instance?.Release(this);
 
-    private HeadPlate? Plate() => Active && IsActiveAndEnabled ? HeadPlates.Instance?.Get(this, Transform, Head) : null;
+    private HUDRoleInfo? Plate() => Active && IsActiveAndEnabled ? HeadPlates.Instance?.Get(this, Transform, Head) : null;
 
     private static string Hex(Color color) => $"{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}";
 
@@ -68,12 +68,12 @@ public sealed class RoleInfoDisplay : Behaviour
         }
         var (isWhole, hasImages) = (CanShowHeadTitle(), CanShowHeadTitle() && _imagesShown);
         plate.SetName(isWhole && ZhenYingName.Length > 0 ? $"{Colors.Bracket(Hex(ZhenYingNameColor), ZhenYingName)}\n{RoleName}" : RoleName, RoleNameColor);
-        plate.SetGuild(GangName, GangNameColor);
+        plate.SetHangHuiName(GangName, GangNameColor);
         plate.SetSign(HeadSign.Team, !hasImages ? null : TeamIcon switch { TeamIconStyle.Leader => RoleInfoManager.TeamLeader, TeamIconStyle.Member => RoleInfoManager.TeamMember, _ => null });
         _pictures.Clear();
         if (hasImages && AchievementIcon > 1 && GetTittleNameById(AchievementIcon) is { Length: > 0 } title) _pictures.Add(Global.GetGoodsIconString(title));
         if (hasImages && PKKingIcon) _pictures.Add(Global.GetGoodsIconString(PKKing));
         if (hasImages && CityLordIcon) _pictures.Add(Global.GetGoodsIconString(CityLord));
-        plate.SetPictures(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pictures));
+        plate.SetTitles(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pictures));
     }
 }

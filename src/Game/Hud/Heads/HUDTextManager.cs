@@ -30,8 +30,8 @@ public sealed class HUDTextManager
         }
         var name = Global.GetLang(sprite.VSName);
         plate.SetName(row is { Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName));
-        if (sprite.NPCChengHaoEffect < 1 && sprite.NPCChengHao.Length > 0) plate.SetPictures(Global.GetGoodsIconString(sprite.NPCChengHao));
-        else plate.SetPictures();
+        if (sprite.NPCChengHaoEffect < 1 && sprite.NPCChengHao.Length > 0) plate.SetTitles(Global.GetGoodsIconString(sprite.NPCChengHao));
+        else plate.SetTitles();
         plate.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect);
     }
 
@@ -41,7 +41,7 @@ public sealed class HUDTextManager
     public void HideSpriteInfo(bool show)
     {
         foreach (var plate in HeadPlates.Instance?.Shown ?? [])
-            if (plate.Owner is GSprite { SpriteType: GSpriteTypes.NPC }) plate.IsHidden = !show;
+            if (plate.Owner is GSprite { SpriteType: GSpriteTypes.NPC }) plate.lookAtCamera!.IsHidden = !show;
     }
 
     public void RefreshHUDHeadInfo(int roleID, string text)

@@ -5,7 +5,6 @@ namespace Dawnmere.Game;
 public sealed class HeadPlates : Behaviour
 {
     private const string Template = "UIResources/Prefabs/UI/Heads/HeadPlate.prefab";
-    private const int Behind = -100;
 
     /// <summary>In metres: from the place of a name to what is written there.</summary>
     internal const float Above = 0.15f;
@@ -13,9 +12,9 @@ public sealed class HeadPlates : Behaviour
     /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
     private const float Nearer = 30;
 
-    private readonly Dictionary<object, HeadPlate> _byOwner = [];
-    private readonly List<HeadPlate> _shown = [];
-    private readonly Stack<HeadPlate> _free = [];
+    private readonly Dictionary<object, HUDRoleInfo> _byOwner = [];
+    private readonly List<HUDRoleInfo> _shown = [];
+    private readonly Stack<HUDRoleInfo> _free = [];
 
     private static HeadPlates? _instance;
 
@@ -26,16 +25,14 @@ public sealed class HeadPlates : Behaviour
         {
             if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
             {
-                var thing = new SceneObject("Heads", root.Host) { Layer = root.Host.Layer };
-                thing.AddComponent(new UIPanel { depth = Behind });
-                _instance = thing.AddComponent<HeadPlates>();
+                _instance = new SceneObject("Heads", root.Host) { Layer = root.Host.Layer }.AddComponent<HeadPlates>();
             }
             return _instance.OrNull();
         }
     }
 
     /// <summary>The most important first.</summary>
-    public IReadOnlyList<HeadPlate> Shown => _shown;
+    public IReadOnlyList<HUDRoleInfo> Shown => _shown;
 
     /// <summary>How high above the ground somebody's plate hangs.</summary>
     public static float HeightOf(GSprite sprite) => sprite.SpriteType switch
@@ -46,10 +43,10 @@ public sealed class HeadPlates : Behaviour
     };
 
     /// <summary>The plate that somebody has already.</summary>
-    public HeadPlate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
+    public HUDRoleInfo? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
     /// <summary>The plate of somebody: the one he has, or a new one.</summary>
-    public HeadPlate? Get(object owner, Transform anchor, float height)
+    public HUDRoleInfo? Get(object owner, Transform anchor, float height)
     {
         if (!_byOwner.TryGetValue(owner, out var plate) && (plate = Take()) != null)
         {
@@ -57,8 +54,7 @@ public sealed class HeadPlates : Behaviour
             _byOwner[owner] = plate;
             _shown.Add(plate);
         }
-        if (plate != null)
-            (plate.Anchor, plate.Height) = (anchor, height);
+        if (plate?.lookAtCamera is { } place) (place.Anchor, place.baseHeight) = (anchor, height);
         return plate;
     }
 
@@ -78,18 +74,20 @@ public sealed class HeadPlates : Behaviour
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
             return;
         for (var i = _shown.Count - 1; i >= 0; i--)
-            if (_shown[i].Anchor.Exists())
-                _shown[i].Look(Global.MainCamera);
+            if (_shown[i].lookAtCamera!.Anchor.Exists())
+                _shown[i].lookAtCamera!.Look(Global.MainCamera);
             else
                 Release(_shown[i].Owner!);
         Order();
-        var unit = Screen.WindowHeight / 720f;
         for (var i = 0; i < _shown.Count; i++)
-            if (_shown[i].IsSeen)
-            {
-                _shown[i].FindRoom(_shown, i, unit);
-                _shown[i].Stand(Global.UICamera);
-            }
+        {
+            if (_shown[i].lookAtCamera is not { IsSeen: true } place)
+                continue;
+            _shown[i].Arrange();
+            place.FindRoom(_shown, i, BatchesUtil.PixelsPerUnit);
+            place.Stand(Global.UICamera, i);
+            _shown[i].Live();
+        }
     }
 
     protected override void OnDestroyed()
@@ -107,20 +105,20 @@ public sealed class HeadPlates : Behaviour
         for (var i = 1; i < _shown.Count; i++)
         {
             var (plate, at) = (_shown[i], i);
-            for (; at > 0 && IsBefore(plate, _shown[at - 1]); at--) _shown[at] = _shown[at - 1];
+            for (; at > 0 && IsBefore(plate.lookAtCamera!, _shown[at - 1].lookAtCamera!); at--) _shown[at] = _shown[at - 1];
             _shown[at] = plate;
         }
 
-        static bool IsBefore(HeadPlate one, HeadPlate other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
+        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
     }
 
-    private HeadPlate? Take()
+    private HUDRoleInfo? Take()
     {
         if (_free.TryPop(out var free))
             return free;
         if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
             return null;
         made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<HeadPlate>();
+        return made.GetComponent<HUDRoleInfo>();
     }
 }

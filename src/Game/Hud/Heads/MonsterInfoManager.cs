@@ -66,7 +66,7 @@ public sealed partial class MonsterInfoManager
     public void HideMonsterHUD(bool show)
     {
         foreach (var plate in HeadPlates.Instance?.Shown ?? [])
-            if (IsMonster(plate)) plate.IsHidden = !show;
+            if (IsMonster(plate)) plate.lookAtCamera!.IsHidden = !show;
     }
 
     /// <summary>Shows the icons of its effects anew.</summary>
@@ -103,7 +103,7 @@ public sealed partial class MonsterInfoManager
     }
 
     /// <summary>The last line is the time until then, in seconds of the calendar.</summary>
-    private static void CountDown(HeadPlate plate, long until)
+    private static void CountDown(HUDRoleInfo plate, long until)
     {
         if (until * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks)
             plate.CountDown(new DateTime(until * TimeSpan.TicksPerSecond), static (name, seconds) => name + UITimer.GetTimeStrAutoChange2BySec(seconds));
@@ -113,7 +113,7 @@ public sealed partial class MonsterInfoManager
         Global.Data.SystemMonsters.TryGetValue(sprite.RoleID, out var record) && record.ShenLongXueMaiDebuffEndTicks > Global.GetCorrectLocalTime() ? HeadBars.Weakened
         : sprite.MonsterType == MonsterTypes.FakePlayer && ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.Camp == 1 ? HeadBars.Friendly : HeadBars.Life;
 
-    private static void Write(HeadPlate plate, GSprite sprite, string name, string title, int element)
+    private static void Write(HUDRoleInfo plate, GSprite sprite, string name, string title, int element)
     {
         var color = sprite.MonsterNameColor ?? ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.NameColor;
         plate.SetName(name, Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color));
@@ -121,13 +121,13 @@ public sealed partial class MonsterInfoManager
         ShowTitle(plate, title);
     }
 
-    private static void ShowTitle(HeadPlate? plate, string title)
+    private static void ShowTitle(HUDRoleInfo? plate, string title)
     {
-        if (title.Length > 0) plate?.SetPictures(Global.GetGoodsIconString(title));
-        else plate?.SetPictures();
+        if (title.Length > 0) plate?.SetTitles(Global.GetGoodsIconString(title));
+        else plate?.SetTitles();
     }
 
-    private HeadPlate? PlateFor(GSprite sprite)
+    private HUDRoleInfo? PlateFor(GSprite sprite)
     {
         if (HeadPlates.Instance is not { } plates || sprite.CurrTrans is not { } place)
             return null;
@@ -138,5 +138,5 @@ public sealed partial class MonsterInfoManager
         return count >= HUDMonsterCount ? null : plates.Get(sprite, place, HeadPlates.HeightOf(sprite));
     }
 
-    private static bool IsMonster(HeadPlate plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Monster };
+    private static bool IsMonster(HUDRoleInfo plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Monster };
 }

@@ -17,7 +17,7 @@ public sealed partial class RoleInfoManager
     private readonly List<HeadPiece> _pieces = [];
     private readonly List<string> _pictures = [];
 
-    public void UpdateRoleInfo(GSprite sprite, HeadPlate plate)
+    public void UpdateRoleInfo(GSprite sprite, HUDRoleInfo plate)
     {
         if (!IsTower) sprite.HuYueTaKillNum = 0;
         if (IsRemains(sprite))
@@ -32,7 +32,7 @@ public sealed partial class RoleInfoManager
         }
         var guild = IsHideAlliance(sprite) ? "" : sprite.GangName ?? "";
         if (guild.Length > 0 && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID) guild = $"{LangVO.GetContent(Capital)}•{guild}";
-        plate.SetGuild(guild, sprite.HangHuiNameColor);
+        plate.SetHangHuiName(guild, sprite.HangHuiNameColor);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
         plate.SetSign(HeadSign.Team, IsHideTeam(sprite) ? null : sprite.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null });
         plate.SetSign(HeadSign.Rank, isBattle ? sprite.BiQiBattleRank is >= 1 and <= 3 ? Place + sprite.BiQiBattleRank : null
@@ -72,7 +72,7 @@ public sealed partial class RoleInfoManager
     private static bool IsAlly(GSprite sprite) => sprite.Ally > 0 && sprite.Ally == Global.Data.roleData?.HangHuiID;
 
     /// <summary>Remains have no name, only the time until something becomes of them.</summary>
-    private static void ShowTime(GSprite sprite, HeadPlate plate)
+    private static void ShowTime(GSprite sprite, HUDRoleInfo plate)
     {
         var left = sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 - TimeManager.GetCorrectDateTime().Ticks : 0;
         if (left <= 0 || !Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
@@ -89,7 +89,7 @@ public sealed partial class RoleInfoManager
     }
 
     /// <summary>A title of the training, above it one that is worn. Only some may show theirs at a time.</summary>
-    private void ShowTitles(GSprite sprite, HeadPlate plate)
+    private void ShowTitles(GSprite sprite, HUDRoleInfo plate)
     {
         var honour = IsHideLiLianTitle(sprite) ? 0 : sprite.LiLianTitleID;
         if (honour < 1) plate.HonourID = 0;
@@ -101,12 +101,12 @@ public sealed partial class RoleInfoManager
         if (plate.HonourID > 0) _pictures.Add(Global.GetBigImageTexture(ConfigMinistry.Instance.GetMinistryVODataById(plate.HonourID)!.ZiYuan2));
         var worn = plate.TitleID > 0 ? ConfigShiZhuang.GetFshionVOByID(plate.TitleID) : null;
         if (worn is { ChengHaoEffect: < 1 } && ConfigGoods.GetGoodsXmlNodeByID(worn.GetGoodsId(sprite.RoleSex, sprite.Occupation)) is { } goods) _pictures.Add(Global.GetGoodsIconString(goods.IconCode));
-        plate.SetPictures(CollectionsMarshal.AsSpan(_pictures));
+        plate.SetTitles(CollectionsMarshal.AsSpan(_pictures));
         plate.SetEffect(HeadEffects.Title, worn?.ChengHaoEffect ?? 0);
     }
 
     /// <summary>What has befallen it, the chests it carries, and the kills that its floor of the tower asks for.</summary>
-    private void ShowPieces(GSprite sprite, HeadPlate plate)
+    private void ShowPieces(GSprite sprite, HUDRoleInfo plate)
     {
         _pieces.Clear();
         foreach (var icon in sprite.JingMaiIDs) _pieces.Add(new HeadPiece(icon, IsState: true));

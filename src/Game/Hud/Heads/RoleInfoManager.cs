@@ -52,7 +52,7 @@ public sealed partial class RoleInfoManager
     /// <summary>A rider's name hangs higher.</summary>
     public void UpdateHudRoleInfoHight(GSprite? sprite, float height)
     {
-        if (sprite != null && PlateOf(sprite) is { } plate) plate.Height = height + HeadPlates.Above;
+        if (sprite != null && PlateOf(sprite) is { } plate) plate.lookAtCamera!.baseHeight = height + HeadPlates.Above;
     }
 
     public void PlayJingYuanEffect(int roleID, int effectID) => PlateOf(roleID)?.SetEffect(HeadEffects.Essence, effectID);
@@ -64,7 +64,7 @@ public sealed partial class RoleInfoManager
     public void HideRoleInfo(bool show, int leaderRoleID)
     {
         foreach (var plate in HeadPlates.Instance?.Shown ?? [])
-            if (IsRole(plate) && ((GSprite)plate.Owner!).RoleID != leaderRoleID) plate.IsHidden = !show;
+            if (IsRole(plate) && ((GSprite)plate.Owner!).RoleID != leaderRoleID) plate.lookAtCamera!.IsHidden = !show;
     }
 
     public bool IsShowRoleLife(GSpriteTypes kind) => kind is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
@@ -138,9 +138,9 @@ public sealed partial class RoleInfoManager
 
     private static bool IsOwnHero(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Hero && Global.Data.roleData?.HeroData?.RoleID == sprite.RoleID;
 
-    private static bool IsRole(HeadPlate plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.FakeRole };
+    private static bool IsRole(HUDRoleInfo plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.FakeRole };
 
-    private static int Count(Func<HeadPlate, bool> isMeant)
+    private static int Count(Func<HUDRoleInfo, bool> isMeant)
     {
         var count = 0;
         if (HeadPlates.Instance is { } plates)
@@ -149,7 +149,7 @@ public sealed partial class RoleInfoManager
         return count;
     }
 
-    private static HeadPlate? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite);
+    private static HUDRoleInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite);
 
-    private static HeadPlate? PlateOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? PlateOf(sprite) : null;
+    private static HUDRoleInfo? PlateOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? PlateOf(sprite) : null;
 }

@@ -30,7 +30,7 @@ public sealed class HeadsScene : LandScene
         wolf.SetLife(0.25);
     }
 
-    private HeadPlate Role(float x, string name, GSprite role)
+    private HUDRoleInfo Role(float x, string name, GSprite role)
     {
         (role.SpriteType, role.ShowName) = (GSpriteTypes.Other, name);
         var plate = Over(Place(x > 0 ? "characters/woman" : "characters/man", x > 0 ? "W_T_Relax" : "M_T_Relax", x, 0, 180), 2.35f);
@@ -38,7 +38,7 @@ public sealed class HeadsScene : LandScene
         return plate;
     }
 
-    private static HeadPlate Over(SceneObject body, float height) => HeadPlates.Instance!.Get(body, body.Transform, height)!;
+    private static HUDRoleInfo Over(SceneObject body, float height) => HeadPlates.Instance!.Get(body, body.Transform, height)!;
 }
 
 /// <summary>A market day: names make room for each other, and those of the wounded stay.</summary>
@@ -68,11 +68,11 @@ public sealed class NamesScene : LandScene
             _people.Add(body.Transform);
             var plate = HeadPlates.Instance!.Get(body, body.Transform, 2.35f)!;
             plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White);
-            if (i % 4 == 1) plate.SetGuild(i % 8 == 1 ? "Lamplighters" : "Harbour Watch", Colors.GetWithColor(Colors.P));
+            if (i % 4 == 1) plate.SetHangHuiName(i % 8 == 1 ? "Lamplighters" : "Harbour Watch", Colors.GetWithColor(Colors.P));
             if (i % 9 != 4)
                 continue;
             plate.SetLife(0.2 + i % 7 * 0.1);
-            plate.Weight = 1;
+            plate.lookAtCamera!.Weight = 1;
         }
     }
 }

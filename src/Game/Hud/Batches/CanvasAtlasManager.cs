@@ -1,0 +1,24 @@
+namespace Dawnmere.Game;
+
+/// <summary>One picture of an atlas.</summary>
+public readonly record struct AtlasSprite(UIAtlas Atlas, UISpriteData Data)
+{
+    public static AtlasSprite? Find(UIAtlas? atlas, string name) => atlas.OrNull()?.GetSprite(name) is { } data ? new AtlasSprite(atlas!, data) : null;
+}
+
+/// <summary>Finds the pictures of signs and bars over heads by the names of their atlas and their own.</summary>
+public sealed class CanvasAtlasManager
+{
+    public const string Sprite_HeadBoxAtlas = "SpriteHeadAtlas";
+
+    private readonly Dictionary<string, UIAtlas?> saveDict = [];
+
+    public static CanvasAtlasManager Instance { get; } = new();
+
+    /// <summary>Null for a name that the atlas lacks.</summary>
+    public AtlasSprite? GetSpriteForAtlas(string atlas, string name)
+    {
+        if (!saveDict.TryGetValue(atlas, out var known) || !known.Exists()) saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        return AtlasSprite.Find(known, name);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
+/// it goes up until it hides none of those before it; where that is too far from its head, it folds.</summary>
+public sealed class HUDLookAtCamera : Behaviour
+{
+    private const float Rim = 100, Speed = 12, UsualLift = 46;
+
+    /// <summary>What is folded needs this much more room to come back, so that it does not flicker.</summary>
+    private const float ToReturn = 5;
+
+    private float _lift;
+    private Vector2 _head;
+    private Vector4 _box;
+
+    /// <summary>In units: the farthest that it goes up from its head.</summary>
+    [NotBound] public float MostLift = UsualLift;
+
+    /// <summary>Whom it hangs over, and how many metres above his place.</summary>
+    [NotBound] public Transform? Anchor;
+    [NotBound] public float baseHeight;
+
+    /// <summary>Somebody has switched it off.</summary>
+    [NotBound] public bool IsHidden;
+
+    /// <summary>Where displays would hide each other, those of more weight keep their place.</summary>
+    [NotBound] public int Weight;
+
+    /// <summary>In units: how far it reaches to both sides, up and down.</summary>
+    internal float Half, Top, Bottom;
+
+    internal bool IsSeen { get; private set; }
+
+    internal bool IsFolded { get; private set; }
+
+    /// <summary>From the middle of the screen, in pixels.</summary>
+    internal float Distance { get; private set; }
+
+    /// <summary>Finds its head on the screen.</summary>
+    internal void Look(Camera eye)
+    {
+        var at = eye.WorldToScreen(Anchor!.Position + new Vector3(0, baseHeight, 0));
+        IsSeen = !IsHidden && Anchor.Host.ActiveInHierarchy && at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
+        if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
+        _head = new Vector2(at.X, at.Y);
+        Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+    }
+
+    internal void FindRoom(List<HUDRoleInfo> all, int before, float unit)
+    {
+        var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
+        for (var i = 0; i < before && lift <= MostLift * unit; i++)
+        {
+            if (all[i].lookAtCamera is not { IsSeen: true, IsFolded: false, _box: var other })
+                continue;
+            var y = _head.Y + lift;
+            if (MathF.Abs(_head.X - (other.X + other.Z) / 2) >= Half * unit + (other.Z - other.X) / 2 + room || y - Bottom * unit - room >= other.W || y + Top * unit + room <= other.Y)
+                continue;
+            lift = other.W + Bottom * unit + room + 1 - _head.Y;
+            i = -1;
+        }
+        IsFolded = lift > MostLift * unit;
+        if (IsFolded) lift = 0;
+        _box = new Vector4(_head.X - Half * unit, _head.Y + lift - Bottom * unit, _head.X + Half * unit, _head.Y + lift + Top * unit);
+        _lift = Towards(_lift, lift, 0.5f);
+    }
+
+    /// <summary>The first stand before the others.</summary>
+    internal void Stand(Camera screen, int place)
+    {
+        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_head.X), MathF.Round(_head.Y + _lift), 0));
+        Transform.LocalPosition = Transform.LocalPosition with { Z = place };
+    }
+
+    internal void Forget() => (Anchor, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, false, 0, UsualLift, 0, false);
+
+    internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
+}
