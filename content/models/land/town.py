@@ -151,7 +151,7 @@ land.blocks += [(5.2 + k * 0.09, 32.2 + k * 0.7, 0.5) for k in range(-4, 5)]
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 oaks, birch, pine = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold")], tree(plants.birch(1), "birch 1"), tree(plants.pine(1), "pine 1")
 for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
-                   (60.8, 13, pine), (59, 31.5, birch), (14, 12, birch), (48, 12, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
+                   (60.8, 13, pine), (58.5, 38.5, birch), (14, 12, birch), (48, 12, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
     land.put("tree_" + kind.name.split()[0], kind, x, z, x * 37, dice.uniform(0.85, 1.1), shade=2.8, block=0.5)
 bush = tree(plants.bush(1), "bush 1")
 for _ in range(300):

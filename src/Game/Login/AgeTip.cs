@@ -33,7 +33,7 @@ public class AgeTip : DefaultPanel
         yield return request;
         if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
         {
-            lblContent.text = request.Text;
+            lblContent.text = string.Join('\n', request.Text.ReplaceLineEndings("\n").Split('\n').Select(Global.GetLang));
             contentScroll.OrNull()?.ResetPosition();
         }
     }

@@ -22,6 +22,7 @@ internal static class VersionAnswer
             info.SetAttributeValue("verifyaccountserverip", server + "account");
             info.SetAttributeValue("payserverip", server + "pay/");
             info.SetAttributeValue("serverlisturl", server);
+            info.SetAttributeValue("AgeTipUrl", server + "AgeTip.txt");
             info.SetAttributeValue("gongGaoTabUrl", server + "GongGao/Tabs.xml");
             info.SetAttributeValue("gongGaoUrl", server + "GongGao/Lines.xml");
         }

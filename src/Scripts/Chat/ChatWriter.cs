@@ -86,6 +86,8 @@ internal static class ChatWriter
 
     private static void Send(TextBox box)
     {
+        // The press that sends a line must not open the next one.
+        Input.Take(Key.Enter);
         var text = box.Text.Trim();
         (box.Text, box.isSelected) = ("", false);
         text = TakeSign(text);

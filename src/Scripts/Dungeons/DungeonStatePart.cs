@@ -5,6 +5,7 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>Tells in a dungeon, in the place of the quests, what is to do there and how long the hero may stay.</summary>
 public sealed class DungeonStatePart : DefaultPanel
 {
+    public SceneObject Piece = null!;
     public TimeLimitBar Time = null!;
     public UILabel Goal = null!;
     public GButton LeaveBtn = null!;
@@ -27,12 +28,13 @@ public sealed class DungeonStatePart : DefaultPanel
         }
     }
 
-    /// <summary>Opens and closes itself with the dungeon.</summary>
+    /// <summary>Opens and closes itself with the dungeon, and makes room for windows.</summary>
     public static void Watch()
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
         var isInside = Current != null;
+        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen);
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
         if (!isInside) _entered = default;

@@ -83,6 +83,7 @@ public static partial class PlayZone_Network
         var role = Global.Data.roleData!;
         (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
         PlayZone.GlobalPlayZone!.ClearScene();
+        UIManager.Instance.CloseAllNoJudgeMap();
         Global.Data.WaitingForMapChange = true;
         // One that is still loading another map goes on to this one by itself.
         if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) Super.ShowLoadingMap(LoadingType.ChangMap);

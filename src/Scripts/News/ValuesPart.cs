@@ -21,7 +21,7 @@ public sealed class ValuesPart : DefaultPanel
         var lines = new List<string>();
         foreach (var id in Told)
             if (before != null && now != null && id < before.Length && id < now.Length && IsOwn(id, occupation) && (int)now[id] - (int)before[id] is not 0 and var change)
-                lines.Add($"[{(change > 0 ? "7FDB78" : "E45556")}]{ExtPropIndexes.ExtPropIndexChineseNames[id]} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
+                lines.Add($"[{(change > 0 ? "7FDB78" : "E45556")}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
         return string.Join('\n', lines);
     }
 
@@ -43,6 +43,9 @@ public sealed class ValuesPart : DefaultPanel
         Text.Transform.LocalPosition = new System.Numerics.Vector3(0, (float)(past / Stay) * Rise, 0);
         if (past >= Stay) Close();
     }
+
+    /// <summary>A range has its name at its least value.</summary>
+    private static string NameOf(int id) => ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
 
     private static bool IsOwn(int id, int occupation) => id switch
     {

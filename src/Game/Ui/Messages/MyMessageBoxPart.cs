@@ -46,7 +46,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         set
         {
             if (HintTitle_Label1.Exists())
-                HintTitle_Label1.text = value;
+                HintTitle_Label1.text = PaperInk().Replace(value, "");
         }
     }
 

@@ -6,5 +6,5 @@ public sealed class AgeTipScene : WidgetScene
     public override string Name => "age rating";
 
     protected override void Fill() =>
-        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Source("texts", "AgeTip.txt"));
+        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Source("package", "AgeTip.txt"));
 }
