@@ -3,6 +3,7 @@ using Dawnmere.Engine;
 using Dawnmere.Game;
 using Vrel.Xml;
 using ZaVidaRideva.GameEngine.Logic;
+using Linq = System.Xml.Linq;
 
 namespace Dawnmere.Builder;
 
@@ -25,7 +26,7 @@ internal sealed class TablePlan(SourceFolder content)
         ["Sound"] = Consts.GAME_RES_NAME_VO,
     };
 
-    private sealed record Part(string Bundle, string Asset, string Source, Func<byte[]> Make);
+    private sealed record Part(string Bundle, string Asset, string[] Sources, Func<byte[]> Make);
 
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
@@ -41,7 +42,10 @@ internal sealed class TablePlan(SourceFolder content)
                 report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
         }
         foreach (var path in content.Files("tables", "*.txt"))
-            parts.Add(new Part(Consts.GAME_RES_NAME, Path.GetFileName(path), path, () => File.ReadAllBytes(path)));
+            parts.Add(new Part(Consts.GAME_RES_NAME, Path.GetFileName(path), [path], () => File.ReadAllBytes(path)));
+        if (content.Files("maps", "*.xml") is { Length: > 0 } maps)
+            foreach (var known in DeclaredTable.Of("MapTeleports"))
+                parts.Add(new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath("MapTeleports.xml"), maps, () => TableForms.List(Gates(maps), known)));
         return parts.Count == 0 ? [] : Bundles.Select(bundle => Bundle(bundle.Value, parts.FindAll(part => part.Bundle == bundle.Key)));
     }
 
@@ -50,18 +54,24 @@ internal sealed class TablePlan(SourceFolder content)
     {
         var declared = DeclaredTable.Of(table).ToList();
         if (declared.Count == 0)
-            yield return new Part(Undeclared.GetValueOrDefault(table, Consts.GAME_RES_NAME), table + ".xml", path, () => Checked(path));
+            yield return new Part(Undeclared.GetValueOrDefault(table, Consts.GAME_RES_NAME), table + ".xml", [path], () => Checked(path));
         foreach (var known in declared)
             yield return known.Form switch
             {
-                TableForm.List => new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), path, () => TableForms.List(Parse(path), known)),
-                TableForm.Delta => new Part(known.Bundle, table + "Bin.bytes", path, () => TableForms.Delta(Parse(path), known)),
-                TableForm.Masked => new Part(known.Bundle, "config.bytes", path, () => TableForms.Masked(Parse(path), known)),
-                _ => new Part(known.Bundle, table + ".xml", path, () => Checked(path)),
+                TableForm.List => new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path], () => TableForms.List(Parse(path), known)),
+                TableForm.Delta => new Part(known.Bundle, table + "Bin.bytes", [path], () => TableForms.Delta(Parse(path), known)),
+                TableForm.Masked => new Part(known.Bundle, "config.bytes", [path], () => TableForms.Masked(Parse(path), known)),
+                _ => new Part(known.Bundle, table + ".xml", [path], () => Checked(path)),
             };
     }
 
-    private static BuildItem Bundle(string target, List<Part> parts) => new(target, [.. parts.Select(static part => part.Source)],
+    /// <summary>Gates stand on their maps; for routes across several the client has them all in one table.</summary>
+    private static XElement Gates(string[] maps) => XElement.Parse(new Linq.XElement("Gates",
+        maps.SelectMany(static map => Linq.XDocument.Load(map).Descendants("Teleport").Select(gate => (Map: Path.GetFileNameWithoutExtension(map), Gate: gate)))
+            .Select(static (at, index) => new Linq.XElement("Teleport", new Linq.XAttribute("ID", index + 1), new Linq.XAttribute("MapCode", at.Map),
+                at.Gate.Attribute("To"), at.Gate.Attribute("ToX"), at.Gate.Attribute("ToY"), at.Gate.Attribute("X"), at.Gate.Attribute("Y")))).ToString());
+
+    private static BuildItem Bundle(string target, List<Part> parts) => new(target, [.. parts.SelectMany(static part => part.Sources)],
         report => BundleWriter.Write(parts.Select(part =>
         {
             try
@@ -70,7 +80,7 @@ internal sealed class TablePlan(SourceFolder content)
             }
             catch (Exception error) when (error is FormatException or OverflowException or System.Xml.XmlException)
             {
-                report.Error(part.Source, (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
+                report.Error(part.Sources[0], (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
                 return (part.Asset, []);
             }
         })));

@@ -39,6 +39,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         CheckLessons();
+        CheckDungeons();
         CheckAttributes();
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
@@ -90,6 +91,15 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         foreach (var skill in Table("Magics")?.Elements() ?? [])
             if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
                 Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
+    }
+
+    /// <summary>What a dungeon asks for and pays stands in tables of their own.</summary>
+    private void CheckDungeons()
+    {
+        foreach (var map in (Table("Settings")?.Elements() ?? []).Where(static map => (string?)map.Attribute("MapType") == "1"))
+            foreach (var table in (ReadOnlySpan<string>)["FuBen", "FuBenMap"])
+                if ((string?)map.Attribute("Code") is { } code && Table(table)?.Elements().Any(row => (string?)row.Attribute("MapCode") == code) != true)
+                    Report("Settings", map, $"MapType: the dungeon {code} has no row in {table}");
     }
 
     /// <summary>What goods give must have a name, or their tips show ": 5". Of a pair the first place names both.</summary>

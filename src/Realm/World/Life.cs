@@ -63,12 +63,12 @@ internal sealed class Life
     public void Settle(Kind kind, Ground ground, Spawn home) =>
         ground.Add(new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land)), Now);
 
-    /// <summary>Takes a dead one away. Another comes in its place, but for the masters of dungeons and who was called.</summary>
+    /// <summary>Takes a dead one away. In the open lands another comes in its place, but for who was called; a dungeon's rooms stay clear.</summary>
     public void Bury(Beast beast)
     {
         var ground = beast.Ground;
         ground.Bury(beast);
-        if (ground.Dungeon?.Boss != beast.Kind.ID && beast.Home.Count > 0)
+        if (ground.Dungeon == null && beast.Home.Count > 0)
             After(beast.Kind.Rest, () => Settle(beast.Kind, ground, beast.Home));
     }
 

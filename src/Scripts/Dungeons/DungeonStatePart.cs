@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 
 namespace Dawnmere.Scripts.Dungeons;
 
@@ -64,9 +65,6 @@ public sealed class DungeonStatePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        LeaveBtn.OnClick = static _ =>
-        {
-            if (Global.CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault() is { } gate) Global.Data.GameScene?.LinearMoveByRunTo(new Point(gate.cx, gate.cy), 0, ExtActionTypes.EXTACTION_NONE);
-        };
+        LeaveBtn.OnClick = static _ => MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 }

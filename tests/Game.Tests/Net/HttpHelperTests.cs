@@ -8,6 +8,9 @@ public sealed class HttpHelperTests : IDisposable
     private readonly LocalSite _site = new();
     private readonly List<string> _answers = [];
 
+    /// <summary>What others have asked for would go first.</summary>
+    public HttpHelperTests() => World.Clear(survivorsToo: true);
+
     public void Dispose()
     {
         _site.Dispose();
