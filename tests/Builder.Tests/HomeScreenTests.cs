@@ -5,6 +5,7 @@ using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
@@ -215,6 +216,54 @@ public sealed class HomeScreenTests : IDisposable
         var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
         Assert.InRange(lines.Count, 1, view.MostLines);
         Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+    }
+
+    /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
+    [Fact]
+    public void What_opens_beside_the_map_is_answered_by_the_realm()
+    {
+        LogIn("bert");
+        var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
+        Assert.Empty(Occasions());
+        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
+            GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && Occasions().Count == 3);
+
+        var wheel = Open<WheelPart>(0);
+        wheel.TurnBtn.Press();
+        Until(() => wheel.Won.text.Length > 0);
+        Assert.Equal(450, role.Money1);
+        Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
+
+        var medal = Open<MedalPart>(1);
+        Until(() => medal.RaiseBtn.isEnabled);
+        medal.RaiseBtn.Press();
+        Until(static () => Global.Data.adendaData is { LifeAdd: 20, PrestigeLeft: 10 });
+        Assert.False(medal.RaiseBtn.isEnabled);
+        Step(30); // a key that comes too soon was meant for something else
+        medal.MoreBtn.Press();
+        Assert.True(medal.Together.Host.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(medal.Together.Host.ActiveSelf);
+
+        Open<RedEnvelopePart>(2).BtnGet.Press();
+        Until(() => role.UserMoney == 45);
+        UILabel? word = null;
+        Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
+        Until(() => role.UserMoney == 46);
+        Assert.Empty(_said);
+
+        // They make room for every window.
+        T Open<T>(int place) where T : class
+        {
+            if (WorkWindows.AnyOpen) Press(Key.Escape);
+            Until(() => Occasions().Count == 3);
+            Occasions()[place].Button.Press();
+            return Wait<T>();
+        }
+
+        List<MenuButton> Occasions() => [.. home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2).Host.GetComponentsInChildren<MenuButton>().Where(static button => button.Button.isEnabled).OrderByDescending(static button => button.Transform.LocalPosition.X)];
     }
 
     [Fact]
