@@ -21,7 +21,7 @@ public static class ChatBench
         PackedGame.OpenTested();
         using var life = new PlayedLife(Warrior);
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
-        for (var i = 0; i < 60; i++) life.Step(1 / 60.0, GameLoop.Step);
+        for (var i = 0; i < 600; i++) life.Step(1 / 60.0, GameLoop.Step);
         var longest = double.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {

@@ -1,9 +1,8 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Something that was said, ready to be shown: whatever came from outside has been checked.</summary>
-/// <param name="Markup">Text with tags.</param>
-/// <param name="Goods">What its links mean.</param>
-internal sealed record ChatLine(ChatTypeIndexes Channel, string Markup, List<GoodsData> Goods)
+/// <summary>Something that was said. Whatever came from outside is checked when somebody looks at it for the first time: of a flood of lines most
+/// are never seen.</summary>
+internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> write)
 {
     private const string Person = "95D5EC";
     private const int LongestName = 24;
@@ -18,24 +17,39 @@ internal sealed record ChatLine(ChatTypeIndexes Channel, string Markup, List<Goo
         [ChatTypeIndexes.Private] = ("私聊", "E195EC"),
     };
 
+    private (string Markup, List<GoodsData> Goods)? _written;
+
+    public ChatTypeIndexes Channel => channel;
+
+    /// <summary>Text with tags.</summary>
+    public string Markup => (_written ??= write()).Markup;
+
+    /// <summary>What its links mean.</summary>
+    public List<GoodsData> Goods => (_written ??= write()).Goods;
+
     /// <summary>What a player says. Only the server knows who it is.</summary>
     public static ChatLine Of(SpritChatData said)
     {
-        var item = new ChatTextItem { DataString = said.DataString };
         var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
-        var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
-        // In private talks the name is that of the other one.
-        var name = PlainText.Clean(isMine && isPrivate ? said.toRoleName : said.roleName);
-        name = PlainText.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
-        var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
-        return new ChatLine(channel, $"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
+        return new ChatLine(channel, () => Write(said, channel));
     }
 
     /// <summary>What the game says.</summary>
     public static ChatLine Of(ChatTypeIndexes channel, string markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;
-        return new ChatLine(channel, $"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup, goods)}</font>", goods ?? []);
+        return new ChatLine(channel, () => ($"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup, goods)}</font>", goods ?? []));
+    }
+
+    private static (string, List<GoodsData>) Write(SpritChatData said, ChatTypeIndexes channel)
+    {
+        var item = new ChatTextItem { DataString = said.DataString };
+        var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
+        // In private talks the name is that of the other one.
+        var name = PlainText.Clean(isMine && isPrivate ? said.toRoleName : said.roleName);
+        name = PlainText.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
+        var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
+        return ($"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
     }
 
     private static string Tag(ChatTypeIndexes channel) => $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";

@@ -3,7 +3,8 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Shows the lines of some channels below one another. The oldest makes room for the newest, so that a flood of them costs no more than a few.</summary>
+/// <summary>Shows the lines of some channels below one another. The oldest makes room for the newest, and those out of sight are switched off, so that a flood
+/// of them costs no more than a few.</summary>
 public sealed class ChatView : Behaviour
 {
     private const int InFrame = 2; // lines laid out in one frame
@@ -18,6 +19,11 @@ public sealed class ChatView : Behaviour
     public int MostLines = 60, FontSize = 14, Spacing = 3;
 
     private readonly Queue<RichTextHost> _lines = [];
+    private readonly Stack<RichTextHost> _spare = [];
+
+    /// <summary>As large as all lines together: so the view knows how far it can be moved.</summary>
+    private readonly UIWidget _all = new() { pivot = UIPivot.TopLeft };
+
     private ChatTypeIndexes[] _channels = [];
     private int _read, _bottom;
     private bool _isStale;
@@ -40,7 +46,7 @@ public sealed class ChatView : Behaviour
     /// <param name="channels">All without any.</param>
     internal void Show(ChatTypeIndexes[] channels)
     {
-        foreach (var line in _lines) line.Host.SetActive(false);
+        while (_lines.TryDequeue(out var line)) Spare(line);
         (_channels, _read, _bottom, _isStale) = (channels, 0, 0, true);
     }
 
@@ -52,6 +58,8 @@ public sealed class ChatView : Behaviour
         Write(First, "x");
         RowHeight = First.Height;
         First.Host.SetActive(false);
+        new SceneObject("All", Host).AddComponent(_all);
+        Measure();
     }
 
     protected override void OnUpdate()
@@ -66,23 +74,51 @@ public sealed class ChatView : Behaviour
             shown++;
             _isStale |= Follows;
         }
-        if (!_isStale)
-            return;
-        _isStale = false;
-        Scroll.contentPivot = UIPivot.BottomLeft;
-        Scroll.ResetPosition();
+        if (_isStale)
+        {
+            _isStale = false;
+            Scroll.contentPivot = UIPivot.BottomLeft;
+            Scroll.ResetPosition();
+        }
+        ShowSeen();
+    }
+
+    /// <summary>Switches off what lies beyond the edges of the view.</summary>
+    private void ShowSeen()
+    {
+        var (region, place) = (Scroll.panel!.finalClipRegion, Transform.LocalPosition.Y);
+        var (top, bottom) = (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
+        foreach (var line in _lines)
+        {
+            var y = line.Transform.LocalPosition.Y;
+            line.Host.SetActive(y >= bottom && y - line.Height <= top);
+        }
+    }
+
+    private void Measure()
+    {
+        var top = _lines.TryPeek(out var oldest) ? oldest.Transform.LocalPosition : First.Transform.LocalPosition;
+        _all.Transform.LocalPosition = top;
+        _all.Resize(First.maxLineWidth, Math.Max(1, _bottom - (int)(First.Transform.LocalPosition.Y - top.Y)));
+    }
+
+    private void Spare(RichTextHost line)
+    {
+        line.Host.SetActive(false);
+        _spare.Push(line);
     }
 
     private void Append(ChatLine line)
     {
-        var isFree = _lines.TryPeek(out var oldest) && !oldest.Host.ActiveSelf || _lines.Count >= MostLines;
-        var text = isFree ? _lines.Dequeue() : UITools.AddChild(Host, First.Host).GetComponent<RichTextHost>()!;
+        if (_lines.Count >= MostLines) Spare(_lines.Dequeue());
+        var text = _spare.TryPop(out var spare) ? spare : UITools.AddChild(Host, First.Host).GetComponent<RichTextHost>()!;
         _lines.Enqueue(text);
         text.Host.SetActive(true);
         Write(text, line.Markup);
         text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = line.Goods;
         text.Transform.LocalPosition = First.Transform.LocalPosition - new Vector3(0, _bottom, 0);
         _bottom += text.Height;
+        Measure();
     }
 
     private void Write(RichTextHost text, string markup)
