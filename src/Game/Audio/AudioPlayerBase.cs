@@ -7,7 +7,7 @@ public abstract class AudioPlayerBase
 
     protected AudioPlayerBase(AudioPlayerVO row, SceneObject host)
     {
-        (Row, mVolume) = (row, row.PlayerVolume);
+        (Row, mVolume, VolumeRange, PitchRange) = (row, row.PlayerVolume, row.VolRange, row.PitchRange);
         for (var i = 0; i < row.SourceCount; i++)
             AddSource(host.AddComponent(new AudioSource()));
     }
@@ -28,6 +28,11 @@ public abstract class AudioPlayerBase
                 state.source.Volume = state.originVolume * value;
         }
     }
+
+    /// <summary>Each sound is as loud and as high as chance has it between these.</summary>
+    public (float Least, float Most) VolumeRange { get; set; }
+
+    public (float Least, float Most) PitchRange { get; set; }
 
     public int PoolSize => PlayStateList.Count;
 
@@ -57,8 +62,8 @@ public abstract class AudioPlayerBase
     protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum group, float volume = 1, float delay = 0)
     {
         state.source.Stop();
-        (state.startTime, state.originVolume) = (GameTime.Time, Within(Row.VolRange) * volume);
-        (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(Row.PitchRange));
+        (state.startTime, state.originVolume) = (GameTime.Time, Within(VolumeRange) * volume);
+        (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(PitchRange));
         KyAudioManager.Instance.SetAudioMixerGroup(state.source, group);
         state.source.Play(Math.Max(0, delay));
     }

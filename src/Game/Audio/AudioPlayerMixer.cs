@@ -55,6 +55,9 @@ public sealed class AudioPlayerMixer
         }
     }
 
+    /// <summary>All but those of the music and the steps.</summary>
+    public IEnumerable<MultiSoundAudioPlayer> PlayerEnumerator => mMultiPlayers.Values;
+
     public MultiSoundAudioPlayer? GetPlayer(string name) => mMultiPlayers.GetValueOrDefault(name);
 
     /// <summary>The interface, the music and the steps go on.</summary>
@@ -63,6 +66,11 @@ public sealed class AudioPlayerMixer
         foreach (var player in mMultiPlayers.Values)
             if (player.PlayerType != AudioPlayerType.UI)
                 player.Stop();
+    }
+
+    /// <summary>For scripts; the music goes on.</summary>
+    public void StopBackground()
+    {
     }
 
     internal void InitializeConfigSettings(IEnumerable<AudioPlayerVO> rows, SceneObject host)

@@ -46,6 +46,9 @@ public static class ConfigSounds
     /// <summary>The sound of a kind of goods, from 1 on.</summary>
     public static string GetPickSound(int kind) => PickUpClips[Math.Clamp(kind - 1, 0, PickUpClips.Length - 1)];
 
+    /// <summary>Gear is put on and taken off in silence.</summary>
+    public static string? GetWearSound(int itemType, bool isOn) => null;
+
     public static string? GetDeathSound(int occupation, int sex) => DeathClips.ElementAtOrDefault(occupation * 2 + sex);
 
     /// <summary>Never the same number twice in a row, whoever cries.</summary>

@@ -3,13 +3,14 @@ namespace KyAudio;
 /// <summary>The leader's steps, left and right in turn, or those of his mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    private const float mLoopInterval = 0.33f;
-
     private readonly List<AudioClip> mLeftStepClips = [], mRightStepClips = [];
     private readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
     private double mNextPlayTime;
     private bool mIsPlaying, mIsLeft;
     private int goodID;
+
+    /// <summary>Seconds from step to step on foot.</summary>
+    public float Interval { get; set; } = 0.33f;
 
     /// <summary>Without a mount the number is 0.</summary>
     public void PlayClip(int mount) => (goodID, mIsPlaying) = (mount, true);
@@ -33,7 +34,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
                 Start(left, gait, Row.MixerType);
             return;
         }
-        mNextPlayTime = GameTime.Time + mLoopInterval;
+        mNextPlayTime = GameTime.Time + Interval;
         var (clips, state) = mIsLeft ? (mLeftStepClips, left) : (mRightStepClips, right);
         mIsLeft = !mIsLeft;
         if (clips.Count > 0)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace KyAudio;
 
 /// <summary>Plays every sound of the game by its name, through the players of the sound table.</summary>
@@ -21,7 +23,7 @@ public sealed partial class KyAudioManager
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
-    /// <summary>Builds the players, and fetches what is heard all the time. Until then the game is silent.</summary>
+    /// <summary>Builds the players. Until then the game is silent.</summary>
     public void InitializeConfigSettings()
     {
         EngineObject.Destroy(_host.OrNull());
@@ -30,9 +32,15 @@ public sealed partial class KyAudioManager
         AudioMixer.InitializeConfigSettings(ConfigSounds.AudioPlayers?.Values ?? Enumerable.Empty<AudioPlayerVO>(), _host);
         Forget();
         (_music, mCurrentOcc) = ("", -1);
+    }
+
+    /// <summary>Fetches what is heard all the time.</summary>
+    public IEnumerator PreloadCommonSound()
+    {
         foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
             if (row.LoadType == NetClipLoadType.Common)
                 Fetch(row, clip => AddStep(row, clip));
+        yield break;
     }
 
     /// <summary>Another land is quiet at first; another calling brings its own sounds.</summary>

@@ -13,6 +13,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
 {
     public MultiSoundPlayerMode PlayMode { get; set; }
 
+    public AudioMixerGroupEnum PlayerMixerType => Row.MixerType;
+
     public void PlayClip(AudioClip clip, AudioMixerGroupEnum group, float volume, float delay)
     {
         if (clip.Exists() && Choose(clip) is { } state)

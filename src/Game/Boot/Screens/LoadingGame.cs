@@ -32,6 +32,7 @@ public sealed class LoadingGame : DefaultPanel
         yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
         ConfigSounds.PreloadConfig(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO));
         KyAudioManager.Instance.InitializeConfigSettings();
+        StartTask(KyAudioManager.Instance.PreloadCommonSound());
         Show(ScriptsAt);
         yield return module;
         Guard.Run(() => InitHotfix(module.Result));

@@ -14,13 +14,15 @@ public sealed class JieRiDuoBei : XmlRow
 /// <summary>What counts several times during the festival, and how often still. The server sends the rows once and later only numbers.</summary>
 public sealed class ActivityModuleManager
 {
+    public delegate void RefreshUi();
+
     private static ActivityModuleManager? _instance;
 
     private Dictionary<int, JieRiDuoBei>? m_Configs;
     private JieRiDuoBeiData? JieRiDuoBeiData;
 
     /// <summary>Something has changed.</summary>
-    public Action? refreshUi;
+    public RefreshUi? refreshUi;
 
     public int _JieRiDoBeiDataVersion { get; set; }
 

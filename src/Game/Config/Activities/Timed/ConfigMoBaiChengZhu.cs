@@ -25,7 +25,19 @@ public sealed class MoBaiChengZhuVO : XmlRow
     [ProtoMember(17)] public string HotExtended = "";
 
     /// <summary>Beginning and end of the day's worship, each as hours and minutes.</summary>
-    public List<int[]> ListHour => field ??= [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
+    public List<int[]> ListHour
+    {
+        get
+        {
+            if (mListHour == null) EventTimeSplit();
+            return mListHour!;
+        }
+    }
+
+    private List<int[]>? mListHour;
+
+    /// <summary>Reads them anew, after the text has changed.</summary>
+    public void EventTimeSplit() => mListHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
 }
 
 /// <summary>The list file of <see cref="MoBaiChengZhuVO"/>.</summary>
