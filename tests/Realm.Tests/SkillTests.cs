@@ -55,7 +55,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Cry();
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
 
-        void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 14, 0, 0, 104, -1, 1, 0, 0).toBytes());
+        // At nobody, nine cells askew.
+        void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
     }
 
     /// <summary>Every fifth time the master strikes all around it, and not only whom it hunts.</summary>

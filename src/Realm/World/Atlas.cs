@@ -201,6 +201,13 @@ internal readonly record struct Place(int X, int Y)
         return Math.Sqrt(x * x + y * y);
     }
 
+    /// <summary>Another place, or as far on the way there as one reaches.</summary>
+    public Place Towards(Place other, double reach)
+    {
+        var (far, x, y) = (To(other), (double)other.X - X, (double)other.Y - Y);
+        return far <= reach ? other : new Place(X + (int)(x * reach / far), Y + (int)(y * reach / far));
+    }
+
     /// <summary>0 to 7, clockwise from the north.</summary>
     public int DirectionTo(Place other) => (int)Math.Round(Angle(other) / 45 + 8) % 8;
 

@@ -27,12 +27,15 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         var target = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var foe ? foe : null;
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
         if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
-            || PlaceOf(hero, wish, now) is var at && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
+            || PlaceOf(hero, wish, now) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             return;
         }
         hero.Work = null;
+        // At nobody one casts as far as the skill reaches: nine cells askew are more than nine metres.
+        if (target == null && !skill.IsRoundCaster && skill.Range > 0)
+            aim = at.Towards(aim, skill.Range);
         var direction = at.DirectionTo(aim);
         if (skill.IsCharge)
             aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
