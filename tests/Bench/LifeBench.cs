@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Three hours in the life of a new player, without a window.</summary>
+/// <summary>Three hours in the life of a new player of each calling, without a window.</summary>
 public static class LifeBench
 {
-    private const int Warrior = 0, LastLevel = 15;
+    private const int LastLevel = 15;
     private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
 
     /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached.</summary>
@@ -14,8 +14,13 @@ public static class LifeBench
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
+        foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) Live(table, occupation, name);
+    }
+
+    private static void Live(BenchTable table, int occupation, string name)
+    {
         var start = Stopwatch.GetTimestamp();
-        using var life = new PlayedLife(Warrior);
+        using var life = new PlayedLife(occupation);
         var (before, after, trouble) = (0L, 0L, "");
         try
         {
@@ -24,7 +29,7 @@ public static class LifeBench
             for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
             {
                 life.Live(End - life.Seconds, () => life.Quest != quest);
-                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{life.Seconds / Minute:0.0} min: {life}");
+                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{name}, {life.Seconds / Minute:0.0} min: {life}");
             }
             after = GC.GetTotalMemory(forceFullCollection: true);
         }
@@ -34,10 +39,10 @@ public static class LifeBench
         }
         var speed = life.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
         var grown = life.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
-        table.Row("three hours of a new player", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
-        table.Row($"his way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}", $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
-        table.Row("never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints", "none", trouble.Length == 0 && life.Complaints.Count == 0);
-        table.Row("memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0 && after <= before * MostGrowth);
+        table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
+        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}", $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
+        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints", "none", trouble.Length == 0 && life.Complaints.Count == 0);
+        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0 && after <= before * MostGrowth);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
         foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
     }

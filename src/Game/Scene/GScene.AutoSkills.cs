@@ -72,6 +72,13 @@ public partial class GScene
         return best == NoSkill ? BaseSkill : best;
     }
 
+    /// <summary>Between two fights: whoever has learnt to heal does.</summary>
+    public void HealWounds()
+    {
+        if (Leader is { } leader && CanStrike(leader) && GetAutoFightSkillID(false, false) is var skill && ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { SkillType: Healing })
+            ExternalSkillAttack(skill, false, NotAimed + 1, NotAimed + 1);
+    }
+
     /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
     public static int AutoZengYiSkills()
     {

@@ -28,6 +28,9 @@ public partial class GScene
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
+    /// <summary>The leader is hurt and has nothing to drink: he gets his breath back before he begins another fight by himself.</summary>
+    public bool MustRest { get; private set; }
+
     /// <summary>Once a second: leaves when life or magic is too low, else drinks what there is.</summary>
     public void ProcessAutoDrugUse()
     {
@@ -49,6 +52,7 @@ public partial class GScene
             noMagic = !Drink("AutoAddMagicVGoodsIDs", out var drunk);
             if (drunk) data.LastAddMagicTicks = now;
         }
+        MustRest = noLife;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
             { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });

@@ -11,17 +11,17 @@ public sealed class RouteHintPart : DefaultPanel
     public UILabel Goal = null!;
     public GButton StopBtn = null!;
 
+    private bool _fights;
+
     public override void OpenSound()
     {
     }
 
     public override void OnEnter(object?[] args)
     {
+        _fights = args is not [int _, _, _, ExtActionTypes _, ..];
         if (args is not [int map, _, _, ExtActionTypes then, ..])
-        {
-            Goal.text = Global.GetLang("自动战斗中");
             return;
-        }
         var villager = then == ExtActionTypes.EXTACTION_NPCDLG ? ConfigNPCs.GetNPCNameByID(Global.Data.TargetNpcID) : "";
         var goal = villager.Length > 0 ? villager : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
         Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), Global.GetLang(goal)) : Global.GetLang("正在赶路");
@@ -41,6 +41,7 @@ public sealed class RouteHintPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (_fights) Goal.text = Global.GetLang(Global.Data.GameScene is { MustRest: true } ? "没有药水，休息中" : "自动战斗中");
         Place();
     }
 

@@ -24,6 +24,7 @@ public static class MainGame
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
+        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             UIManager.Close(UIDefine.eAutoFindRoadHint);

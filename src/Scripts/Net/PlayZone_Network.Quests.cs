@@ -26,12 +26,16 @@ public static partial class PlayZone_Network
                 return;
             (task.DoingTaskVal1, task.DoingTaskVal2) = (Global.SafeConvertToInt32(fields[2]), Global.SafeConvertToInt32(fields[3]));
             RedDots.Look();
-            if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: not 0 } row && new Quest(row, task).IsDone)
+            if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
+                return;
+            var quest = new Quest(row, task);
+            if (quest.IsDone)
             {
                 // What the hero fought for is done.
                 Scene.CancelAutoFight(0, true);
                 Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             }
+            else QuestBook.GoOnFighting(quest);
         });
         On<SCCompTask>(TCPGameServerCmds.CMD_SPR_COMPTASK, static done =>
         {

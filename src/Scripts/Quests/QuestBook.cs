@@ -88,6 +88,12 @@ internal static class QuestBook
         if (place.X >= 0) scene.AutoFindRoad(mapCode, place, 0, action, quest.Row.ID);
     }
 
+    /// <summary>The first of two goals is reached: whoever fights for it by himself goes on to the second.</summary>
+    public static void GoOnFighting(Quest quest)
+    {
+        if (quest is { IsDone: false, Goal: 2 } && Global.IsAutoFighting() && Global.Data.GameScene!.AutoFightTargetMonsterID == quest.Row.TargetNPC1) Follow(quest);
+    }
+
     /// <summary>One is done: the hero goes to the next while his quest asks for more.</summary>
     public static void GoOnGathering()
     {

@@ -5,12 +5,21 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
 
+    /// <summary>Milliseconds after a wound in which the leader is still in a fight.</summary>
+    private const int FightSpan = 3000;
+
     public override void Update()
     {
         mCurrentScene.AutoFightLegacy();
         var settings = Global.Data.AutoFightData!;
         if (!settings.Fighting || IsGoingBack(settings))
             return;
+        if (mCurrentScene.MustRest && Global.GetCorrectLocalTime() - mLeader.LastInjuredTicks > FightSpan)
+        {
+            mCurrentScene.HealWounds();
+            ExitState();
+            return;
+        }
         if (Known() is { } known && GScene.IsInGuaJiRange(known)) Attack(known);
         else if (Find() is { } found) Attack(found);
         else AskForMonsters(settings);
