@@ -74,6 +74,16 @@ public static class Effects
             c.Fill(left, Down(0, 128, White, White.Alpha(.75)));
             c.Fill(right, Down(0, 128, White.Alpha(.8), White.Alpha(.35)));
         });
+        atlas.Add("rock", 64, 64, c =>
+        {
+            using var stone = Corners(8, 36, 16, 14, 36, 5, 56, 18, 60, 42, 44, 59, 20, 56);
+            using var light = Corners(8, 36, 16, 14, 36, 5, 42, 26, 24, 38);
+            using var dark = Corners(24, 38, 42, 26, 60, 42, 44, 59, 20, 56);
+            c.Fill(stone, Hex(0x7a5a48));
+            c.Fill(light, Hex(0xb08a6c));
+            c.Fill(dark, Hex(0x523a32));
+        });
+        atlas.Add("cracks", 512, 512, Cracks);
         atlas.Add("leaf", 64, 64, c =>
         {
             using var leaf = Shape("M6 58 C4 34 20 8 58 6 C60 40 36 60 6 58 Z");
@@ -228,6 +238,31 @@ public static class Effects
         }
         Fork(new SKPoint(64, 4), new SKPoint(64, 250), 5, 1);
     }
+
+    /// <summary>Where something heavy has struck the ground: rifts run outwards and fork, wide and hot in the middle.</summary>
+    private static void Cracks(SKCanvas c)
+    {
+        var chance = new Random(7);
+        c.Translate(256, 256);
+        for (var i = 0; i < 11; i++) Rift(0, 0, (i + (float)chance.NextDouble() * .6f) * MathF.Tau / 11, 150 + chance.Next(90), 17);
+
+        void Rift(float x, float y, float way, float length, float width)
+        {
+            for (var gone = 0f; gone < length;)
+            {
+                var step = 18 + chance.Next(22);
+                var turned = way + ((float)chance.NextDouble() - .5f) * 1.1f;
+                var (nextX, nextY) = (x + MathF.Cos(turned) * step, y + MathF.Sin(turned) * step);
+                var (wide, narrow) = (width * (1 - gone / length), width * Math.Max(0, 1 - (gone + step) / length));
+                var (sideX, sideY) = (-MathF.Sin(turned) / 2, MathF.Cos(turned) / 2);
+                using var part = Corners(x + sideX * wide, y + sideY * wide, nextX + sideX * narrow, nextY + sideY * narrow, nextX - sideX * narrow, nextY - sideY * narrow, x - sideX * wide, y - sideY * wide);
+                c.Fill(part, White);
+                if (width > 9 && gone > 30 && chance.Next(3) == 0) Rift(nextX, nextY, way + (chance.Next(2) * 2 - 1) * .8f, (length - gone) * .5f, narrow * .8f);
+                (x, y, gone) = (nextX, nextY, gone + step);
+            }
+        }
+    }
+
 
     /// <summary>Two rings, a twelve-pointed star and runes made of straight cuts.</summary>
     private static void Circle(SKCanvas c)
