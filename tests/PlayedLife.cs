@@ -56,7 +56,7 @@ public sealed class PlayedLife : IDisposable
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
         Super.ShowUserLogin();
         var login = Wait<UserLogin>();
-        (login.Account.Text, login.Password.Text) = (Account, "secret");
+        (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
         var looks = 0;

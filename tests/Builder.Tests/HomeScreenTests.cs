@@ -67,7 +67,7 @@ public sealed class HomeScreenTests : IDisposable
         var name = Global.Data.RoleName;
         Super.BackToLogin();
         var login = Wait<UserLogin>();
-        (login.Account.Text, login.Password.Text) = ("anna", "secret");
+        (login.UserName.Text, login.UserPassword.Text) = ("anna", "secret");
         login.LoginBtn.Press();
         var roles = Wait<RoleSelector>();
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
@@ -488,7 +488,7 @@ public sealed class HomeScreenTests : IDisposable
     private static void LogIn(string name)
     {
         var login = Wait<UserLogin>();
-        (login.Account.Text, login.Password.Text) = (name, "secret");
+        (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
         login.LoginBtn.Press();
         var creator = Wait<RoleCreator>();
         // The first to come to the front is a warrior.

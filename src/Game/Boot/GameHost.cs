@@ -15,6 +15,7 @@ public sealed class GameHost : Behaviour
         host.Host.AddComponent<MainGame>();
         host.Host.AddComponent<FPSCounter>();
         var root = UIRoot.Create().Host;
+        Global.MainStage = root.AddComponent<StageSL>();
         Global.UICamera = root.GetComponentInChildren<Camera>();
         Global.UICamera!.Host.AddComponent(new MyAnchorCamera
         { Model = MyAnchorCamera.AnchorModel.Width, isToolkitHierarchy = true, suitableUI_width = 1280, suitableUI_height = 720 });
@@ -40,7 +41,7 @@ public sealed class GameHost : Behaviour
         World.Clear(survivorsToo: true);
         UIEventCenter.Instance.ClearObservers();
         NotificationCenter.Instance.ClearObservers();
-        (Global.UICamera, Global.MainCamera) = (null, null);
+        (Global.MainStage, Global.UICamera, Global.MainCamera) = (null, null, null);
         FxResLoader.PlayerMagicCount = 0;
     }
 

@@ -110,29 +110,26 @@ public static class PlatformAccountVerify
             TakeToken(answer);
             return;
         }
-        if (!string.IsNullOrEmpty(answer.error))
+        if (!string.IsNullOrEmpty(answer.error) || answer.bytes is not { Length: > 0 } body)
         {
-            OBDebug.LogError("账号验证 网络连接错误 error=", answer.error);
-            Super.HideNetWaiting();
-            return;
-        }
-        if (answer.bytes is not { Length: > 0 } body)
-        {
-            if (_requestCount < MostRequests)
+            // Whoever was silent for so long would be so again.
+            if (answer.error != HttpHelper.Late && _requestCount < MostRequests)
             {
                 GetPlatformUID(_lastSession);
                 return;
             }
-            OBDebug.LogError("账号验证 网络连接错误 error=", "");
+            OBDebug.LogError("账号验证 网络连接错误 error=", answer.error ?? "");
             CountFailure();
+            Super.HideNetWaiting();
+            PlatformUserLogin.Tell(LangVO.GetContent(PlatformUserLogin.NoConnection));
             return;
         }
         var uid = Unreadable;
-        if (ReadAnswer(body) is { } data)
+        if (ReadAnswer(body) is { strPlatformUserID.Length: > 0 } data)
         {
             uid = data.strPlatformUserID;
             Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
-            Global.CustomServiceQQ = data.QQ;
+            Global.CustomServiceQQ = data.QQ ?? "";
             PlatSDKMgr.FangChenMi();
             PlatSDKMgr.TencentNotice(1);
             AnswerShop(data);
@@ -179,11 +176,12 @@ public static class PlatformAccountVerify
         }
     }
 
-    private static void Keep(string uid, string name, long time, string adult, string token)
+    /// <summary>A platform may leave out what it does not know.</summary>
+    private static void Keep(string uid, string? name, long time, string? adult, string? token)
     {
         var values = Global.RootParams;
-        (values["uid"], values["n"], values["t"]) = (uid, name, time.ToString(CultureInfo.InvariantCulture));
-        (values["cm"], values["token"]) = (adult, token);
+        (values["uid"], values["n"], values["t"]) = (uid, name ?? "", time.ToString(CultureInfo.InvariantCulture));
+        (values["cm"], values["token"]) = (adult ?? "", token ?? "");
     }
 
     private static void CountFailure()
@@ -216,7 +214,7 @@ public static class PlatformAccountVerify
         var isOverseas = PlatSDKMgr.Has(ChannelFeature.OverseasGroup);
         if (!isOverseas && !PlatSDKMgr.Has(ChannelFeature.AccountWithReply))
             return;
-        var parts = data.strAccountName.Split('|');
+        var parts = Global.RootParams["n"].Split('|');
         Global.RootParams["n"] = parts[0];
         var reply = parts.Length > 1 ? parts[1] : "";
         if (!isOverseas)

@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 // Through the gate: the login server hears who comes, and answers once.
 public partial class PlatformUserLogin
 {
-    private const int RefusalTexts = 1009, NoConnection = 210041, ForgedTicket = -30002, OldTicket = -30003;
+    internal const int NoConnection = 210041;
+
+    private const int RefusalTexts = 1009, ForgedTicket = -30002, OldTicket = -30003;
 
     private readonly CS_CMD_LOGIN_ON2 Login_on2 = new();
     private TCPClient? tcpClient;

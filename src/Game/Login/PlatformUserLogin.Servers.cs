@@ -62,6 +62,8 @@ public partial class PlatformUserLogin
         foreach (var server in data.ServerInfos ?? [])
             foreach (var known in (BuffServerInfo?[])[.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer])
                 if (known?.nServerID == server.nServerID) known.nStatus = server.nStatus;
+        // The server that is chosen may have closed meanwhile.
+        ShowServer();
     }
 
     /// <summary>The servers on which the account has played, and those that are worth choosing.</summary>
@@ -94,7 +96,8 @@ public partial class PlatformUserLogin
         data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
         TakeRoles(answer.LoginServerRoleInfo);
         data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
-        if (isRefreshUI) UpdateSelectedServerInfo(null);
+        if (isRefreshUI) UpdateSelectedServerInfo(_wish);
+        _wish = null;
     }
 
     /// <summary>A list of servers with one moved to its front; five at most.</summary>

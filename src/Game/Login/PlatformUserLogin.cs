@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
@@ -28,6 +29,9 @@ public partial class PlatformUserLogin : DefaultPanel
     public GButton? AppPublishNum;
 
     private bool _isShowAgreements;
+
+    /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
+    private BuffServerInfo? _wish;
 
     public bool CanShowGongGao { get; private set; }
 
@@ -71,17 +75,9 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Chooses a server; without one the last, else the best.</summary>
     public void UpdateSelectedServerInfo(BuffServerInfo? serverVO)
     {
-        serverVO ??= Global.Data.ServerData.LastServer ?? Global.Data.ServerData.RecommendServer;
-        if (serverVO == null)
-            return;
-        CurServerInfoVO = serverVO;
-        ShowAccountSign();
-        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), serverVO.nServerID % ZoneCycle);
-        TextServerName.text = Global.GetLang(serverVO.strServerName);
-        WeiHuContainer.SetActive(serverVO.nStatus == Maintenance);
-        if (serverVO.nStatus == Maintenance)
-            ShowMaintenance(serverVO.strMaintainTxt, serverVO.strMaintainStarTime, serverVO.strMaintainTerminalTime);
-        UpdateSelectedServerStateIcon(serverVO.nStatus);
+        if (m_RequestRecommendAndLastSeverData is { IsDone: false }) _wish = serverVO;
+        CurServerInfoVO = serverVO ?? Global.Data.ServerData.LastServer ?? Global.Data.ServerData.RecommendServer ?? CurServerInfoVO;
+        ShowServer();
     }
 
     public void UpdateSelectedServerStateIcon(int state) => ShowLamp(PINGSignSp, state);
@@ -118,9 +114,15 @@ public partial class PlatformUserLogin : DefaultPanel
         if (state is >= 1 and <= 8) lamp.spriteName = state switch { <= 4 => "xf_deng_03", <= 6 => "xf_deng_02", _ => "xf_deng_01" };
     }
 
+    /// <summary>Without the colours that a service may have put into it.</summary>
+    internal static string NameOf(BuffServerInfo server) => Global.GetLang(Tags().Replace(server.strServerName, ""));
+
     internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
 
-    internal static void Tell(string text) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), null);
+    internal static void Tell(string text) => Super.ShowMessageBoxEx(Super.MainWindowRoot, 0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text));
+
+    [GeneratedRegex(@"\[[^\]]*\]")]
+    private static partial Regex Tags();
 
     protected override void InitializeComponent()
     {
@@ -163,6 +165,18 @@ public partial class PlatformUserLogin : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
 
+    private void ShowServer()
+    {
+        if (CurServerInfoVO is not { } server)
+            return;
+        ShowAccountSign();
+        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ZoneCycle);
+        TextServerName.text = NameOf(server);
+        WeiHuContainer.SetActive(server.nStatus == Maintenance);
+        if (server.nStatus == Maintenance) ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
+        UpdateSelectedServerStateIcon(server.nStatus);
+    }
+
     /// <summary>While somebody logs in there is nothing to switch.</summary>
     private void ShowAccountSign() => ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
 
@@ -176,7 +190,7 @@ public partial class PlatformUserLogin : DefaultPanel
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
         TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
         TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version, Context.MainExeVer, Context.ResSwfVer);
-        UpdateSelectedServerInfo(CurServerInfoVO);
+        ShowServer();
     }
 
     private void ShowMaintenance(string? text, string? start, string? end)

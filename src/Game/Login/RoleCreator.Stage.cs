@@ -105,6 +105,7 @@ public sealed partial class RoleCreator
         Choose(center / 2, center % 2);
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
+        LoadFinishEffect();
     }
 
     private void ShowRoleDissolveDelay()

@@ -17,7 +17,7 @@ public sealed partial class RoleCreator : DefaultPanel
     public GButton CreateRoleBtn = null!, RandomNameBtn = null!, GoBackBtn = null!, PreBtn = null!, NextBtn = null!;
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
     public UILabel ProfessionName = null!, ProfessionInfo = null!;
-    public UISprite ProfessionIconImg = null!;
+    public TweenPosition RightTween = null!, CenterTween = null!;
     public RoleCreatorListItem[] mOccButtons = [];
     public GButton[] SexButtons = [];
 
@@ -72,6 +72,20 @@ public sealed partial class RoleCreator : DefaultPanel
         CreateRoleBtn.isEnabled = true;
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
+    }
+
+    /// <summary>Words and name of whoever has come to the front slide in.</summary>
+    public void LoadFinishEffect() => ResetRoleProps(true, false);
+
+    public void ResetRoleProps(bool showEffect, bool oldeffect)
+    {
+        if (!showEffect)
+            return;
+        foreach (var tween in new[] { RightTween, CenterTween })
+        {
+            tween.PlayForward();
+            tween.ResetToBeginning();
+        }
     }
 
     /// <summary>A name without words that nobody wants to read.</summary>
@@ -247,6 +261,10 @@ public class RoleCreatorListItem : UserControl
 {
     public GButton Button = null!;
     public SceneObject SelectObj = null!;
+
+    /// <summary>Shown while another calling is chosen, or only while this one is; a template may have them.</summary>
+    public SceneObject? IconObj, TeXiaoPart;
+
     public int Occupation;
 
     private bool _isSelected;
@@ -258,7 +276,15 @@ public class RoleCreatorListItem : UserControl
         {
             _isSelected = value;
             SelectObj.SetActive(value);
+            IconObj.OrNull()?.SetActive(!value);
+            TeXiaoPart.OrNull()?.SetActive(value);
             Button.Pressed = value;
         }
     }
+}
+
+/// <summary>What a place has ready for each new hero: his body, and the light around it.</summary>
+public sealed class RoleCreatorObjects : Behaviour
+{
+    public SceneObject[] roles = [], effects = [];
 }

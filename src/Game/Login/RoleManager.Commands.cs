@@ -192,7 +192,6 @@ public sealed partial class RoleManager
             UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, LangVO.GetContent(KickedOut)), static (_, _) =>
             {
                 UIGlobal.BackLogin = true;
-                KuaFuLoginManager.ClearKuaFuData();
                 Super.OnExitRoleManagerEnterLogin();
             });
             return;
@@ -207,6 +206,8 @@ public sealed partial class RoleManager
         {
             Super.HideNetWaiting();
             Tell(Refusal(role));
+            // Whoever has just made a role is not left without a button.
+            UIManager.Instance.Execute<RoleCreator>(static panel => panel?.PlayAginAnim());
         }
         else
         {

@@ -17,6 +17,8 @@ public sealed class SelectRoleData
 /// the map.</summary>
 public sealed partial class RoleManager
 {
+    private ServerBusy? serverBusy;
+
     public RoleManager()
     {
         if (!Global.g_bReconnRoleManager)
@@ -55,6 +57,7 @@ public sealed partial class RoleManager
     public void Release()
     {
         Unsubscribe();
+        GameLoader.Instance.UnLoad(serverBusy?.Host);
         foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart, UIDefine.eRoleChangeNamePart })
             UIManager.Instance.CloseUIById(panel);
     }
@@ -99,6 +102,17 @@ public sealed partial class RoleManager
     {
         if (panel != null) panel.buttonClick = (_, _) => ClosedBySDK();
     }, openIfClosed: true);
+
+    /// <summary>For scripts: the server has no room, and no queue either.</summary>
+    public void ShowServerBusyWindow()
+    {
+        if (!serverBusy.Exists()) serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());
+    }
+
+    /// <summary>Kept for scripts: <see cref="DirectLogin"/> decides.</summary>
+    public void DirectEnterGame()
+    {
+    }
 
     public void ParseRoleList(S2C_CMD_CREATE_ROLE? role)
     {

@@ -17,7 +17,7 @@ public sealed partial class RoleSelector
     /// <summary>One after the other, so that no frame is long.</summary>
     public IEnumerator LoadRoleModel()
     {
-        for (var i = 0; i < _roles.Count; i++)
+        for (var i = 0; i < Math.Min(_roles.Count, MostRoles); i++)
         {
             if (_roles[i].Selector == null || m_RoleModels.ContainsKey(i))
                 continue;
@@ -41,10 +41,10 @@ public sealed partial class RoleSelector
             else if (goods?.Categoriy == (int)ItemCategories.ShiZhuang_ChiBang)
                 wings = new WingData { GoodsId = goods.ID, Using = 1 };
         }
-        yield return LoadRoleRes(record.Occupation, record.RoleSex, worn, wings, record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
+        yield return LoadRoleRes(record.Occupation, record.RoleSex, null, worn, wings, record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
     }
 
-    public IEnumerator LoadRoleRes(int occupation, int sex, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,
+    public IEnumerator LoadRoleRes(int occupation, int sex, string? roleName, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,
         Dictionary<int, RoleEquipData>? RoleEquipDir, Dictionary<int, byte>? TaoZhuangIDs, int roleIndex)
     {
         _ = new RoleResLoader(new RoleLoaderData
@@ -70,10 +70,12 @@ public sealed partial class RoleSelector
 
     public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Leader")?.Stop();
 
+    internal static string SoundOf(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
+
     private static void PlaySign(RoleSelectorListItem item)
     {
         ClearLastRole();
-        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(RoleShowSound[item.Occupation * 2 + item.Sex]);
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(SoundOf(item.Occupation, item.Sex));
     }
 
     private static List<GoodsData> WornBy(RoleData4Selector record)
@@ -101,6 +103,7 @@ public sealed partial class RoleSelector
         }
         PutOnPillar(model, index);
         StageHero.Dress(model, data);
+        UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
         model.SetActive(Host.ActiveInHierarchy);
         Stage.SetHeroIsShow(index, false);
     }

@@ -184,7 +184,7 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void ShowRole(RoleSelectorListItem item)
     {
-        ProfessionIconImg.spriteName = zhiYeSpriteNames[item.Occupation];
+        ProfessionIconImg.spriteName = zhiYeSpriteNames.ElementAtOrDefault(item.Occupation) ?? "";
         ProfessionInfo.text = Callings.Describe(item.Occupation);
         (RoleNameTextBlock.text, RoleLevelBlock.text) = (item.RoleName.text, $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}");
     }

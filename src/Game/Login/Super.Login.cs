@@ -11,6 +11,9 @@ public static partial class Super
     private static FrameTask? LoginMapResquest;
     private static LoadTask<Bundle>? _opening;
 
+    /// <summary>The page of name and password while it is open.</summary>
+    public static UserLogin? UserLoginInstance => UIManager.Instance.TryGetUI<UserLogin>(out var page) ? page : null;
+
     /// <summary>Whether a shop knows the players; else they come with a name and a password of ours.</summary>
     public static bool IsPlatformLogin() => Global.GetLoginMode() != "0";
 

@@ -14,9 +14,9 @@ public partial class UserLogin
 
     private void EnterGame()
     {
-        if (Account.Text.Length == 0 || Password.Text.Length == 0)
+        if (UserName.Text.Length == 0 || UserPassword.Text.Length == 0)
         {
-            (Account.Text.Length == 0 ? Account : Password).Focus();
+            (UserName.Text.Length == 0 ? UserName : UserPassword).Focus();
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
@@ -45,7 +45,7 @@ public partial class UserLogin
         switch (e.NetSocketType)
         {
             case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
-                var login = new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(Account), strPassWord = Plain(Password) };
+                var login = new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(UserName), strPassWord = Plain(UserPassword) };
                 var body = DataHelper.ObjectToBytes(login);
                 tcpClient!.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)TCPLoginServerCmds.CMD_LOGIN_ON1));
                 break;
@@ -74,7 +74,7 @@ public partial class UserLogin
     {
         HangUp();
         Super.HideNetWaiting();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(reason), (_, _) => Password.Focus());
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(reason), (_, _) => UserPassword.Focus());
     }
 
     private void HangUp()

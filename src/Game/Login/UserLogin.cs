@@ -11,7 +11,7 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Picture, logo and signs, where no other page lies behind.</summary>
     public SceneObject Own = null!;
 
-    public TextBox Account = null!, Password = null!;
+    public TextBox UserName = null!, UserPassword = null!;
     public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
@@ -31,7 +31,7 @@ public sealed partial class UserLogin : DefaultPanel
         _asked = args is [Action<string> loggedIn, ..] ? loggedIn : null;
         Super.HideNetWaiting();
         Own.SetActive(_asked == null);
-        (Account.Text.Length > 0 ? Password : Account).Focus();
+        (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
     }
 
     public override void OnExit()
@@ -45,8 +45,8 @@ public sealed partial class UserLogin : DefaultPanel
     {
         // Older versions kept it where others could read it.
         DeviceStore.Delete(OldPassword);
-        Account.Text = LocalStorage.GetString(RememberedName);
-        Remember.Check = Account.Text.Length > 0;
+        UserName.Text = LocalStorage.GetString(RememberedName);
+        Remember.Check = UserName.Text.Length > 0;
         LoginBtn.OnClick = _ => EnterGame();
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();
@@ -55,7 +55,7 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>The window keeps the settings after this; panels are not closed first.</summary>
     protected override void OnQuit() => KeepName();
 
-    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Plain(Account) : "");
+    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Plain(UserName) : "");
 
     private void Succeed(SC_CMD_LOGIN_ON1 answer)
     {
@@ -69,7 +69,7 @@ public sealed partial class UserLogin : DefaultPanel
         }
         var session = GameInstance.Game.CurrentSession;
         (session.UserID, session.UserName, session.UserToken, session.UserIsAdult) = (answer.UserID ?? "", answer.UserName ?? "", answer.UserToken ?? "", answer.UserIsAdult);
-        (Global.g_strUserName, Global.g_strPassWord) = (Plain(Account), Plain(Password));
+        (Global.g_strUserName, Global.g_strPassWord) = (Plain(UserName), Plain(UserPassword));
         Super.OnExitLoginState();
     }
 }

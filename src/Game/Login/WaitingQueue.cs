@@ -92,7 +92,7 @@ public sealed class WaitingQueue : DefaultPanel
 
     private static void Offer(GButton button, UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
     {
-        button.Text = Global.GetLang(server.strServerName);
+        button.Text = PlatformUserLogin.NameOf(server);
         SetServerStatus(lamp, server, recommended, isNew);
         button.OnClick = _ =>
         {

@@ -36,9 +36,11 @@ public class XuanFuPart : DefaultPanel
         NewinitDataFromServer();
     }
 
-    /// <summary>Closes with a choice (2) or without one (1).</summary>
+    /// <summary>Closes with a choice (2), or with the server that would be chosen without the player (1).</summary>
     public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e)
     {
+        if (e.ID is not (1 or 2))
+            return;
         var chosen = e.ID == 2 ? e.Data as BuffServerInfo : null;
         UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(chosen));
         Close();
@@ -182,7 +184,7 @@ public class XuanFuServerItem : UserControl
     {
         ServerInfo = server;
         var isClosed = server.nStatus == ToBeOpened;
-        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {Global.GetLang(server.strServerName)}";
+        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {PlatformUserLogin.NameOf(server)}";
         m_txtState.text = Global.GetLang(server.nStatus switch { 7 => "维护", ToBeOpened => "即将开启", 6 => "爆满", 5 => "繁忙", _ => "流畅" });
         PlatformUserLogin.ShowLamp(m_StateSP, server.nStatus);
         if (isClosed) m_BackNormal.spriteName = "xf_kuang03";

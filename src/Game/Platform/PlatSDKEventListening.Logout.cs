@@ -19,7 +19,7 @@ public sealed partial class PlatSDKEventListening
             else
                 GameLoop.Post(static () =>
                 {
-                    Super.OnExitRoleManagerEnterLogin();
+                    Super.BackToLogin();
                     UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
                 });
             if (PlatSDKMgr.Has(ChannelFeature.LoginAgainAfterLogout))

@@ -32,6 +32,7 @@ public static class MainGame
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;
+        GlobalFacade.ShowLoginYiChang = ShowRefusal;
         // Whoever has no party goes alone.
         GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
         TunnelManager.Instance.Link(Tunnels.NextSkill, static _ =>
@@ -80,12 +81,19 @@ public static class MainGame
     /// <summary>The program ends.</summary>
     public static void Quit() => ClearStaticData();
 
+    /// <summary>The platform does not let an account in.</summary>
+    private static void ShowRefusal(string confirm, string message, int seconds, bool isBan)
+    {
+        if (isBan) message += "\n" + string.Format(Global.GetLang("{0}后可以再次登录"), Global.GetTimeStrBySecEx(seconds));
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), message, null, "", "", confirm);
+    }
+
     /// <summary>The new map is there: the role appears on it.</summary>
     internal static void CompleteMapConversion()
     {
         var role = Global.Data.roleData!;
         // Whoever was sent on meanwhile appears there; the loading screen sees to it.
-        if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) is LoadingMap loaded && loaded.MapCode != role.MapCode)
+        if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
         Global.Data.WaitingForMapChange = Reconnection.IsUnderWay;

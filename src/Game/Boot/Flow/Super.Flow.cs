@@ -3,7 +3,13 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // The road of the screens: login, choice of a role, map, world, and back.
 public static partial class Super
 {
+    /// <summary>What all screens stand on.</summary>
+    public static StageSL? MainWindowRoot => Global.MainStage;
+
     public static RoleManager? roleManager;
+
+    /// <summary>The last road to the world ended before it.</summary>
+    public static bool ConnectToGameServerFailed { get; private set; }
 
     /// <summary>Null outside of the world.</summary>
     public static GameManager? MainGameMgr { get; private set; }
@@ -30,29 +36,54 @@ public static partial class Super
     }
 
     /// <summary>A role is chosen and its server has let it in.</summary>
-    public static void OnExitRoleManagerEnterGame()
+    public static void OnExitRoleManagerEnterGame() => OnExitRoleManager(false);
+
+    /// <summary>Nothing happens when nobody chooses a role.</summary>
+    public static void OnExitRoleManagerEnterLogin()
     {
+        if (roleManager == null)
+            return;
+        roleManager.ConnectFailed = true;
+        OnExitRoleManager(true);
+        UIEventCenter.Instance.Execute(EventType.GameExit);
+    }
+
+    /// <summary>The shop wants the player out of his roles.</summary>
+    public static void DestroyRoleManagerAndBack() => roleManager?.ClosedBySDK();
+
+    /// <summary>On to the world; or, when the connection has failed, back to the login if that is asked for.</summary>
+    public static void OnExitRoleManager(bool failedReturnLogin)
+    {
+        ConnectToGameServerFailed = roleManager is { ConnectFailed: true };
         LeaveRoles();
-        UIManager.Instance.DestroyAll();
-        RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
-        LeaveLoginMap();
-        ShowLoadingMap(LoadingType.EnterGame);
+        if (!ConnectToGameServerFailed)
+        {
+            ActivityTipManager_Main.OnReLoadGame();
+            UIManager.Instance.DestroyAll();
+            RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
+            LeaveLoginMap();
+            ShowLoadingMap(LoadingType.EnterGame);
+        }
+        else if (failedReturnLogin)
+        {
+            UIEventCenter.Instance.Execute(EventType.ReLoadGame);
+            BackToLogin();
+        }
+        else
+            LeaveLoginMap();
     }
 
     /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
-    public static void OnExitRoleManagerEnterLogin()
-    {
-        LeaveRoles();
-        BackToLogin();
-    }
-
     public static void BackToLogin()
     {
+        LeaveRoles();
         // Also one that failed while it began.
         PlayZone.GlobalPlayZone?.Close();
         MainGameMgr = null;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
+        // Whoever logs in next chooses a server and a role for himself.
+        KuaFuLoginManager.ClearKuaFuData();
         UIManager.Instance.DestroyAll();
         ActivityTipManager_Main.OnReLoadGame();
         BasePlayZone.alreadyRequestedNotice = false;
@@ -66,14 +97,18 @@ public static partial class Super
         OnEnterLoginState(false);
     }
 
+    /// <summary>The screen that covers a map while it is made; null when none does.</summary>
+    public static LoadingMap? CurrentLoadingMap => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) as LoadingMap;
+
     public static void ShowLoadingMap(LoadingType type) => UIManager.Instance.OpenUI(UIDefine.eLoadingMap, type);
+
+    public static void DestroyLoadingMap() => UIManager.Instance.CloseUIById(UIDefine.eLoadingMap);
 
     /// <summary>The map is there: the world begins.</summary>
     public static void ShowGameManager() => MainGameMgr = new GameManager();
 
     private static void LeaveRoles()
     {
-        ActivityTipManager_Main.OnReLoadGame();
         roleManager?.Release();
         roleManager = null;
     }

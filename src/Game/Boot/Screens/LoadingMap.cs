@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class LoadingMap : DefaultPanel
 {
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
-    private const int HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
+    private const int NetworkLost = 1, Told = 2, HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
 
     /// <summary>How long this screen may stay, in seconds, when nothing goes on behind it.</summary>
     private const double Patience = 5;
@@ -59,7 +59,7 @@ public sealed class LoadingMap : DefaultPanel
         else if (GameTime.Time - _wentOnAt > Patience)
         {
             _road = null;
-            GiveUp(Global.GetLang(BadNetwork));
+            BackToLogin(NetworkLost, "");
         }
     }
 
@@ -80,14 +80,14 @@ public sealed class LoadingMap : DefaultPanel
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (config.Result, settings.Result);
         if (config.Result == null || settings.Result == null)
         {
-            GiveUp(Global.GetLang("因为网络原因加载地图配置文件失败..."));
+            BackToLogin(Told, Global.GetLang("因为网络原因加载地图配置文件失败..."));
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
             yield return FetchMissing(type);
         if (_lack != null)
         {
-            GiveUp(_lack);
+            BackToLogin(Told, _lack);
             yield break;
         }
         _part = FetchedAt;
@@ -96,7 +96,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
-            GiveUp(Global.GetLang("因为网络原因加载地图场景失败..."));
+            BackToLogin(Told, Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
         }
         _part = ReadAt;
@@ -106,7 +106,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         if (!Begin(type))
         {
-            GiveUp(Global.GetLang("因为网络原因加载地图场景失败..."));
+            BackToLogin(Told, Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
         }
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
@@ -204,10 +204,11 @@ public sealed class LoadingMap : DefaultPanel
             role.UpdateBufferData(new BufferData { BufferID = (int)BufferItemTypes.SV_WangDuExpBuff, BufferVal = SiegeBonus }, true);
     }
 
-    private static void GiveUp(string text)
+    /// <summary>The player is told why: by the text, or that the network is gone (1).</summary>
+    public static void BackToLogin(int type, string info)
     {
         Super.BackToLogin();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, null);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), type == NetworkLost ? Global.GetLang(BadNetwork) : info, null);
     }
 
     private void ShowProgress()

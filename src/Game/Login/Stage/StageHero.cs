@@ -32,7 +32,7 @@ public sealed class StageHero : Behaviour
         // A woman lays her hand to her chin: not with a weapon in it.
         (moves.StandName, moves.AttackName) = (sex + (data.roleSex == 1 && weapons.Count > 0 ? Armed : Idle), greets ? sex + Greeting : "");
         (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
-        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.RoleShowSound[data.occupation * 2 + data.roleSex];
+        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.SoundOf(data.occupation, data.roleSex);
     }
 
     protected override void OnEnabled()
@@ -97,7 +97,13 @@ public sealed class StageHero : Behaviour
     {
         for (var i = 0; i < weapons?.Count; i++)
         {
-            var scale = data.roleSex == 1 ? ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID)?.ScaleRate ?? 1 : 1;
+            // A woman's weapons may be smaller.
+            var (goods, scale) = (data.dataList![i].GoodsID, 1.0);
+            if (data.roleSex == 1)
+            {
+                if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) scale = row.ScaleRate;
+                else OBDebug.LogError("Goods 表里没有配ID：" + goods);
+            }
             Hang(weapons[i], data.parent!, data.hangPointList![i], (float)scale);
         }
     }

@@ -23,7 +23,7 @@ public sealed class StartCreater : Behaviour
     private Quaternion _from, _to;
     private Vector2 _pressed, _dragStart;
     private float _time, _seconds;
-    private bool _isTurning, _isDragging;
+    private bool _isTurning, _isPressed, _isDragging;
 
     public event ChangeIndex? onChange;
 
@@ -58,12 +58,16 @@ public sealed class StartCreater : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_isTurning)
+        if (_isTurning || !IsEnable)
         {
+            // What was pressed before means nothing afterwards.
+            _isPressed = false;
+            if (!_isTurning)
+                return;
             _time += GameTime.Delta;
             Turn();
         }
-        else if (IsEnable)
+        else
         {
             ReadPointer();
             if (UITextInput.selection != null)
@@ -85,26 +89,28 @@ public sealed class StartCreater : Behaviour
 
     private void ReadPointer()
     {
-        if (Input.IsButtonDown(0))
-            (_pressed, _isDragging) = (Input.PointerPosition, false);
-        else if (Input.IsButtonHeld(0))
+        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging) = (Input.PointerPosition, true, false);
+        if (!_isPressed)
+            return;
+        if (Input.IsButtonUp(0))
         {
-            var way = Vector2.Abs(Input.PointerPosition - _pressed);
-            if (_isDragging || way.X <= DragThreshold && way.Y <= DragThreshold || UIPointer.pressedObject != null)
-                return;
-            (_isDragging, _dragStart) = (true, Input.PointerPosition);
-            OnDragStartHandle?.Invoke();
-        }
-        else if (Input.IsButtonUp(0))
-        {
+            _isPressed = false;
             if (_isDragging) OnDragEnd();
             else OnClick();
-            _isDragging = false;
+            return;
         }
+        var way = Input.PointerPosition - _pressed;
+        if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && UIPointer.pressedObject == null) OnDragStart(way);
+    }
+
+    public void OnDragStart(Vector2 delta)
+    {
+        (_isDragging, _dragStart) = (true, Input.PointerPosition);
+        OnDragStartHandle?.Invoke();
     }
 
     /// <summary>To the left is to the next.</summary>
-    private void OnDragEnd() => Go((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
+    public void OnDragEnd() => Go((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
 
     /// <summary>All six go round; four end at both sides.</summary>
     private void Go(int way)
@@ -116,7 +122,7 @@ public sealed class StartCreater : Behaviour
         OnDragEndHandle?.Invoke(from, target);
     }
 
-    private void OnClick()
+    public void OnClick()
     {
         if (UIPointer.hoveredObject != null || !Camera.Exists() || !Physics.Raycast(Camera.ScreenRay(Input.PointerPosition), Camera.Far, Layers.Everything, out var hit))
             return;

@@ -8,6 +8,9 @@ public sealed class HttpHelper : Behaviour
 {
     public const int DEFAULT_TIMEOUT = 10;
 
+    /// <summary>The error of a post whose time is over.</summary>
+    internal const string Late = "timout";
+
     public static readonly Dictionary<string, HttpRequest> ActiveHttpRequests = [];
 
     public static HttpHelper? instance;
@@ -83,7 +86,7 @@ public sealed class HttpHelper : Behaviour
             // The query of an address may hold keys, so only what stands before it is logged.
             EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
             request.Running?.Dispose();
-            OnHttpRespond(request.reqID, null, "timout", null);
+            OnHttpRespond(request.reqID, null, Late, null);
         }
     }
 }

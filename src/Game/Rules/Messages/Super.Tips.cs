@@ -31,6 +31,10 @@ public static partial class Super
                 Global.GetLang("您的操作终止了自动挂机战斗..."));
     }
 
+    /// <summary>Tells something and asks nothing. The box has its own place, whatever is said of one.</summary>
+    public static void ShowMessageBoxEx(Canvas? root, int type, string caption, string message, int left = -1, int top = -1, int width = -1, int height = -1, bool refreshPage = false) =>
+        UIMessageBoxMgr.ShowMessageBox(type, caption, message, null);
+
     /// <summary>A box with a tick for "not again" and an action of its own for that.</summary>
     public static void ShowMessageBoxExMiddle(string caption, string message, string message2, long delay, bool checkBox,
         DPSelectedItemEventHandler? choice, Action? ticked, params string[] buttons) =>

@@ -5,8 +5,13 @@ public static partial class Super
 {
     private static WaitingOverlay? _forServer, _forPanel;
 
+    /// <summary>What lies over the screen while the game waits for the server, or for a panel; null while it does not.</summary>
+    public static SceneObject? NetWaiting => _forServer.OrNull()?.Host;
+
+    public static SceneObject? UINetWaiting => _forPanel.OrNull()?.Host;
+
     /// <summary>Keys do nothing then, as clicks do.</summary>
-    public static bool IsWaiting => _forServer.Exists() || _forPanel.Exists();
+    public static bool IsWaiting => NetWaiting != null || UINetWaiting != null;
 
     /// <summary>The overlay has its own words.</summary>
     public static void ShowNetWaiting(string? hint = null) => Show(ref _forServer);

@@ -50,6 +50,14 @@ public class BuffServerInfo
     [ProtoMember(23)] public string? zhuanshuid;
 }
 
+/// <summary>A server in a list of two levels, for scripts that show one.</summary>
+public class BuffServerInfo_Plus
+{
+    public int iTpye, nFirstLevelServerID, nSecondLevelServerID;
+    public string strFirstLevelServerName = "", strSecondtLevelServerName = "";
+    public BuffServerInfo serverInfo = new();
+}
+
 /// <summary>All servers.</summary>
 [ProtoContract]
 public class BuffServerListData

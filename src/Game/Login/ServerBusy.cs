@@ -1,0 +1,33 @@
+namespace Dawnmere.Game;
+
+/// <summary>Not even the queue of a server has room. Scripts tell it to the player.</summary>
+public sealed class ServerBusy : UserControl
+{
+    public UILabel title = null!, textField = null!;
+    public GButton okBtn = null!, closeBtn = null!;
+
+    [NotBound] public EventHandler? buttonClick;
+
+    public string? Title { set => title.text = value ?? ""; }
+
+    public string? TextFiled { set => textField.text = value ?? ""; }
+
+    /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
+    public static ServerBusy? Open(EventHandler left)
+    {
+        if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
+            return null;
+        made.Transform.SetParent(root.Transform, keepWorld: false);
+        var window = made.GetComponent<ServerBusy>()!;
+        window.buttonClick = left;
+        return window;
+    }
+
+    public override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        okBtn.Text = Global.GetLang("取消");
+        okBtn.OnClick = closeBtn.OnClick = _ => buttonClick?.Invoke(this, EventArgs.Empty);
+        (Title, TextFiled) = (Global.GetLang("提示"), Global.GetLang("服务器排队人数已达上限，请稍后再试！"));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Heroes are turned to the front by hand.</summary>
+public sealed class TurntableTests : IDisposable
+{
+    private readonly StartCreater _table;
+    private readonly List<(int From, int To)> _turns = [];
+
+    public TurntableTests()
+    {
+        World.Clear(survivorsToo: true);
+        _table = new SceneObject("table").AddComponent<StartCreater>();
+        _table.OnDragEndHandle += (from, to) => _turns.Add((from, to));
+    }
+
+    public void Dispose() => World.Clear(survivorsToo: true);
+
+    // The way counts from where the drag began, which is some pixels after the press.
+    [Theory]
+    [InlineData(6, 0, -110, 1)]
+    [InlineData(6, 0, -106, 0)]
+    [InlineData(6, 0, 110, 5)]
+    [InlineData(6, 5, -110, 0)]
+    [InlineData(4, 3, -110, 3)]
+    [InlineData(4, 0, 110, 0)]
+    public void A_drag_brings_the_neighbour(int range, int from, int way, int to)
+    {
+        _table.RotationRange = range;
+        _table.JumpTo(from, 0);
+        Drag(way);
+        Assert.Equal([(from, to)], _turns);
+        Assert.Equal(to, _table.CenterIndex);
+    }
+
+    [Fact]
+    public void A_press_from_before_it_was_free_means_nothing()
+    {
+        _table.IsEnable = false;
+        Input.FeedButton(0, true);
+        Step();
+        _table.IsEnable = true;
+        Input.FeedPointer(new Vector2(900, 300));
+        Step();
+        Input.FeedButton(0, false);
+        Step();
+        Assert.Empty(_turns);
+    }
+
+    private static void Drag(int way)
+    {
+        Input.FeedPointer(new Vector2(500, 300));
+        Input.FeedButton(0, true);
+        Step();
+        Input.FeedPointer(new Vector2(500 + 6 * Math.Sign(way), 300));
+        Step();
+        Input.FeedPointer(new Vector2(500 + way, 300));
+        Step();
+        Input.FeedButton(0, false);
+        Step();
+    }
+
+    private static void Step()
+    {
+        GameLoop.Step(1 / 60.0);
+        Input.BeginFrame();
+    }
+}
