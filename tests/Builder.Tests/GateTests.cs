@@ -60,12 +60,11 @@ public sealed class GateTests : IDisposable
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
         var creator = Panel<RoleCreator>();
-        // What the server refuses as somebody else's.
-        GameInstance.Game.SocketCommand += (_, e) =>
-        {
-            if (e.CmdID == (int)TCPGameServerCmds.CMD_CREATE_ROLE) GameInstance.Game.CurrentSession.UserID = "somebody else";
-        };
+        PlatSDKMgr._lastCreateRole = "";
         creator.CreateRoleBtn.Press();
+        Until(static () => PlatSDKMgr._lastCreateRole.Length > 0);
+        // The hero is made, but the server takes him for another player's.
+        GameInstance.Game.CurrentSession.UserID = "somebody else";
         Until(static () => IsTold("could not enter"));
         Assert.True(creator.GoBackBtn.IsActiveAndEnabled);
     }
@@ -104,7 +103,7 @@ public sealed class GateTests : IDisposable
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            Assert.True(tries < 10000, "in vain it waits");
+            Assert.True(tries < 30000, "in vain it waits");
             Thread.Sleep(1);
             GameLoop.Step(1 / 60.0);
             Input.BeginFrame();

@@ -159,7 +159,11 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     protected override void OnStarted() => ZPWXJava.InitVoiceToWord("");
 
-    protected override void OnDestroyed() => ZPWXJava.DestoryVoiceToWord();
+    protected override void OnDestroyed()
+    {
+        m_canchange = true;
+        ZPWXJava.DestoryVoiceToWord();
+    }
 
     protected override void OnUpdate()
     {
