@@ -41,7 +41,7 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
         foreach (var (name, at) in views.Where(static view => view.Name != "-1").DistinctBy(static view => view.Name))
             if (Find(at, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } picture)
                 yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
-        foreach (var (code, _) in Named("Settings", "Map", "Code"))
+        foreach (var (code, _) in Named("Settings", "Map", "PicCode").DistinctBy(static map => map.Name))
             if (content.At($"pictures/maps/above_{code}.jpg") is var above && File.Exists(above))
                 yield return Single("NetImages/Map/above_" + code, $"above_{code}.jpg", above);
         foreach (var (name, at) in Named("Sound", "Clip", "Name"))

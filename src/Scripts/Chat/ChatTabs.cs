@@ -18,13 +18,21 @@ public sealed class ChatTabs : Behaviour
 
     protected override void OnStarted()
     {
+        ShowNames();
+        Global.LanguageChanged += ShowNames;
         for (var i = 0; i < Tabs.Count; i++)
         {
             var place = i;
-            Tabs[i].Button.Text = Global.GetLang(Kinds[i].Name);
             Tabs[i].Button.OnClick = _ => Choose(place);
             Tabs[i].Show(i == 0);
         }
+    }
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= ShowNames;
+
+    private void ShowNames()
+    {
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Kinds[i].Name);
     }
 
     private void Choose(int place)

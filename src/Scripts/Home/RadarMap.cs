@@ -48,13 +48,13 @@ public sealed class RadarMap : Behaviour
             return;
         if (_map != scene.MapCode)
         {
-            _map = scene.MapCode;
-            MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
-            _picture.OrNull()?.ShowImage($"NetImages/Map/above_{_map}.png");
+            (_map, _place) = (scene.MapCode, (-1, -1));
+            _picture.OrNull()?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
         }
         if (_place != (leader.cx / 100, leader.cy / 100))
         {
             _place = (leader.cx / 100, leader.cy / 100);
+            MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
             PlaceText.text = $"{_place.X}, {_place.Y}";
         }
         var scale = Radius / Reach;

@@ -38,7 +38,7 @@ public sealed class MapView : Behaviour
     internal void Show(int map, List<MapPlace> places)
     {
         (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
-        Ground.ShowImage($"NetImages/Map/above_{map}.png");
+        Ground.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
         for (var i = 0; i < _marks.Count; i++)
         {
