@@ -7,6 +7,9 @@ public sealed class Hand : Behaviour
 {
     private const double Reach = 400, PackReach = 600, PlantReach = 300;
 
+    /// <summary>Who is farther away is walked to first.</summary>
+    private const int Earshot = 300;
+
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GButton Button = null!;
@@ -53,10 +56,6 @@ public sealed class Hand : Behaviour
     {
         if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
         else if (_plant != null) Gathering.Begin(_plant);
-        else if (_villager != null && Global.Data.GameScene is { } scene)
-        {
-            Global.Data.TargetNpcID = _villager.ExtensionID;
-            scene.ProcessExtAction(ExtActionTypes.EXTACTION_NPCDLG);
-        }
+        else if (_villager != null) Global.Data.GameScene?.ExternalCallNpcDialog(_villager.ExtensionID, Earshot);
     }
 }
