@@ -30,6 +30,12 @@ float fog(float way) {
     return far * far * (3.0 - 2.0 * far);
 }
 
+// How dark a shadow is at a place that inLight() gave: the map ends softly.
+float shadowAt(vec3 at) {
+    vec2 edge = abs(at.xy * 2.0 - 1.0);
+    return keyDirection.w * clamp(8.0 - max(edge.x, edge.y) * 8.0, 0.0, 1.0);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 position;
@@ -114,17 +120,19 @@ bool isOpen() {
 
 uniform sampler2DShadow shadowMap;
 
-// How much of the key light arrives, from 0 to 1, at a place that inLight() gave.
-float keyLight(vec3 at) {
+// Whether the light sees a place that inLight() gave, from 0 to 1.
+float seenByLight(vec3 at) {
 #if DETAIL < 200
-    float seen = texture(shadowMap, at) * 4.0;
+    return texture(shadowMap, at);
 #else
-    float seen = texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
-        texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0));
+    return (texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
+        texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0))) * 0.25;
 #endif
-    vec2 edge = abs(at.xy * 2.0 - 1.0);
-    float fade = clamp(8.0 - max(edge.x, edge.y) * 8.0, 0.0, 1.0);
-    return 1.0 - keyDirection.w * fade * (1.0 - seen * 0.25);
+}
+
+// How much of the key light arrives there.
+float keyLight(vec3 at) {
+    return 1.0 - shadowAt(at) * (1.0 - seenByLight(at));
 }
 
 vec3 inFog(vec3 lit, float way) {

@@ -49,17 +49,17 @@ void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 
 #ifdef VERTEX
 
 #ifdef AT_CORNERS
-out vec3 cornerKey;
-out vec3 cornerAround;
-out vec4 cornerRim;
+out vec4 inShade;               // what the picture is multiplied with where the key light does not arrive, and its alpha
+out vec3 inSun;                 // what is added to that where it does
+out vec3 veil;                  // rim and fog lie over both
 #else
 out vec3 fromPosition;
 out vec3 fromNormal;
+out vec4 fromColor;
 #endif
 out vec3 lightPlace;
 out float mayOpen;              // 1 for scenery
 out vec2 fromUv;
-out vec4 fromColor;
 
 void main() {
     place();
@@ -70,45 +70,54 @@ void main() {
         worldPosition.xz += _WindDirection.xz * (_WindForce * gust * height * 0.012);
         worldPosition.x += sin(_Offset.x) * _Offset.y * height * 0.3;
     }
+    vec4 paint = vec4(color.rgb, _Sways ? 1.0 : color.a) * _Color * _MainColor;
 #ifdef AT_CORNERS
     vec4 sight = toEye(worldPosition);
-    vec3 toLight, keyTint, rim;
+    vec3 toLight, keyTint, key, around, rim;
     findLight(worldPosition, toLight, keyTint);
-    lightAt(normalize(worldNormal), sight.xyz, toLight, keyTint, cornerKey, cornerAround, rim);
-    cornerRim = vec4(rim, fog(sight.w));
+    lightAt(normalize(worldNormal), sight.xyz, toLight, keyTint, key, around, rim);
+    float clear = 1.0 - fog(sight.w);
+    float dark = shadowAt(lightPlace);
+    vec3 lit = paint.rgb * (_LightAtten * clear);
+    inShade = vec4(lit * (around + key * (1.0 - dark)), paint.a);
+    inSun = lit * key * dark;
+    veil = mix(fogColor.rgb, rim, clear);
 #else
     fromPosition = worldPosition;
     fromNormal = worldNormal;
+    fromColor = paint;
 #endif
     mayOpen = isBody ? 0.0 : 1.0;
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    fromColor = vec4(color.rgb, _Sways ? 1.0 : color.a) * _Color * _MainColor;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 
 #else
 
 #ifdef AT_CORNERS
-in vec3 cornerKey;
-in vec3 cornerAround;
-in vec4 cornerRim;
+in vec4 inShade;
+in vec3 inSun;
+in vec3 veil;
 #else
 in vec3 fromPosition;
 in vec3 fromNormal;
+in vec4 fromColor;
 #endif
 in vec3 lightPlace;
 in float mayOpen;
 in vec2 fromUv;
-in vec4 fromColor;
 out vec4 pixel;
 
 void main() {
+#ifdef AT_CORNERS
+    vec4 paint = texture(_MainTex, fromUv) * vec4(inShade.rgb + inSun * seenByLight(lightPlace), inShade.a);
+#else
     vec4 paint = texture(_MainTex, fromUv) * fromColor;
+#endif
     if (_ALPHATEST_ON && paint.a < _Cutoff || mayOpen > 0.5 && isOpen())
         discard;
 #ifdef AT_CORNERS
-    vec3 lit = paint.rgb * (cornerAround + cornerKey * keyLight(lightPlace)) * _LightAtten + cornerRim.rgb;
-    pixel = vec4(mix(lit, fogColor.rgb, cornerRim.a), paint.a);
+    pixel = vec4(paint.rgb + veil, paint.a);
 #else
     vec3 n = normalize(gl_FrontFacing ? fromNormal : -fromNormal);
     vec4 sight = toEye(fromPosition);

@@ -33,13 +33,23 @@ in vec4 fromColor;
 in vec3 lightPlace;
 out vec4 pixel;
 
+// The sine. Weak machines draw it as parabolas, at a sixth of the price.
+float swing(float turn) {
+#if DETAIL < 200
+    float part = fract(turn * 0.15915494) * 2.0 - 1.0;
+    return part * (abs(part) * 4.0 - 4.0);
+#else
+    return sin(turn);
+#endif
+}
+
 // The slope of one train of waves.
 vec2 wave(vec2 at, vec2 way, float speed) {
-    return way * cos(dot(at, way) + clock.x * speed);
+    return way * swing(dot(at, way) + clock.x * speed + 1.5707963);
 }
 
 void main() {
-    vec2 at = fromPosition.xz + vec2(sin(fromPosition.z * 0.9 + clock.x * 0.3), cos(fromPosition.x * 0.8 - clock.x * 0.25)) * 0.4;
+    vec2 at = fromPosition.xz + vec2(swing(fromPosition.z * 0.9 + clock.x * 0.3), swing(fromPosition.x * 0.8 - clock.x * 0.25 + 1.5707963)) * 0.4;
     vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024;
 #if DETAIL >= 300
     slope += wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
@@ -48,9 +58,10 @@ void main() {
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
     float facing = clamp(dot(n, v), 0.0, 1.0);
-    float mirrored = 0.13 + 0.87 * pow(1.0 - facing, 3.0);
+    float mirrored = 0.13 + 0.87 * (1.0 - facing) * (1.0 - facing) * (1.0 - facing);
     float lit = keyLight(lightPlace);
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
+#if DETAIL >= 200
     if (_Mirrors) {
         vec4 seen = _ProjMat * _ProjMat1 * vec4(fromPosition, 1.0);
         // Waves draw images out toward the eye, the more the nearer they are.
@@ -61,18 +72,19 @@ void main() {
         // From above, too, one shall see who stands at the edge.
         mirrored += 0.3 * things.a * (1.0 - mirrored);
     }
+#endif
     // Low waves that run toward the eye, each lit for a short stretch of its back: strokes of light, with darker troughs between them.
     vec2 across = vec2(fromPosition.x - fromPosition.z, fromPosition.x + fromPosition.z) * vec2(0.8, 3.1);
-    float back = sin(across.y + 0.7 * sin(across.x * 0.9 + clock.x * 0.35) + clock.x * 0.7);
-    float part = sin(across.x * 1.7 + 2.4 * sin(across.y * 0.31 + clock.x * 0.2) - clock.x * 0.3);
-    float calm = sin(across.x * 0.23 - across.y * 0.07 + clock.x * 0.1) * 0.5 + 0.5;
+    float back = swing(across.y + 0.7 * swing(across.x * 0.9 + clock.x * 0.35) + clock.x * 0.7);
+    float part = swing(across.x * 1.7 + 2.4 * swing(across.y * 0.31 + clock.x * 0.2) - clock.x * 0.3);
+    float calm = swing(across.x * 0.23 - across.y * 0.07 + clock.x * 0.1) * 0.5 + 0.5;
     float crest = smoothstep(0.55, 1.15, back) * smoothstep(0.0, 1.1, part) * (0.1 + 0.9 * calm * calm) * clamp(0.62 - sight.w * 0.008, 0.12, 0.5);
     vec3 body = fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.35 + 0.3 * lit)) * (0.95 + 0.07 * calm + 0.045 * back * part);
     float glint = pow(clamp(dot(reflect(-keyDirection.xyz, n), v), 0.0, 1.0), 180.0);
     vec3 shine = keyColor.rgb * keyColor.rgb * (crest * 1.1 + glint * 0.8 * keyColor.rgb) * lit;
     // The corners' alpha is the depth: 0.2 at the shore. There the water thins out under a line of foam that comes and goes.
     float depth = max(fromColor.a - 0.2, 0.0) * 1.25;
-    float lap = 0.07 + 0.03 * sin(clock.x * 0.8 + fromPosition.x * 0.9 + fromPosition.z * 0.7);
+    float lap = 0.07 + 0.03 * swing(clock.x * 0.8 + fromPosition.x * 0.9 + fromPosition.z * 0.7);
     float foam = smoothstep(lap - 0.05, lap, depth) * smoothstep(lap + 0.05, lap, depth) * 0.42;
     float thin = smoothstep(0.0, 0.12, depth);
     vec3 color = mix(mix(body, sky, mirrored) + shine, fromColor.rgb * (skyLight.rgb + keyColor.rgb * (0.45 + 0.45 * lit)) * 1.15, foam);

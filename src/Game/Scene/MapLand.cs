@@ -27,6 +27,8 @@ public sealed class MapLand : Behaviour
                 LetSwing(part);
             if (Mirrors && part.Name == "water")
                 LetMirror(part);
+            else if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal) || part.Name.StartsWith("tree_far", StringComparison.Ordinal))
+                LandPieces.Cut(part);
         }
     }
 

@@ -36,9 +36,10 @@ internal static unsafe class TextureUploads
     {
         var (inner, format, type) = target.Format switch
         {
-            RenderFormat.Color => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+            // In the order of windows, which take it as it is.
+            RenderFormat.Color => (InternalFormat.Rgba8, PixelFormat.Bgra, PixelType.UnsignedByte),
             RenderFormat.OneChannel => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
-            _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
+            _ => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent, PixelType.UnsignedShort),
         };
         Gpu.Gl?.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)target.Width, (uint)target.Height, 0, format, type, null);
     }
