@@ -52,16 +52,15 @@ uniform int firstInstance;
 
 vec3 worldPosition;
 vec3 worldNormal;
-bool isBody;
 
-// Fills the three above: bends the corner by its bones, if it has any, and puts it where its object stands.
+// Fills the two above: bends the corner by its bones, if it has any, and puts it where its object stands.
 void place() {
     int row = (firstInstance + gl_InstanceID) * 4;
     vec4 at = vec4(position, 1.0);
     vec3 up = normal.xyz;
+#ifdef BONES
     int firstBone = int(texelFetch(instances, row + 3).x);
-    isBody = firstBone >= 0;
-    if (isBody) {
+    if (firstBone >= 0) {
         vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
         for (int i = 0; i < 4; i++) {
             int bone = firstBone + int(boneIndices[i]) * 3;
@@ -72,6 +71,7 @@ void place() {
         at = vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
         up = vec3(dot(x.xyz, up), dot(y.xyz, up), dot(z.xyz, up));
     }
+#endif
     vec4 x = texelFetch(instances, row);
     vec4 y = texelFetch(instances, row + 1);
     vec4 z = texelFetch(instances, row + 2);
@@ -108,6 +108,7 @@ float cloud(sampler2D picture, vec2 uv) {
 
 // Whether scenery leaves out this pixel, so that the hero is seen behind it: dot by dot, and more toward the middle.
 bool isOpen() {
+#ifdef OPENING
     float way = length(gl_FragCoord.xy - opening.xy) * opening.w;
     if (opening.w == 0.0 || way > 1.0 || gl_FragCoord.z > opening.z)
         return false;
@@ -116,6 +117,9 @@ bool isOpen() {
     int side = at.x ^ at.y;
     int dot = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
     return smoothstep(1.0, 0.5, way) * 13.0 > float(dot) + 0.5;
+#else
+    return false;
+#endif
 }
 
 uniform sampler2DShadow shadowMap;

@@ -1,6 +1,9 @@
 // What few things need, kept apart because it costs every pixel: rims, polish, dissolving, portraits, clipping.
 #include "common"
 
+uniform bool _ALPHATEST_ON;
+uniform float _Cutoff = 0.5;
+
 // A hit, a blessing, a selected target.
 uniform bool _SINGLE_RIM;
 uniform bool _DUAL_RIM;

@@ -5,8 +5,6 @@ uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform vec4 _Color = vec4(1);
 uniform vec4 _MainColor = vec4(1);
-uniform float _Cutoff = 0.5;
-uniform bool _ALPHATEST_ON;
 uniform float _LightAtten = 1;
 
 // Plants bend in the wind, and where somebody walks through them: phase and strength of the swing in _Offset.
@@ -58,7 +56,6 @@ out vec3 fromNormal;
 out vec4 fromColor;
 #endif
 out vec3 lightPlace;
-out float mayOpen;              // 1 for scenery
 out vec2 fromUv;
 
 void main() {
@@ -87,7 +84,6 @@ void main() {
     fromNormal = worldNormal;
     fromColor = paint;
 #endif
-    mayOpen = isBody ? 0.0 : 1.0;
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
@@ -104,7 +100,6 @@ in vec3 fromNormal;
 in vec4 fromColor;
 #endif
 in vec3 lightPlace;
-in float mayOpen;
 in vec2 fromUv;
 out vec4 pixel;
 
@@ -114,8 +109,12 @@ void main() {
 #else
     vec4 paint = texture(_MainTex, fromUv) * fromColor;
 #endif
-    if (_ALPHATEST_ON && paint.a < _Cutoff || mayOpen > 0.5 && isOpen())
+    if (isOpen())
         discard;
+#ifdef FULL
+    if (_ALPHATEST_ON && paint.a < _Cutoff)
+        discard;
+#endif
 #ifdef AT_CORNERS
     pixel = vec4(paint.rgb + veil, paint.a);
 #else

@@ -58,7 +58,7 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            program.Use();
+            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening); needs++) program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }

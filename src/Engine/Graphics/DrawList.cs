@@ -17,6 +17,7 @@ internal sealed class DrawList
         public Mesh Mesh;
         public int SubMesh;
         public MaterialValues Material;
+        public Needs Needs;
         public int First, Instances;
     }
 
@@ -36,6 +37,7 @@ internal sealed class DrawList
     private Item[] _items = new Item[256];
     private Key[] _keys = new Key[256];
     private int _count;
+    private bool _needsOpening;
 
     /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
     public float Sharpness { get; private set; }
@@ -121,8 +123,10 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values };
+        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) };
     }
+
+    private Needs NeedsOf(Renderer renderer) => renderer is SkinnedMeshRenderer ? Needs.Bones : _needsOpening ? Needs.Opening : Needs.Nothing;
 
     /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
     public void DrawInOrder()
@@ -138,7 +142,7 @@ internal sealed class DrawList
     {
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
-        (_count, Sharpness) = (0, 0);
+        (_count, Sharpness, _needsOpening) = (0, 0, false);
         Instances.Clear();
     }
 
@@ -164,6 +168,7 @@ internal sealed class DrawList
             RenderStats.Visible++;
             renderer.SeenInFrame = GameTime.Frame;
             var distance = -Vector3.Transform(box.Center, view).Z;
+            _needsOpening = Lighting.MayHide(camera, box);
             renderer.AddTo(this, replacement, distance);
             foreach (var projector in projectors)
                 projector.AddTo(this, renderer, box, distance);
@@ -203,8 +208,7 @@ internal sealed class DrawList
                 continue;
             }
             var program = values.Program;
-            program.Use();
-            if (material != values.Content || item.Renderer.Properties != null)
+            if (program.Use(item.Needs) | material != values.Content || item.Renderer.Properties != null)
             {
                 RenderStats.StateChanges++;
                 program.Apply(values, item.Renderer.Properties);
@@ -218,5 +222,5 @@ internal sealed class DrawList
     }
 
     private static bool IsAlike(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Material.Content == b.Material.Content && b.Renderer.Properties == null;
+        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Needs == b.Needs && a.Material.Content == b.Material.Content && b.Renderer.Properties == null;
 }

@@ -48,6 +48,24 @@ internal static class Lighting
     /// <summary>Metres around the subject that are kept open, and how near to it things may stand unthinned.</summary>
     private const float OpenRadius = 1.5f, Spared = 1.6f;
 
+    /// <summary>Whether something in this box can stand between the camera and its subject.</summary>
+    public static bool MayHide(Camera camera, in Bounds box)
+    {
+        if (camera.Subject is not { } subject)
+            return false;
+        var eye = camera.Transform.Position;
+        var way = subject - eye;
+        var far = way.Length() - Spared;
+        if (far <= 0)
+            return false;
+        way = Vector3.Normalize(way);
+        // The part of the way on which it is within reach of the box.
+        var (low, high) = (box.Min - new Vector3(OpenRadius) - eye, box.Max + new Vector3(OpenRadius) - eye);
+        var (a, b) = (low / way, high / way);
+        var (from, to) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        return Math.Max(Math.Max(from.X, from.Y), Math.Max(from.Z, 0)) <= Math.Min(Math.Min(to.X, to.Y), Math.Min(to.Z, far));
+    }
+
     private static Vector4 Open(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
         if (camera.Subject is not { } subject || Vector3.Transform(subject, view) is not { Z: < -Spared - 1 } at)

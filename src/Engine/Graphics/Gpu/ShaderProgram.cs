@@ -3,6 +3,20 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
+/// <summary>What a thing asks of a program beyond standing still and whole. Each mix is compiled for itself: drivers that draw with the
+/// processor work through whatever a program could do.</summary>
+[Flags]
+internal enum Needs
+{
+    Nothing = 0,
+
+    /// <summary>Bones bend it.</summary>
+    Bones = 1,
+
+    /// <summary>It stands before what must stay in sight.</summary>
+    Opening = 2,
+}
+
 /// <summary>One GLSL file, compiled when first drawn with, and the values set in it now.</summary>
 internal sealed unsafe class ShaderProgram
 {
@@ -12,12 +26,10 @@ internal sealed unsafe class ShaderProgram
     private readonly List<string> _files;
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
-    private readonly int[] _locations;
-    private readonly Vector4[] _now;
     private readonly bool _hasDetail;
-    private int _session = -1, _detail, _firstInstance, _pass;
-    private int _firstInstanceNow, _passNow;
-    private uint _program;
+    private readonly Needs _known;
+    private readonly Form?[] _forms = new Form?[4];
+    private Form _form;
 
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
     public ShaderProgram(string file, ShaderProgram? plain = null)
@@ -29,8 +41,8 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        _locations = new int[_uniforms.Length];
-        _now = new Vector4[_uniforms.Length];
+        _known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening : 0);
+        _form = _forms[0] = new Form(0, _uniforms.Length);
     }
 
     public string File { get; }
@@ -49,29 +61,34 @@ internal sealed unsafe class ShaderProgram
 
     public Vector4 DefaultOf(string name) => _places.TryGetValue(name, out var place) ? _uniforms[place].Default : default;
 
-    public void Use()
+    /// <summary>Says whether values that were set before count no more.</summary>
+    public bool Use(Needs needs = Needs.Nothing)
     {
-        if (_session != Gpu.Session || _hasDetail && _detail != Rendering.ShaderDetail)
+        needs &= _known;
+        var before = _form;
+        _form = _forms[(int)needs] ??= new Form(needs, _uniforms.Length);
+        if (_form.Session != Gpu.Session || _hasDetail && _form.Detail != Rendering.ShaderDetail)
         {
-            if (_session == Gpu.Session)
-                Gpu.Gl?.DeleteProgram(_program);
-            (_session, _detail) = (Gpu.Session, Rendering.ShaderDetail);
+            if (_form.Session == Gpu.Session)
+                Gpu.Gl?.DeleteProgram(_form.Program);
+            (_form.Session, _form.Detail) = (Gpu.Session, Rendering.ShaderDetail);
             if (Gpu.Gl is { } gl)
                 Compile(gl);
         }
-        Gpu.UseProgram(_program);
+        Gpu.UseProgram(_form.Program);
+        return _form != before;
     }
 
     public void SetFirstInstance(int first)
     {
-        if (_firstInstanceNow != first)
-            Gpu.Gl?.Uniform1(_firstInstance, _firstInstanceNow = first);
+        if (_form.FirstInstanceNow != first)
+            Gpu.Gl?.Uniform1(_form.FirstInstance, _form.FirstInstanceNow = first);
     }
 
     public void SetPass(int pass)
     {
-        if (_passNow != pass)
-            Gpu.Gl?.Uniform1(_pass, _passNow = pass);
+        if (_form.PassNow != pass)
+            Gpu.Gl?.Uniform1(_form.Pass, _form.PassNow = pass);
     }
 
     /// <summary>Sets a material's values, and those that one renderer has in their place.</summary>
@@ -89,13 +106,13 @@ internal sealed unsafe class ShaderProgram
                     break;
                 case UniformKind.Matrix:
                     var matrix = values.Matrices?[i] ?? Rendering.GlobalMatrix(uniform.Name);
-                    Gpu.Gl?.UniformMatrix4(_locations[i], 1, false, (float*)&matrix);
+                    Gpu.Gl?.UniformMatrix4(_form.Locations[i], 1, false, (float*)&matrix);
                     break;
                 default:
                     var value = own != null && own.Values.TryGetValue(uniform.Name, out var owned) ? owned : values.Numbers[i];
-                    if (_now[i] == value)
+                    if (_form.Now[i] == value)
                         break;
-                    _now[i] = value;
+                    _form.Now[i] = value;
                     Send(i, value);
                     break;
             }
@@ -104,33 +121,33 @@ internal sealed unsafe class ShaderProgram
 
     private void Send(int i, Vector4 value)
     {
-        if (Gpu.Gl is not { } gl || _locations[i] < 0)
+        if (Gpu.Gl is not { } gl || _form.Locations[i] < 0)
             return;
         if (_uniforms[i].Kind == UniformKind.Vector)
-            gl.Uniform4(_locations[i], value.X, value.Y, value.Z, value.W);
+            gl.Uniform4(_form.Locations[i], value.X, value.Y, value.Z, value.W);
         else if (_uniforms[i].Kind == UniformKind.Switch)
-            gl.Uniform1(_locations[i], value.X != 0 ? 1 : 0);
+            gl.Uniform1(_form.Locations[i], value.X != 0 ? 1 : 0);
         else
-            gl.Uniform1(_locations[i], value.X);
+            gl.Uniform1(_form.Locations[i], value.X);
     }
 
     private void Compile(GL gl)
     {
-        _program = gl.CreateProgram();
+        _form.Program = gl.CreateProgram();
         var vertex = Compile(gl, ShaderType.VertexShader, "VERTEX");
         var fragment = Compile(gl, ShaderType.FragmentShader, "FRAGMENT");
-        gl.AttachShader(_program, vertex);
-        gl.AttachShader(_program, fragment);
-        gl.LinkProgram(_program);
-        if (gl.GetProgram(_program, ProgramPropertyARB.LinkStatus) == 0)
+        gl.AttachShader(_form.Program, vertex);
+        gl.AttachShader(_form.Program, fragment);
+        gl.LinkProgram(_form.Program);
+        if (gl.GetProgram(_form.Program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl cannot be linked: {ShaderSource.Explain(gl.GetProgramInfoLog(_program), _files)}");
+                EngineLog.Error($"shader {File}.glsl cannot be linked: {ShaderSource.Explain(gl.GetProgramInfoLog(_form.Program), _files)}");
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
         gl.DeleteShader(fragment);
-        Gpu.UseProgram(_program);
+        Gpu.UseProgram(_form.Program);
         if (IsBroken)
         {
             Rendering.LookAgain();
@@ -139,26 +156,26 @@ internal sealed unsafe class ShaderProgram
         var unit = 0;
         for (var i = 0; i < _uniforms.Length; i++)
         {
-            _locations[i] = gl.GetUniformLocation(_program, _uniforms[i].Name);
+            _form.Locations[i] = gl.GetUniformLocation(_form.Program, _uniforms[i].Name);
             if (_uniforms[i].Kind == UniformKind.Picture)
-                gl.Uniform1(_locations[i], unit++);
-            _now[i] = new Vector4(float.NaN);
+                gl.Uniform1(_form.Locations[i], unit++);
+            _form.Now[i] = new Vector4(float.NaN);
         }
-        gl.Uniform1(gl.GetUniformLocation(_program, "instances"), InstanceUnit);
-        gl.Uniform1(gl.GetUniformLocation(_program, "bones"), BoneUnit);
-        gl.Uniform1(gl.GetUniformLocation(_program, "shadowMap"), ShadowUnit);
-        gl.Uniform1(gl.GetUniformLocation(_program, "sceneDepth"), DepthUnit);
-        (_firstInstance, _pass) = (gl.GetUniformLocation(_program, "firstInstance"), gl.GetUniformLocation(_program, "pass"));
-        (_firstInstanceNow, _passNow) = (0, 0);
-        var block = gl.GetUniformBlockIndex(_program, "Frame");
+        gl.Uniform1(gl.GetUniformLocation(_form.Program, "instances"), InstanceUnit);
+        gl.Uniform1(gl.GetUniformLocation(_form.Program, "bones"), BoneUnit);
+        gl.Uniform1(gl.GetUniformLocation(_form.Program, "shadowMap"), ShadowUnit);
+        gl.Uniform1(gl.GetUniformLocation(_form.Program, "sceneDepth"), DepthUnit);
+        (_form.FirstInstance, _form.Pass) = (gl.GetUniformLocation(_form.Program, "firstInstance"), gl.GetUniformLocation(_form.Program, "pass"));
+        (_form.FirstInstanceNow, _form.PassNow) = (0, 0);
+        var block = gl.GetUniformBlockIndex(_form.Program, "Frame");
         if (block != uint.MaxValue)
-            gl.UniformBlockBinding(_program, block, FrameValues.Binding);
+            gl.UniformBlockBinding(_form.Program, block, FrameValues.Binding);
     }
 
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_detail}\n{_source}");
+        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
@@ -167,5 +184,17 @@ internal sealed unsafe class ShaderProgram
             IsBroken = true;
         }
         return shader;
+    }
+
+    private string Define(Needs need) => (_form.Needs & need) != 0 ? $"#define {need.ToString().ToUpperInvariant()}\n" : "";
+
+    /// <summary>The file as it was compiled for some needs.</summary>
+    private sealed class Form(Needs needs, int values)
+    {
+        public readonly Needs Needs = needs;
+        public readonly int[] Locations = new int[values];
+        public readonly Vector4[] Now = new Vector4[values];
+        public int Session = -1, Detail, FirstInstance, Pass, FirstInstanceNow, PassNow;
+        public uint Program;
     }
 }
