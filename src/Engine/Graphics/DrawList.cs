@@ -67,7 +67,9 @@ internal sealed class DrawList
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
             opaque++;
-        Execute(0, opaque);
+        Execute(0, opaque / 2);
+        Gpu.HandOver();
+        Execute(opaque / 2, opaque);
         if (seesSky)
             Rendering.DrawSky();
         Execute(opaque, _count);

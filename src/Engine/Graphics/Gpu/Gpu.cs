@@ -219,6 +219,13 @@ internal static unsafe class Gpu
         Gl?.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
+    /// <summary>Without a card the other cores begin with what was drawn so far, while this one works out the rest.</summary>
+    public static void HandOver()
+    {
+        if (!HasCard)
+            Gl?.Flush();
+    }
+
     private static void Switch(EnableCap what, bool on)
     {
         if (on)
