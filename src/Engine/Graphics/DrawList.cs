@@ -67,9 +67,7 @@ internal sealed class DrawList
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
             opaque++;
-        Execute(0, opaque / 2);
-        Gpu.HandOver();
-        Execute(opaque / 2, opaque);
+        Execute(0, opaque, handOverAt: opaque / 2);
         if (seesSky)
             Rendering.DrawSky();
         Execute(opaque, _count);
@@ -189,7 +187,7 @@ internal sealed class DrawList
         Instances.Send();
     }
 
-    private void Execute(int from, int to)
+    private void Execute(int from, int to, int handOverAt = 0)
     {
         ulong material = 0;
         for (var first = from; first < to;)
@@ -219,6 +217,8 @@ internal sealed class DrawList
             Gpu.UseState(values.State);
             program.SetFirstInstance(item.First);
             MeshBuffers.Prepare(item.Mesh).Draw(item.SubMesh, instances);
+            if (first < handOverAt && end >= handOverAt)
+                Gpu.HandOver();
             first = end;
         }
     }
