@@ -27,7 +27,7 @@ public partial class GGoodsPack : PlacedObject
     private readonly SceneObject? _root;
     private SceneObject? _body;
     private double _fallen = double.MaxValue;
-    private bool _started, _destroyed, _isTaken;
+    private bool _started, _destroyed;
 
     public GGoodsPack()
     {
@@ -72,6 +72,9 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>What the settings say: the leader takes it by himself, his pet does, and both as bits.</summary>
     public bool Pickable, CWPickable;
     public int PickSpriteType;
+
+    /// <summary>It is on its way into the bag.</summary>
+    public bool AlreadyPickUpGoodsPack { get; private set; }
 
     /// <summary>The leader is one of the team that owns it.</summary>
     public bool ContainTeam => teamRoleIDs?.Split(',').Contains($"{Global.Data.RoleID}") == true;
@@ -142,9 +145,9 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>It goes into the bag: tells what coins were gained, and whoever shows the flight where it begins.</summary>
     public void PickUpGoodsPackByAnimation()
     {
-        if (_isTaken || The3DGameObject is not { } root)
+        if (AlreadyPickUpGoodsPack || The3DGameObject is not { } root)
             return;
-        _isTaken = true;
+        AlreadyPickUpGoodsPack = true;
         if (Global.GetCategoriyByGoodsID(GoodsID) == Coins && SubYinLiang != 0)
         {
             var gold = UITools.ParseColor("F3DE5E");

@@ -1,9 +1,8 @@
 namespace Dawnmere.Game;
 
 /// <summary>Writes over a banner of the scenery whose it is.</summary>
-public sealed class JunQiInfoDisplay : Behaviour
+public sealed class JunQiInfoDisplay : NameDisplay
 {
-    public Transform? Target;
     public string JunQiNameText = "", NameColor = "ffe56a";
 
     private Color? _color;
@@ -18,14 +17,5 @@ public sealed class JunQiInfoDisplay : Behaviour
         }
     }
 
-    public void ShowDisplayInfo()
-    {
-        if (Target.Exists()) HeadPlates.Instance?.Get(this, Target, UIFollowTarget.HeightOf(Target, GspriteDisplay.Monster))?.SetName(JunQiNameText, JunQiNameColor);
-    }
-
-    public void HideDisplayInfo() => HeadPlates.Instance?.Release(this);
-
-    protected override void OnEnabled() => ShowDisplayInfo();
-
-    protected override void OnDisabled() => HideDisplayInfo();
+    private protected override void Write(HUDNpcInfo plate) => plate.SetName(JunQiNameText, JunQiNameColor);
 }

@@ -11,6 +11,9 @@ public sealed class BatchesSprite : BatchesMesh
     public UIAtlas? atlas;
     public string spriteName = "";
 
+    /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
+    [field: Bound] public Material? material { get; set => SetProperty(ref field, value); }
+
     /// <summary>Bars begin at their own place, other pictures have it in their middle.</summary>
     [field: Bound] public DrawMode drawMode { get; set => SetProperty(ref field, value); } = DrawMode.Simple;
 
@@ -42,7 +45,7 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    private protected override string PictureName => "_MainTex";
+    private protected override Material? MaterialFor(Texture picture) => BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
 
     private protected override Texture? UpdateMesh(Mesh mesh)
     {

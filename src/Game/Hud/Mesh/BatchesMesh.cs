@@ -10,9 +10,6 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
     private Mesh? _mesh;
     private bool _isStale = true;
 
-    /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
-    [field: Bound] public Material? material { get; set => SetProperty(ref field, value); }
-
     /// <summary>Higher ones lie over lower ones.</summary>
     [field: Bound] public int sortingOrder { get; set => SetProperty(ref field, value); }
 
@@ -36,14 +33,13 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         mesh.MarkChanged();
         _renderer ??= Host.GetOrAddComponent<MeshRenderer>();
         (_renderer.Mesh, _renderer.SortingOrder, _renderer.CastsShadows) = (mesh, sortingOrder, false);
-        _renderer.SharedMaterial = picture == null ? null : BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), PictureName, picture);
+        _renderer.SharedMaterial = picture == null ? null : MaterialFor(picture);
     }
 
     /// <summary>Everything that moves or changes it has had its turn.</summary>
     public override void ManualLateUpdate() => Refresh();
 
-    /// <summary>What the material calls the picture that it is drawn with.</summary>
-    private protected abstract string PictureName { get; }
+    private protected abstract Material? MaterialFor(Texture picture);
 
     /// <summary>Fills the empty mesh, four corners a quad, and returns the picture that they show; null for nothing.</summary>
     private protected abstract Texture? UpdateMesh(Mesh mesh);

@@ -13,6 +13,9 @@ public sealed class BatchesText : BatchesMesh
     /// <summary>Lays out all of them, one after another.</summary>
     public static UILabel cachedTextGenerator { get; } = new() { overflowMethod = UIOverflow.ResizeFreely };
 
+    /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
+    [field: Bound] public Material? material { get; set => SetProperty(ref field, value); }
+
     [field: Bound] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
 
     /// <summary>Which point of the text stands at its place.</summary>
@@ -51,7 +54,7 @@ public sealed class BatchesText : BatchesMesh
         }
     }
 
-    private protected override string PictureName => "_FontTex";
+    private protected override Material? MaterialFor(Texture picture) => BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
 
     /// <summary>In a window of another size, letters cover other pixels.</summary>
     public override void ManualLateUpdate()

@@ -1,0 +1,95 @@
+namespace Dawnmere.Game;
+
+/// <summary>Where scripts hang labels, pictures and bars of their own that follow heads (<see cref="UIFollowTarget"/>). What is given
+/// back is used again.</summary>
+public sealed class HUDTextRoot : Behaviour
+{
+    private const int Behind = -90;
+
+    private readonly Queue<UILabel> mLabelPool = [];
+    private readonly Queue<UITexture> mImgPool = [];
+    private readonly Queue<UILifeBar> mHPPool = [];
+
+    private readonly Dictionary<string, Texture> mChengHaoTextures = [];
+    private readonly Dictionary<string, Action<string, Texture?>> mChengHaoRequest = [];
+
+    private static HUDTextRoot? _instance;
+
+    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    public static HUDTextRoot? Instance
+    {
+        get
+        {
+            if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
+            {
+                var thing = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
+                thing.AddComponent(new UIPanel { depth = Behind });
+                _instance = thing.AddComponent<HUDTextRoot>();
+            }
+            return _instance.OrNull();
+        }
+    }
+
+    /// <summary>The object below which displays stand.</summary>
+    public static SceneObject? go => Instance?.Host;
+
+    /// <summary>The folders of titles and of signs of teams.</summary>
+    public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";
+    public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
+
+    public UILabel GetLabel(Transform root) => Take(mLabelPool, root);
+
+    public UITexture GetImg(Transform root) => Take(mImgPool, root);
+
+    public UILifeBar GetHP(Transform root) => Take(mHPPool, root);
+
+    public void ReleaseLabel(UILabel label) => Release(mLabelPool, label);
+
+    public void ReleaseImg(UITexture picture) => Release(mImgPool, picture);
+
+    public void ReleaseUIProgressBar(UILifeBar bar) => Release(mHPPool, bar);
+
+    /// <summary>Hands over a picture by the name of its file, at once if it is known; null when there is none. It is fetched once, however many ask.</summary>
+    public void RequestTexture(string name, Action<string, Texture?> onTextureLoaded, bool isTeamTittle = false)
+    {
+        if (mChengHaoTextures.TryGetValue(name, out var known))
+        {
+            onTextureLoaded(name, known);
+            return;
+        }
+        var isAsked = mChengHaoRequest.TryGetValue(name, out var waiting);
+        mChengHaoRequest[name] = waiting + onTextureLoaded;
+        if (!isAsked) LoadImage(name);
+    }
+
+    private void LoadImage(string name)
+    {
+        var path = (name is "team1.png.lm" or "team2.png.lm" ? ChengHaoPathTeam : ChengHaoPath) + name;
+        var loader = new Downloader();
+        loader.Completed += (_, result) =>
+        {
+            mChengHaoRequest.Remove(name, out var waiting);
+            if (result.target is Texture picture) mChengHaoTextures[name] = picture;
+            else OBDebug.LogError(path + " is not there");
+            waiting?.Invoke(name, result.target as Texture);
+        };
+        loader.GetResourceByVer(PathUtils.GetWWWPath(path));
+    }
+
+    private static T Take<T>(Queue<T> pool, Transform root) where T : UIWidget, new()
+    {
+        if (!pool.TryDequeue(out var free))
+            return UITools.AddChild<T>(root.Host, typeof(T).Name);
+        free.Host.SetActive(true);
+        free.Transform.SetParent(root, keepWorld: false);
+        free.Transform.LocalPosition = default;
+        return free;
+    }
+
+    private void Release<T>(Queue<T> pool, T widget) where T : UIWidget
+    {
+        widget.Host.SetActive(false);
+        widget.Transform.SetParent(Transform, keepWorld: false);
+        pool.Enqueue(widget);
+    }
+}

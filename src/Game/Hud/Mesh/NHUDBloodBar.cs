@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A bar as a mesh: its picture is cut off where the value ends, and another one fills the rest.</summary>
+public sealed class NHUDBloodBar : NHUDElement
+{
+    [field: Bound] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
+
+    /// <summary>The whole bar has its size.</summary>
+    [field: Bound] public string foregroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+
+    [field: Bound] public string backgroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+
+    /// <summary>From 0 to 1.</summary>
+    [field: Bound] public float fillAmount { get; set => SetProperty(ref field, Math.Clamp(value, 0, 1)); } = 1;
+
+    public Texture? mainTexture => atlas.OrNull()?.spriteMaterial.MainTexture;
+
+    public static NHUDBloodBar AddChild(Transform? parent) => Add<NHUDBloodBar>(parent, "NHUDBloodBar");
+
+    /// <summary>Looks at its pictures again.</summary>
+    public void Invaliad() => MarkChanged();
+
+    private protected override Texture? UpdateMesh(Mesh mesh)
+    {
+        if (atlas.OrNull()?.GetSprite(foregroundSpriteName) is not { } full)
+            return null;
+        var (left, bottom) = (-(full.width >> 1), -(full.height >> 1));
+        var filled = (int)(full.width * fillAmount);
+        if (atlas!.GetSprite(backgroundSpriteName) is { } rest)
+            Add(new Vector4(left + filled, bottom, left + full.width, bottom + full.height), atlas.ToTexture(rest));
+        var picture = atlas.ToTexture(full);
+        Add(new Vector4(left, bottom, left + filled, bottom + full.height), picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
+        return mainTexture;
+
+        void Add(Vector4 place, Vector4 part) => Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, place, part, color.ToRgba32());
+    }
+
+    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>One picture of an atlas as a mesh, in the middle of its object.</summary>
+public sealed class NHUDSprite : NHUDElement
+{
+    [field: Bound] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
+
+    /// <summary>A name that the atlas lacks shows nothing.</summary>
+    [field: Bound] public string spriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
+
+    [field: Bound] public int width { get; set => SetProperty(ref field, value); }
+
+    [field: Bound] public int height { get; set => SetProperty(ref field, value); }
+
+    public UISpriteData? spriteData => atlas.OrNull()?.GetSprite(spriteName);
+
+    public Texture? mainTexture => atlas.OrNull()?.spriteMaterial.MainTexture;
+
+    public static NHUDSprite AddChild(Transform? parent) => Add<NHUDSprite>(parent, "NHUDSprite");
+
+    public void SetDimensions(int x, int y) => (width, height) = (x, y);
+
+    /// <summary>Takes on the size of its picture, made even.</summary>
+    public void MakePixelPerfect()
+    {
+        if (spriteData is { } sprite) SetDimensions(sprite.width + sprite.width % 2, sprite.height + sprite.height % 2);
+    }
+
+    private protected override Texture? UpdateMesh(Mesh mesh)
+    {
+        if (spriteData is not { } sprite)
+            return null;
+        // Of an odd size the larger half lies to the left and below.
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1), atlas!.ToTexture(sprite), color.ToRgba32());
+        return mainTexture;
+    }
+
+    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Builds the mesh of one line: copies of all letters for a shadow or an outline, and the letters over them.</summary>
+public sealed class NHUDTextMesh
+{
+    private static readonly List<Vector3> Corners = [];
+    private static readonly List<Vector2> Places = [];
+    private static readonly List<uint> Tints = [];
+
+    /// <summary>The letters that are seen, as often as they are drawn.</summary>
+    public int quadCount { get; private set; }
+
+    /// <summary>Of the line, without its effect.</summary>
+    public int width { get; private set; }
+
+    /// <summary>Returns the picture that the letters lie in; null for an empty line.</summary>
+    internal Texture? GenTextMesh(NHUDLabel from, Mesh mesh, float pixels)
+    {
+        (quadCount, width) = (0, 0);
+        if (from.text.Length == 0 || from.dynamicFont == null)
+            return null;
+        Corners.Clear();
+        Places.Clear();
+        Tints.Clear();
+        var layout = BatchesText.cachedTextGenerator;
+        (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize, UIFontStyle.Normal, false);
+        (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left), UITextAlignment.Automatic);
+        (layout.color, layout.effectStyle) = (from.applyGradient ? Color.White : from.color, UITextEffect.None);
+        (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);
+        width = layout.width;
+        var picture = layout.Print(Corners, Places, Tints, pixels);
+        layout.applyGradient = false;
+        var place = new Vector3(0, BatchesUtil.Whole((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
+        var (x, y) = (from.effectDistance.X, from.effectDistance.Y);
+        ReadOnlySpan<Vector3> asides = from.effectStyle switch
+        {
+            NHUDLabel.EffectStyle.Shadow => [new(x, -y, 0)],
+            NHUDLabel.EffectStyle.Outline4 => [new(x, y, 0), new(x, -y, 0), new(-x, -y, 0), new(-x, y, 0)],
+            _ => [],
+        };
+        foreach (var aside in asides) Append(mesh, place + aside, from.effectColor.ToRgba32());
+        Append(mesh, place, null);
+        quadCount = mesh.Positions.Count / 4;
+        return picture;
+    }
+
+    private static void Append(Mesh mesh, Vector3 place, uint? tint)
+    {
+        for (var i = 0; i < Corners.Count; i++)
+        {
+            mesh.Positions.Add(Corners[i] + place);
+            mesh.Uv.Add(Places[i]);
+            mesh.Colors.Add(tint ?? Tints[i]);
+        }
+    }
+}

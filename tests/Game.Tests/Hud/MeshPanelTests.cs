@@ -1,0 +1,88 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Texts, pictures and bars that scripts draw as meshes between the panels of the interface.</summary>
+public sealed class MeshPanelTests : PanelStage
+{
+    private readonly NHUDPanel _panel;
+    private readonly UIAtlas _atlas = new("signs", Texture2D.Missing, [new UISpriteData { name = "life", width = 100, height = 10 }, new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
+
+    public MeshPanelTests() => _panel = new SceneObject("meshes", Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
+
+    [Fact]
+    public void It_lies_between_panels_of_less_and_of_more_depth()
+    {
+        var panels = new[] { 100, 110, 120 }.Select(depth =>
+        {
+            var panel = new SceneObject("panel", Root.Host).AddComponent(new UIPanel { depth = depth });
+            UITools.AddChild<UILabel>(panel.Host, "text").text = "A";
+            return panel;
+        }).ToArray();
+        var (sprite, font) = (_panel.GetSpriteMaterial(_atlas)!, _panel.GetFontMaterial(UIFont.Default)!);
+        Assert.Same(sprite, _panel.GetSpriteMaterial(_atlas));
+        Assert.NotSame(_atlas.spriteMaterial, sprite);
+        Step(2);
+        Assert.Equal((panels[2].startingRenderQueue - 2, panels[2].startingRenderQueue - 1), (sprite.RenderQueue, font.RenderQueue));
+        Assert.InRange(sprite.RenderQueue, panels[1].drawCalls[^1].renderQueue + 1, 5000);
+        _panel.depth = 500;
+        Step();
+        Assert.InRange(sprite.RenderQueue, panels[2].drawCalls[^1].renderQueue + 1, 5000);
+        _panel.depth = -500;
+        Step();
+        Assert.Equal((3000, 3001), (sprite.RenderQueue, font.RenderQueue));
+    }
+
+    [Theory]
+    [InlineData(NHUDLabel.EffectStyle.Normal, 2)]
+    [InlineData(NHUDLabel.EffectStyle.Shadow, 4)]
+    [InlineData(NHUDLabel.EffectStyle.Outline4, 10)]
+    public void The_text_lies_over_the_copies_that_surround_it(NHUDLabel.EffectStyle style, int quads)
+    {
+        var label = NHUDLabel.AddChild(_panel.Transform);
+        (label.text, label.effectStyle, label.effectColor, label.color) = ("A\nb", style, new Color(1, 0, 0), new Color(0, 1, 0));
+        (label.fontSize, label.fontSize) = (0, 256);
+        Step();
+        var mesh = label.GetComponent<MeshRenderer>()!.Mesh!;
+        Assert.Equal((16, 16, quads * 4), (label.fontSize, label.height, mesh.Positions.Count));
+        Assert.Equal(style == NHUDLabel.EffectStyle.Normal ? 0xff00ff00 : 0xff0000ff, mesh.Colors[0]);
+        Assert.All(mesh.Colors.TakeLast(8), static tint => Assert.Equal(0xff00ff00, tint));
+        Assert.InRange(mesh.Bounds.Center.Y, -4, 4);
+        label.pivot = UIPivot.Top;
+        Step();
+        Assert.InRange(mesh.Bounds.Center.Y, 4, 12);
+        label.text = "";
+        Step();
+        Assert.Equal((0, 0, 0), (label.width, label.height, mesh.Positions.Count));
+    }
+
+    [Theory]
+    [InlineData(0.333f, 33)]
+    [InlineData(-0.2f, 0)]
+    [InlineData(1.7f, 100)]
+    public void A_bar_is_cut_where_the_value_ends(float value, int filled)
+    {
+        var bar = NHUDBloodBar.AddChild(_panel.Transform);
+        (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName, bar.fillAmount) = (_atlas, "life", "rest", value);
+        Step();
+        var corners = bar.GetComponent<MeshRenderer>()!.Mesh!.Positions;
+        Assert.Equal([new(filled - 50, -5, 0), new(50, 5, 0), new(-50, -5, 0), new(filled - 50, 5, 0)], new[] { corners[0], corners[2], corners[4], corners[6] });
+    }
+
+    [Fact]
+    public void A_picture_is_as_large_as_it_is_told_to_be()
+    {
+        var sprite = NHUDSprite.AddChild(_panel.Transform);
+        (sprite.atlas, sprite.spriteName) = (_atlas, "rest");
+        sprite.MakePixelPerfect();
+        Assert.Equal((32, 18), (sprite.width, sprite.height));
+        sprite.SetDimensions(5, 4);
+        Step();
+        var mesh = sprite.GetComponent<MeshRenderer>()!.Mesh!;
+        Assert.Equal((new Vector3(-3, -2, 0), new Vector3(2, 2, 0)), (mesh.Positions[0], mesh.Positions[2]));
+        sprite.spriteName = "gone";
+        Step();
+        Assert.Empty(mesh.Positions);
+    }
+}
