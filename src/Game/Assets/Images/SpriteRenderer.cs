@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Shows a picture over a head, in the middle of its object and behind all windows: a hundred pixels are one unit.</summary>
 public sealed class SpriteRenderer : MeshRenderer
 {
-    private const float PixelsPerUnit = 100;
+    public const float PixelsPerUnit = 100;
+
     private const int BehindWindows = 2900;
 
     private Material? _look;
@@ -24,8 +25,6 @@ public sealed class SpriteRenderer : MeshRenderer
             _look.MainTexture = value;
         }
     }
-
-    internal static float WidthOf(Texture picture) => picture.Width / PixelsPerUnit;
 
     protected override void OnDestroyed()
     {

@@ -16,6 +16,9 @@ public sealed class GoodsInfoManager
     /// <summary>Names a pack. Of plain goods only so many have names at a time, so that good ones always find room.</summary>
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
+        // Whoever left the map in a hurry has not given his back.
+        foreach (var (pack, gone) in useDir)
+            if (!gone.Target.Exists()) useDir.Remove(pack);
         if (name.Length == 0 || useDir.Count >= maxCount || useDir.ContainsKey(AutoID) || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel
             || HeadPlates.Instance?.Get(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
             return;

@@ -13,7 +13,7 @@ public class HUDNpcInfo : Behaviour
     private protected const float Gap = 2, SignSize = 20;
 
     private const int UsualSize = 16;
-    private const float QuestSize = 36, TitleWidth = 96, FirstLine = 10;
+    private const float QuestSize = 36, TitleWidth = 96, TitleHeight = 42, FirstLine = 10;
 
     /// <summary>The least brightness of words.</summary>
     private const float Dark = 0.58f;
@@ -124,10 +124,11 @@ public class HUDNpcInfo : Behaviour
         {
             if (_titles[i].Renderer is not { sprite: { } picture } renderer)
                 continue;
-            var height = TitleWidth * picture.Height / picture.Width;
-            _titles[i].Transform.LocalScale = new Vector3(TitleWidth / SpriteRenderer.WidthOf(picture));
+            var scale = Math.Min(TitleWidth / picture.Width, TitleHeight / picture.Height);
+            var (width, height) = (picture.Width * scale, picture.Height * scale);
+            _titles[i].Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
             _titles[i].Transform.LocalPosition = new Vector3(0, top + height / 2, 0);
-            half = Math.Max(half, TitleWidth / 2);
+            half = Math.Max(half, width / 2);
             top += height + Gap;
         }
         if (_signs[(int)HeadSign.Quest] is { Host.ActiveSelf: true } quest)
