@@ -118,6 +118,11 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         Shop.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
+    /// <summary>Nobody watches from outside how fast the game runs.</summary>
+    public static void InitPerfMonitor()
+    {
+    }
+
     private static GData Data => Global.Data;
 
     /// <summary>Who reports about a role that is not there ends in the log.</summary>

@@ -4,6 +4,7 @@ namespace Dawnmere.Game;
 public static partial class AndroidSDKPlugin
 {
     private const string Ingots = "元宝";
+    private const int CentsOfOne = 100;
 
     private static string _platName = "", _gameName = "", _umengChannel = "", _channel = "", _specialChannel = "", _platChannel = "";
 
@@ -101,6 +102,35 @@ public static partial class AndroidSDKPlugin
     }
 
     public static void TelvorPay(string orderId) => Shop.Tell("Pay", orderId);
+
+    /// <summary>Pays an order on a web page. Whoever starts the game names the page, our partner's code there, and the key that it knows too.</summary>
+    public static void BVTKPay(string orderId)
+    {
+        if (!PlatformAccountVerify.IsSafe(WebPayURL))
+        {
+            OBDebug.LogError("there is no safe page to pay at");
+            return;
+        }
+        Device.OpenLink(WebPayAddress(orderId, Text(Global.GetTimeStamp())));
+    }
+
+    public static string WebPayURL { get; set; } = "";
+
+    public static string WebPayPartner { get; set; } = "";
+
+    public static string WebPayKey { get; set; } = "";
+
+    internal static string WebPayAddress(string orderId, string time)
+    {
+        var (user, sum, more, shop) = (Data.UserID, Text(PlatSDKMgr._payMoney * CentsOfOne), PlatSDKMgr._userInfo, PlatSDKMgr.PlatName);
+        var sign = PlatSDKMgr.Sign(user, WebPayPartner, sum, orderId, GoodsText, GoodsText, more, time, shop, WebPayKey).ToLowerInvariant();
+        (string Key, string Value)[] facts =
+        [
+            ("openId", user), ("cpflag", WebPayPartner), ("amount", sum), ("orderId", orderId), ("goodName", GoodsText), ("goodDesc", GoodsText),
+            ("callBackInfo", more), ("payTime", time), ("screenType", "0"), ("packageName", shop), ("sign", sign),
+        ];
+        return WebPayURL + "?" + string.Join('&', facts.Select(static fact => $"{fact.Key}={Uri.EscapeDataString(fact.Value)}"));
+    }
 
     private static string GoodsText => Text(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + Ingots;
 

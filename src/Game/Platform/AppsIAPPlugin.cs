@@ -26,6 +26,8 @@ public static class AppsIAPPlugin
     /// <summary>The receipt that is being confirmed.</summary>
     private static byte[]? _verifyData;
 
+    private static int _orders;
+
     public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
 
     public static string GetAPPSPaymentVerifyServerURL() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
@@ -59,7 +61,12 @@ public static class AppsIAPPlugin
         order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(IndexFrom, IndexPiece), order.strPlatform, order.strUserID, order.strMoney, Number(order.nServerID),
             Number(order.lTime), order.NSLocaleCountryCode!, order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!,
             order.NSLocaleCollatorIdentifier!, order.Md5IdxValue, order.Md5IdyValue!, order.IdxEqual!, order.NotUseAgent!, order.VersionCode);
-        HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), IOSGetOrderIdCallback, AnswerSeconds);
+        var number = ++_orders;
+        HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), answer =>
+        {
+            // An earlier order would be kept with the sum of this one.
+            if (number == _orders) IOSGetOrderIdCallback(answer);
+        }, AnswerSeconds);
     }
 
     public static void IOSGetOrderIdCallback(HttpRespond w)
@@ -69,11 +76,15 @@ public static class AppsIAPPlugin
         if (!string.IsNullOrEmpty(w.error))
         {
             OBDebug.Log("************ w is empty");
+            PlatSDKMgr.NotNow();
             return;
         }
         if (Read<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == Refused ||
             order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, Number(order.lTime), Consts.HTTP_MD5_KEY))
+        {
+            PlatSDKMgr.NotNow();
             return;
+        }
         _orderId = order.strExchangeOrder;
         if (order.strExtParam.Length > 0) _userInfo = order.strExtParam;
         OBDebug.Log("_orderId=" + _orderId);
@@ -109,7 +120,10 @@ public static class AppsIAPPlugin
         Keep(id, order);
         // Nobody waits for the others: they go out with the next pass over all orders.
         if (!isExpected)
+        {
+            TryLater();
             return;
+        }
         _orderId = id;
         var receipt = order.Receipt;
         if (receipt.Length < ReceiptFromEnd)

@@ -54,25 +54,7 @@ public static class IOSSDKPlugin
 
     public static void GetOrderIdCallback(HttpRespond w)
     {
-        Super.HideNetWaiting();
-        if (!string.IsNullOrEmpty(w.error))
-        {
-            OBDebug.Log("************ w is empty");
-            return;
-        }
-        OBDebug.Log("************ w is not null and not empty......");
-        if (w.bytes is not { Length: > 0 } bytes)
-        {
-            OBDebug.Log("returnBytes is null" + w.error);
-            return;
-        }
-        OBDebug.Log("************ returnBytes.Length > 0......" + bytes.Length);
-        if (DataHelper.BytesToObject<ServerGetOrderData>(bytes, 0, bytes.Length) is not { strExchangeOrder.Length: > 0 } order)
-            return;
-        _orderId = order.strExchangeOrder;
-        if (order.strExtParam is { Length: > 0 } more) _userInfo = more;
-        OBDebug.Log("_orderId=" + _orderId);
-        DoPay(_orderId);
+        if (PlatSDKMgr.TakeOrder(w, AppsIAPPlugin.Read<ServerGetOrderData>, ref _orderId, ref _userInfo)) DoPay(_orderId);
     }
 
     public static void DoPay(string orderId)

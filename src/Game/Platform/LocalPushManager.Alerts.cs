@@ -81,8 +81,12 @@ public sealed partial class LocalPushManager
         return false;
     }
 
-    public void SavePushInfo(string key, int leftsecond, int canpush) =>
-        Keep(key, $"{Text(Clock())}|{Past.Of(key)?.Count ?? 0}|{leftsecond}|{canpush}");
+    public void SavePushInfo(string key, int leftsecond, int canpush)
+    {
+        var now = Clock();
+        var today = Past.Of(key) is { } past && past.Time.Date == now.Date ? past.Count : 0;
+        Keep(key, $"{Text(now)}|{today}|{leftsecond}|{canpush}");
+    }
 
     /// <summary>Before an alert is taken back: counts it if it has come meanwhile.</summary>
     public void SavePushInfoCount(string key)

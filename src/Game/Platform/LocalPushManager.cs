@@ -119,6 +119,35 @@ public sealed partial class LocalPushManager : Behaviour
         }
     }
 
+    // Phones that keep no reminders are told of none.
+    public void LoadLocalPushConfigForIOS()
+    {
+    }
+
+    public void Init()
+    {
+    }
+
+    public void Initnetpush()
+    {
+    }
+
+    public void RegistLocalNotification()
+    {
+    }
+
+    public void LoadConfigAndRegist()
+    {
+    }
+
+    public void SetJingliAlerPush()
+    {
+    }
+
+    public void CancelExpAlertPush()
+    {
+    }
+
     /// <summary>That day at "hour:minute".</summary>
     public static DateTime GetTime(DateTime day, string time)
     {

@@ -23,7 +23,7 @@ public static class PellamSDK
 
     public static void Quit() => Call("exit");
 
-    private static void Call(string method, params object[] arguments)
+    internal static void Call(string method, params object[] arguments)
     {
         try
         {

@@ -8,8 +8,7 @@ public sealed partial class PlatSDKEventListening
     public void PayCallback(string msg)
     {
         OBDebug.Log($"Payment callback: [{msg.Length}]");
-        var (order, money, bought) = (PlatSDKMgr._orderId, PlatSDKMgr._payMoney, PlatSDKMgr.zhigouId);
-        PlatSDKMgr.PaymentTaken();
+        var (order, money, bought) = PlatSDKMgr.PaymentTaken();
         if (PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTracker) ||
             PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTrackerOnSubChannel1) && AndroidSDKPlugin.PlatChannel.Replace("v", "") == FirstSubChannel)
             Shop.Tell("trackPayment", order, PlatSDKMgr.PlatName, "CNY", (float)money);

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// long as the game runs.</summary>
 public sealed partial class PlatSDKEventListening : Behaviour
 {
-    private const float GateSeconds = 1, GiftCodeSeconds = 300;
+    private const float GateSeconds = 1, GiftCodeSeconds = 300, RollSeconds = 15, MemorySeconds = 10;
 
     /// <summary>Whether a login may be opened: another one only after a second.</summary>
     public static bool m_canchange = true;
@@ -84,6 +84,21 @@ public sealed partial class PlatSDKEventListening : Behaviour
     public void ThisIsBackWindow(string text)
     {
     }
+
+    public void LoginfoCallback(string text) => AppsIAPPlugin.PostLogInfo(text);
+
+    public void ShowTencentRollNotice() => CallLater(StopTencentRollNotice, RollSeconds);
+
+    public void StopTencentRollNotice() => PlatSDKMgr.TencentHideNoticeRoll();
+
+    /// <summary>Memory is reported to nobody; phones may want to.</summary>
+    public void StartCpuMemInfo()
+    {
+        ZPWXJava.UploadCpuMem();
+        CallLater(Dostartcpumemloginfo, MemorySeconds);
+    }
+
+    public void Dostartcpumemloginfo() => ZPWXJava.Cpumemcrash();
 
     public void RPStartRecording(string text) => PlayZone.ResetGRadarMapRecordBtn_Proxy(text == "1");
 

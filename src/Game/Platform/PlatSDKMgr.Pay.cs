@@ -13,11 +13,14 @@ public static partial class PlatSDKMgr
     private static PayCallback? _paycallback;
     private static int _purchases;
 
+    /// <summary>What the shop's till was given last. Meanwhile another purchase may have begun.</summary>
+    private static (string Order, int Money, int Bought, PayCallback? Callback) _atTill = ("", 0, 0, null);
+
     /// <summary>Hears that the shop has taken the payment. Whether the goods come, the game's server says.</summary>
     public delegate void PayCallback(bool success, int zhigouId);
 
     /// <summary>What the pay server calls the purchase that is under way.</summary>
-    public static string _orderId { get; private set; } = "";
+    public static string _orderId = "";
 
     /// <param name="iZhiGouId">What is bought at once; 0 for diamonds.</param>
     public static void Pay(int money, string productId, int iZhiGouId, PayCallback? paycallback)
@@ -71,7 +74,7 @@ public static partial class PlatSDKMgr
         if (MoneyBag(money))
             GameInstance.Game.Request_CMD_SPR_USE_WALLET(money, productId, zhigouId);
         else
-            (_purchases, _payMoney, PlatSDKMgr.productId) = (_purchases + 1, money, productId);
+            Forget(money, productId);
     }
 
     /// <summary>Whether the role's wallet holds so much.</summary>
@@ -90,24 +93,15 @@ public static partial class PlatSDKMgr
 
     public static void GetOrderIdCallback(HttpRespond w)
     {
-        Super.HideNetWaiting();
-        if (!string.IsNullOrEmpty(w.error))
-        {
-            OBDebug.Log("************ w is empty");
-            return;
-        }
-        OBDebug.Log("************ w is not null and not empty......");
-        if (ReadOrder(w.text) is not { strExchangeOrder.Length: > 0 } order)
-            return;
-        _orderId = order.strExchangeOrder;
-        if (order.strExtParam is { Length: > 0 } more) _userInfo = more;
-        OBDebug.Log("_orderId=" + _orderId);
-        DoPay(_orderId);
+        if (TakeOrder(w, static answer => ReadOrder(answer.text), ref _orderId, ref _userInfo)) DoPay(_orderId);
     }
 
     public static void DoPay(string orderId)
     {
-        if (_payMoney != 0 && Global.Data.ServerData.LastServer != null) AndroidSDKPlugin.DoPay(orderId);
+        if (_payMoney == 0 || Global.Data.ServerData.LastServer == null)
+            return;
+        (_atTill, _paycallback) = ((orderId, _payMoney, zhigouId, _paycallback), null);
+        AndroidSDKPlugin.DoPay(orderId);
     }
 
     /// <summary>Where the shop tells of a payment.</summary>
@@ -133,11 +127,38 @@ public static partial class PlatSDKMgr
     {
     }
 
-    internal static void PaymentTaken()
+    /// <summary>Reads what the pay server says to a wish to buy. The player hears when that is no order.</summary>
+    internal static bool TakeOrder(HttpRespond w, Func<HttpRespond, ServerGetOrderData?> read, ref string id, ref string userInfo)
     {
-        var callback = _paycallback;
-        _paycallback = null;
-        callback?.Invoke(true, zhigouId);
+        Super.HideNetWaiting();
+        if (!string.IsNullOrEmpty(w.error) || read(w) is not { strExchangeOrder.Length: > 0 } order)
+        {
+            OBDebug.Log("************ w is empty");
+            NotNow();
+            return false;
+        }
+        id = order.strExchangeOrder;
+        if (order.strExtParam is { Length: > 0 } more) userInfo = more;
+        OBDebug.Log("_orderId=" + id);
+        return true;
+    }
+
+    internal static void NotNow() => Super.HintMainText(Global.GetLang("现在不能充值，请稍后再试"), Max, OfOne);
+
+    /// <summary>The shop has the money for what lay at its till.</summary>
+    internal static (string Order, int Money, int Bought) PaymentTaken()
+    {
+        var (order, money, bought, callback) = _atTill;
+        _atTill.Callback = null;
+        callback?.Invoke(true, bought);
+        return (order, money, bought);
+    }
+
+    /// <summary>An order that is on its way would be paid with another sum.</summary>
+    private static void Forget(int money, string product)
+    {
+        (_purchases, _payMoney, productId) = (_purchases + 1, money, product);
+        Super.HideNetWaiting();
     }
 
     private static ServerGetOrderData? ReadOrder(string? text)

@@ -28,6 +28,9 @@ public static partial class PlatSDKMgr
 
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
+    /// <summary>The channels that sell the game, and their numbers.</summary>
+    public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int> { [DirectChannel] = 0, ["desktop"] = 1 };
+
     /// <summary>Whether players log in with a name and password of ours.</summary>
     public static bool IsOwnChannel => PlatName == DirectChannel;
 

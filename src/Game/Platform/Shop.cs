@@ -13,6 +13,8 @@ public enum ChannelFeature
 /// players in, and whatever else is told to the shop ends here.</summary>
 internal static class Shop
 {
+    private const string Closed = "0";
+
     /// <summary>What it says about this copy of the game, by the name of the question. The first eight letters of the service id are no part of it.</summary>
     public static Dictionary<string, string> Facts { get; set; } = Desktop();
 
@@ -48,8 +50,11 @@ internal static class Shop
     private static void Settle(string payment)
     {
         if (PlatformAccountVerify.Read(payment) is { } order && Text(GameInfoField.GAME_PAY_CALLBACK) is { Length: > 0 } address)
-            HttpHelper.HttpPost(address, new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) }, null,
-                static answer => OBDebug.Log("the order was closed: " + (answer.error ?? answer.text)));
+            HttpHelper.HttpPost(address, new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) }, null, static answer =>
+            {
+                OBDebug.Log("the order was closed: " + (answer.error ?? answer.text));
+                if (answer.text != Closed) PlatSDKMgr.NotNow();
+            });
 
         string Text(string field) => order.GetValueOrDefault(field) as string ?? "";
     }

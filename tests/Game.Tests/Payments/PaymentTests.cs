@@ -10,6 +10,11 @@ public sealed class PaymentTests : IDisposable
 {
     private const string Key = "0123456789ABCDEF";
 
+    private const string Product = """
+        {"NSLocaleCountryCode":"","NSLocaleIdentifier":"","NSLocaleLanguageCode":"","NSLocaleCurrencySymbol":"","NSLocaleCurrencyCode":"",
+        "NSLocaleCollatorIdentifier":"","IDXValue":"0123456789abcdef","IDYValue":"","IDXEqual":"","NotUseAgent":""}
+        """;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly (string, string, string, string) _before = (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
     private readonly LocalSite _site = new();
@@ -29,6 +34,7 @@ public sealed class PaymentTests : IDisposable
     {
         (DeviceStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
+        (AppsIAPPlugin._payMoney, AppsIAPPlugin._orderId) = (0, "");
         OrderIDsStorage.Forget();
         Shop.Reset();
         HttpHelper.ActiveHttpRequests.Clear();
@@ -54,9 +60,33 @@ public sealed class PaymentTests : IDisposable
         var pay = Assert.Single(_told, static call => call.StartsWith("pay "));
         Assert.Contains("\"orderId\":\"o1\"", pay);
         Assert.Contains("\"30\"", pay);
+        PlatSDKMgr.Pay(98, "13", 7, (_, _) => taken.Add("not paid yet"));
         PlatSDKEventListening.SingleInstance.PayCallback("");
         PlatSDKEventListening.SingleInstance.PayCallback("");
         Assert.Equal(["True 5"], taken);
+    }
+
+    [Fact]
+    public void An_order_in_the_phones_store_is_kept_with_its_own_sum()
+    {
+        var order = new ServerGetOrderData { strExchangeOrder = "o1", lTime = 5, strMD5 = MD5Helper.get_md5_string($"o15{Key}") };
+        _site.Answers[new Uri(AppsIAPPlugin.GetAPPSOrderIdHttpUrl()).AbsolutePath] = DataHelper.ObjectToBytes(order);
+        foreach (var money in new[] { 6, 30 })
+        {
+            AppsIAPPlugin._payMoney = money;
+            AppsIAPPlugin.RequestOrderInfo(Product);
+            if (money == 6) GameLoop.Step(0.001);
+        }
+        StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
+        Assert.Equal(("storePay o1 ", 30), (Assert.Single(_told), OrderIDsStorage.GetOrderInfo("o1")!.money));
+
+        AppsIAPPlugin.PaymentVerify(new byte[60], "", "t1", "", "");
+        OrderIDsStorage.Load();
+        Assert.Equal("t1", OrderIDsStorage.GetOrderInfo("o1")!.TransID);
+        AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = [0x0a, 0xff, 0x01] });
+        Assert.True(OrderIDsStorage.Has("o1"));
+        AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = "0" }) });
+        Assert.False(OrderIDsStorage.Has("o1"));
     }
 
     [Theory]
@@ -79,9 +109,12 @@ public sealed class PaymentTests : IDisposable
         var kept = DeviceStore.GetString(OrderIDsStorage.KEY_ORDERID);
         Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n", kept);
 
-        DeviceStore.SetString(OrderIDsStorage.KEY_ORDERID, kept.Replace("\nb\n</key>\n<value>\nNULLDATA\n", "\nb\n</key>\n<value>\n"));
-        OrderIDsStorage.Load();
-        Assert.Equal(["a", "c"], OrderIDsStorage.GetAllOrderInfo().Keys);
+        for (var lost = 14; lost < 28; lost++)
+        {
+            DeviceStore.SetString(OrderIDsStorage.KEY_ORDERID, string.Join('\n', kept.Split('\n').Where((_, line) => line != lost)));
+            OrderIDsStorage.Load();
+            Assert.Equal(["a", "c"], OrderIDsStorage.GetAllOrderInfo().Keys);
+        }
         OrderIDsStorage.Del("a");
         OrderIDsStorage.Del("c");
         OrderIDsStorage.Save();

@@ -57,8 +57,11 @@ public partial class PlayZone
         DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTime.Length), OrderTime, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
             ? (DateTime.Now - made).Days : 0;
 
-    public void DoVerify(string orderid, VerifyInfo verifyInfo) => AppsIAPPlugin.Confirm(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion,
-        verifyInfo.Receipt[^ReceiptEnd..], VerifyCallback);
+    public void DoVerify(string orderid, VerifyInfo verifyInfo)
+    {
+        if (CanBeShown(verifyInfo))
+            AppsIAPPlugin.Confirm(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion, verifyInfo.Receipt[^ReceiptEnd..], VerifyCallback);
+    }
 
     public void VerifyCallback(HttpRespond w)
     {
@@ -95,6 +98,8 @@ public partial class PlayZone
     {
     }
 
+    private static bool CanBeShown(VerifyInfo order) => order.Receipt.Length >= ReceiptEnd;
+
     private static int Seconds(string key) => LibExt.SafeToInt32(DeviceStore.GetString(key), 0);
 
     /// <summary>One that cannot be shown holds up none of the others.</summary>
@@ -104,7 +109,7 @@ public partial class PlayZone
         {
             currentOrderId = orders[0];
             orders.RemoveAt(0);
-            if (OrderIDsStorage.GetOrderInfo(currentOrderId) is not { } order || order.Receipt.Length < ReceiptEnd)
+            if (OrderIDsStorage.GetOrderInfo(currentOrderId) is not { } order || !CanBeShown(order))
                 continue;
             DoVerify(currentOrderId, order);
             return;

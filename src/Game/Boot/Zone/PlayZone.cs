@@ -66,6 +66,7 @@ public partial class PlayZone : BasePlayZone
         StartUITimer();
         scene = Global.Data.GameScene = new GScene();
         ListenToScene();
+        if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
         Global.g_nReconnTimes = 0;
         InitNetwork();
         var role = Global.Data.roleData!;

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class OrderIDs : IXmlSerializable
 {
     private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
-    private const int LinesOfOne = 14, KeyLine = 2, ValueLine = 5, LinesOfValue = 7;
+    private const int KeyLine = 2, ValueLine = 5, LinesOfValue = 7, LastLine = 13;
 
     private readonly OrderedDictionary<string, VerifyInfo> _dicData = [];
 
@@ -45,14 +45,12 @@ public sealed class OrderIDs : IXmlSerializable
     public void ReadXml(StringReader reader)
     {
         var lines = reader.ReadToEnd().Split('\n');
-        for (var at = 0; at < lines.Length - 1;)
-        {
-            var end = Array.IndexOf(lines, End, at);
-            var next = end < 0 ? lines.Length : end + 1;
-            if (next - at != LinesOfOne || !Read(lines[at + KeyLine], string.Join('\n', lines, at + ValueLine, LinesOfValue)))
+        for (var at = 0; at < lines.Length - 1; at++)
+            if (lines[at] == Begin && at + LastLine < lines.Length && lines[at + LastLine] == End &&
+                Read(lines[at + KeyLine], string.Join('\n', lines, at + ValueLine, LinesOfValue)))
+                at += LastLine;
+            else
                 IsDamaged = true;
-            at = next;
-        }
     }
 
     private bool Read(string id, string value)
