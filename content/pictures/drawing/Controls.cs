@@ -25,6 +25,8 @@ public static class Controls
             atlas.Add($"radio_off{name}", 56, 56, c => Tick(c, true, false, hover));
             atlas.Add($"radio_on{name}", 56, 56, c => Tick(c, true, true, hover));
         }
+        atlas.Add("selectState_normal2", 56, 56, c => Tick(c, true, false, false));
+        atlas.Add("selectState_hover2", 56, 56, c => Tick(c, true, true, false));
         atlas.Add("switch_off", 112, 60, c => Switch(c, false));
         atlas.Add("switch_on", 112, 60, c => Switch(c, true));
         // The lock of the chat: its knob slides over the track, the padlock lies between its two places.

@@ -20,7 +20,7 @@ public sealed partial class TestCodePart : DefaultPanel
     public GCheckBox m_ZhangAiCheck = null!, m_GeZiCheck = null!, m_MonsterTitleXY = null!, m_CeShiCheck = null!, m_TipCheck = null!, m_ShuXingCheck = null!;
     public List<TextBox> m_listShuXing = [];
     public TextBox m_GridX = null!, m_GridY = null!, m_LoadRoleID = null!, m_LoadMonsterID = null!, M_Materials = null!;
-    public GButton m_IsYR = null!, ModelRole = null!, ModelMonster = null!, CPU_Check = null!, M_Profiler = null!, m_SceneHierarchy = null!;
+    public GButton m_IsYR = null!, ModelRole = null!, ModelMonster = null!, CPU_Check = null!, M_Profiler = null!, m_SceneHierarchy = null!, m_Quality = null!, m_Video = null!;
     public UILabel labelCpuCheck = null!, XIL_Label = null!;
 
     /// <summary>The page that is shown.</summary>
@@ -202,6 +202,15 @@ public sealed partial class TestCodePart : DefaultPanel
             var host = World.Find("DataObject") ?? new SceneObject("DataObject");
             (host.GetComponent<Matrix.GameHierarchy>() ?? host.AddComponent<Matrix.GameHierarchy>()).Enabled = true;
         };
+
+        m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
+        m_Video.OnClick = _ => Switch("VideoCameras");
+
+        void Switch(string tool)
+        {
+            showMenu = false;
+            MasterTool.Switch(tool);
+        }
 
         void Load(string folder, TextBox name)
         {

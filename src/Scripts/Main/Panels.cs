@@ -49,6 +49,7 @@ internal static class Panels
         AddWindow<MergePart>(UIDefine.eHeChengPart, WorkWindows.Side.Left, "Talks");
         AddWindow<WheelPart>(UIDefine.eChouJiangPart, WorkWindows.Side.Left, "Occasions");
         AddWindow<MedalPart>(UIDefine.SvXunZhang, WorkWindows.Side.Left, "Occasions");
+        AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WorkWindows.Side.Left);
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");

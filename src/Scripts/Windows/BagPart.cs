@@ -5,7 +5,7 @@ public sealed class BagPart : WorkWindow
 {
     public Copies Slots = null!;
     public UILabel Coins = null!, Diamonds = null!, Room = null!;
-    public GButton TidyBtn = null!;
+    public GButton TidyBtn = null!, DiamondsBtn = null!;
 
     public override void OnEnter(object?[] args)
     {
@@ -17,6 +17,7 @@ public sealed class BagPart : WorkWindow
     {
         base.InitializeComponent();
         TidyBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 

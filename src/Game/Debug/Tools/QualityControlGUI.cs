@@ -62,12 +62,11 @@ public sealed class QualityControlGUI : UserControl
     public UISlider visiblePlayerSlider = null!, visibleSkillSlider = null!;
     public UITextInput visiblePlayerInput = null!, visibleSkillInput = null!, characterCount = null!, effectCount = null!;
     public SceneObject buttonSwitch = null!, buttonAddCharacter = null!, buttonRemoveCharacter = null!, buttonAddEffect = null!, buttonFPSCounter = null!,
-        buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!;
+        buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
     private readonly List<int> characterIDs = [];
     private readonly List<List<float>> mFPSRecords = [];
-    private SceneObject? uiRoot;
     private int mControlPanelIndex, mVisiblePlayerCount = AllPlayers, mVisibleSkillCount = 10;
     private float secFor80Frame = 2;
     private bool mIsCounting;
@@ -91,8 +90,21 @@ public sealed class QualityControlGUI : UserControl
     public void OnVisibleSkillInputChanged() =>
         Type(visibleSkillInput, visibleSkillSlider, AllSkills, AllSkills, ref mVisibleSkillCount, static count => QdQualityManager.MaxSkillEffectCount = count);
 
+    /// <summary>Quality, then light, then neither.</summary>
+    public void ShowNextPage()
+    {
+        mControlPanelIndex = (mControlPanelIndex + 1) % Pages;
+        controlRoot.SetActive(mControlPanelIndex == 1);
+        lightControlRoot.SetActive(mControlPanelIndex == 2);
+    }
+
     /// <summary>Writes every counted run into the player's folder.</summary>
-    public void WriteLog() => File.WriteAllText(Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv"), Report(mFPSRecords));
+    public void WriteLog()
+    {
+        var file = Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv");
+        File.WriteAllText(file, Report(mFPSRecords));
+        Super.HintMainText(file);
+    }
 
     internal static string Report(List<List<float>> runs)
     {
@@ -120,26 +132,32 @@ public sealed class QualityControlGUI : UserControl
     {
         base.InitializeComponent();
         var (settings, level) = (QdQualityManager.Settings, (int)QdQualityManager.CurrentQuality);
-        Bind(lodGroup, choice => Pick(settings.ShaderLOD, [300, 200, 150], choice));
-        Bind(waterDistortGroup, choice => settings.WaterDistortEnable[level] = choice > 0);
-        Bind(postEffectGroup, choice => settings.PostEffectEnable[level] = choice > 0);
-        Bind(particleGroup, choice => settings.ParticleEnable[level] = choice > 0);
-        Bind(resolusionGroup, choice => Pick(settings.MaxScreenHeight, [1080, 960, 720], choice));
+        BindNumber(lodGroup, settings.ShaderLOD, [300, 200, 150]);
+        BindSwitch(waterDistortGroup, settings.WaterDistortEnable);
+        BindSwitch(postEffectGroup, settings.PostEffectEnable);
+        BindSwitch(particleGroup, settings.ParticleEnable);
+        BindNumber(resolusionGroup, settings.MaxScreenHeight, [1080, 960, 720]);
         visiblePlayerInput.onSubmit.Add((Action)OnVisiblePlayerInputChanged);
         visibleSkillInput.onSubmit.Add((Action)OnVisibleSkillInputChanged);
         visiblePlayerSlider.onChange.Add((Action)OnVisiblePlayerSliderChanged);
         visibleSkillSlider.onChange.Add((Action)OnVisibleSkillSliderChanged);
         BindButtons();
         (visiblePlayerInput.value, visiblePlayerSlider.value) = (All, 1);
+        (visibleSkillInput.value, visibleSkillSlider.value) = ($"{mVisibleSkillCount}", mVisibleSkillCount / (float)AllSkills);
+        characterCount.value = effectCount.value = "10";
 
-        void Pick(int[] levels, int[] values, int choice)
+        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[level] ? 1 : 0, choice => levels[level] = choice > 0);
+
+        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[level]), choice =>
         {
             if (choice < values.Length) levels[level] = values[choice];
-        }
+        });
 
-        static void Bind(QualityToggleGroup group, Action<int> choose)
+        // What holds now is chosen at first, or a click on it would do nothing.
+        static void Bind(QualityToggleGroup group, int now, Action<int> choose)
         {
             group.Initialize();
+            group.SelectedIndex = now;
             group.OnSelectionChanged = choice =>
             {
                 choose(choice);
@@ -176,12 +194,7 @@ public sealed class QualityControlGUI : UserControl
 
     private void BindButtons()
     {
-        On(buttonSwitch, () =>
-        {
-            mControlPanelIndex = (mControlPanelIndex + 1) % Pages;
-            controlRoot.SetActive(mControlPanelIndex == 1);
-            lightControlRoot.SetActive(mControlPanelIndex == 2);
-        });
+        On(buttonSwitch, ShowNextPage);
         On(buttonAddCharacter, AddRoles);
         On(buttonRemoveCharacter, () => characterIDs.ForEach(static id => ObjectsManager.RemoveSprite(id, isDestroy: true)));
         On(buttonAddEffect, () =>
@@ -189,7 +202,8 @@ public sealed class QualityControlGUI : UserControl
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
             var host = World.Find("Test Decoration") ?? new SceneObject("Test Decoration");
-            (host.GetComponent<testEffect>() ?? host.AddComponent<testEffect>()).maxCount = count;
+            var effects = host.GetComponent<testEffect>() ?? host.AddComponent<testEffect>();
+            (effects.maxCount, effects.magicCodes) = (count, [.. ConfigDecoration.GetDecorationVODict().Keys]);
         });
         On(buttonFPSCounter, CountFrames);
         On(buttonRole, static () =>
@@ -197,16 +211,16 @@ public sealed class QualityControlGUI : UserControl
             for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
                 Flip(all.Current.Value.The3DGameObject);
         });
-        On(buttonUI, () => Flip(uiRoot ??= World.Find("GameManager(Clone)", includeInactive: true)));
+        On(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
         On(buttonScene, static () => Flip(World.Find("scene", includeInactive: true)));
-        On(buttonHUD, static () =>
-        {
-            if (World.FindWithTag("MainUICamera") is { } camera)
-                for (var i = 1; i < camera.Transform.ChildCount; i++)
-                    camera.Transform.GetChild(i).Host.SetActive(false);
-        });
+        On(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
+        On(buttonWriteLog, WriteLog);
 
-        static void On(SceneObject button, Action clicked) => UIEventListener.Get(button).onClick += _ => clicked();
+        static void On(SceneObject button, Action clicked)
+        {
+            if (button.GetComponent<GButton>() is { } known) known.OnClick = _ => clicked();
+            else UIEventListener.Get(button).onClick += _ => clicked();
+        }
 
         static void Flip(SceneObject? thing)
         {

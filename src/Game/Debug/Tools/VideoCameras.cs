@@ -2,10 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame.</summary>
+/// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame, and
+/// do nothing else as long as it is there.</summary>
 public abstract class VideoCamera : Behaviour
 {
     private const float SpeedStep = 0.01f, NotAimed = 3;
+
+    private static VideoCamera? _current;
+
+    public static bool IsOn => _current.Exists();
 
     protected abstract Camera? Interface { get; }
 
@@ -30,15 +35,29 @@ public abstract class VideoCamera : Behaviour
     {
     }
 
+    protected override void OnEnabled() => _current = this;
+
+    protected override void OnDisabled() => _current = null;
+
     protected override void OnUpdate()
     {
+        if (UITextInput.selection != null)
+            return;
         if (Input.IsUp(Key.Grave) && Interface.Exists())
             Interface.Enabled = !Interface.Enabled;
         if (Input.IsUp(Key.P)) SwitchFree();
         if (Free.Exists()) Fly(Free);
         var skills = Skills[Math.Clamp(Occupation is 0 or 1 ? Occupation : 2, 0, 2)];
         for (var i = 0; i < skills.Length; i++)
-            if (Input.IsUp(Key.Digit1 + i)) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skills[i], true, NotAimed, NotAimed);
+            if (Input.IsUp(Key.Digit1 + i)) Cast(skills[i], i);
+    }
+
+    /// <summary>Where the game has no such skill, the hero's own in their order.</summary>
+    private static void Cast(int skill, int place)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) == null)
+            skill = Global.Data.roleData?.SkillDataListNew?.ElementAtOrDefault(place)?.SkillID ?? 0;
+        if (skill != 0) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skill, true, NotAimed, NotAimed);
     }
 
     private void SwitchFree()
@@ -78,9 +97,9 @@ public sealed class RECHelper : VideoCamera
     public Camera? camUI, camMain, camNew;
     public float speedMove = 0.1f, speedRotate = 0.1f;
 
-    protected override Camera? Interface => camUI;
+    protected override Camera? Interface => camUI.OrNull() ?? Global.UICamera;
 
-    protected override Camera? Main => camMain;
+    protected override Camera? Main => camMain.OrNull() ?? Global.MainCamera;
 
     protected override ref Camera? Free => ref camNew;
 
@@ -99,8 +118,8 @@ public sealed class RECHelper : VideoCamera
 
     protected override void MoveFree(Camera free)
     {
-        if (Input.IsHeld(Key.Backspace) && camMain.Exists())
-            (free.Transform.Position, free.Transform.Rotation) = (camMain.Transform.Position, camMain.Transform.Rotation);
+        if (Input.IsHeld(Key.Backspace) && Main is { } main)
+            (free.Transform.Position, free.Transform.Rotation) = (main.Transform.Position, main.Transform.Rotation);
     }
 }
 
@@ -109,9 +128,9 @@ public sealed class MakeVideoControl : VideoCamera
     public Camera? uiCamera, mainCamera, newCamera;
     public float Speed = 0.1f, RotatSpeed = 0.1f;
 
-    protected override Camera? Interface => uiCamera;
+    protected override Camera? Interface => uiCamera.OrNull() ?? Global.UICamera;
 
-    protected override Camera? Main => mainCamera;
+    protected override Camera? Main => mainCamera.OrNull() ?? Global.MainCamera;
 
     protected override ref Camera? Free => ref newCamera;
 

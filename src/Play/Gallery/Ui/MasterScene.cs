@@ -11,3 +11,28 @@ public sealed class MasterScene : WidgetScene
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
     }
 }
+
+/// <summary>A tool that masters put beside the game. The word after the name chooses another page or tool: "tools light", "tools video".</summary>
+public sealed class MasterToolScene : WorkWindowScene
+{
+    public override string Name => "tools";
+
+    public override void Try()
+    {
+        MasterTool.Switch("VideoCameras");
+        MasterTool.Switch("VideoCameras");
+    }
+
+    protected override void OpenWindows()
+    {
+        GameInstance.Game.CurrentSession.roleData!.GMAuth = 1;
+        if (Words is ["video"])
+        {
+            MasterTool.Switch("VideoCameras");
+            return;
+        }
+        MasterTool.Switch(nameof(QualityControlGUI));
+        var tool = World.FindAll<QualityControlGUI>()[0];
+        for (var page = Words is ["light"] ? 2 : 1; page > 0; page--) tool.ShowNextPage();
+    }
+}

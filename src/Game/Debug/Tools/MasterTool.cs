@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A tool that masters of the realm put on the screen, beside which they play on. It goes with them.</summary>
+public sealed class MasterTool : Behaviour
+{
+    public GButton Close = null!;
+
+    private static bool IsAllowed => Global.Data.roleData is { GMAuth: not 0 };
+
+    /// <summary>Opens the tool with that template, or closes it.</summary>
+    public static void Switch(string template)
+    {
+        if (World.FindAll<MasterTool>().Find(tool => tool.Host.Name == template) is { } open)
+        {
+            GameLoader.Instance.UnLoad(open.Host);
+            return;
+        }
+        if (!IsAllowed || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Masters/" + template) is not SceneObject made)
+            return;
+        made.Name = template;
+        made.Transform.SetParent(root.Transform, keepWorld: false);
+        made.Transform.LocalPosition = new Vector3(0, 0, -7000);
+    }
+
+    protected override void OnCreated() => Close.OnClick = _ => GameLoader.Instance.UnLoad(Host);
+
+    protected override void OnUpdate()
+    {
+        if (!IsAllowed) GameLoader.Instance.UnLoad(Host);
+    }
+}
