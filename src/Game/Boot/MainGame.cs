@@ -26,6 +26,7 @@ public partial class MainGame : Behaviour
         GameTime.RushedUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         StartTask(UpdateGame.InitConfigVersion());
+        PlatSDKMgr.SDKInit();
     }
 
     protected override void OnCreated()
@@ -43,12 +44,13 @@ public partial class MainGame : Behaviour
 
     protected override void OnPaused(bool paused) => UIEventCenter.Instance.Execute(EventType.OBVoice_PlayState, paused ? 0 : 1);
 
-    /// <summary>The server learns of it, so that the role leaves the world at once.</summary>
+    /// <summary>The server learns of it, so that the role leaves the world at once; the shop hears of it too.</summary>
     protected override void OnQuit()
     {
         Guard.Run(UIManager.Instance.DestroyAll);
         if (PlayZone.GlobalPlayZone is { } zone)
             Guard.Run(zone.CloseSocket);
+        Guard.Run(PlatSDKMgr.OnAppQuit);
         Guard.Run(HotfixManager.Instance.Quit);
     }
 }

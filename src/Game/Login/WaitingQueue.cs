@@ -38,7 +38,7 @@ public sealed class WaitingQueue : DefaultPanel
     public void RefreshWaitingQueue(int toWaitFor, int leftSeconds)
     {
         TextFiled_1 = Global.GetLang("服务器人数已满,请耐心等待");
-        TextFiled_2 = Colors.Bracket(Dark, Global.GetLang("排队人数:  ")) + Colors.Bracket(Red, $"{toWaitFor}");
+        TextFiled_2 = Global.GetColorStringForUIText(Dark, Global.GetLang("排队人数:  "), Red, $"{toWaitFor}");
         WaitingSeconds_Fixed = leftSeconds;
     }
 

@@ -22,7 +22,7 @@ public sealed class DataObject
     private static DataObject Read()
     {
         var speeds = new DataObject();
-        var path = PathUtils.SteamingAssetsBundlePath(FileName);
+        var path = DownloadedFiles.Find(FileName) ?? PathUtils.SteamingAssetsBundlePath(FileName);
         foreach (var row in XElement.Load(path)?.Elements("Monster") ?? [])
             speeds.SetMonsterSpeed(row.GetAttributeInt("ID", -1), row.GetAttributeFloat("Speed", 1));
         return speeds;

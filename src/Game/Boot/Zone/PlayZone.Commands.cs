@@ -100,7 +100,7 @@ public partial class PlayZone
 
     private static void On<T>(TCPGameServerCmds command, Action<T> handler) where T : class => AddCallBack((int)command, e =>
     {
-        if ((e.objectData as T ?? e.GetObject<T>()) is { } record) handler(record);
-        else OBDebug.LogError($"AssertException: {e.CmdID}");
+        var record = e.objectData as T ?? e.GetObject<T>();
+        if (AssertNetworkException(record != null, e.CmdID)) handler(record!);
     });
 }

@@ -34,6 +34,14 @@ public partial class PlayZone
         GameInstance.Game = new TCPGame();
     }
 
+    /// <summary>For answers to commands: what is not as it should be is told of in the log.</summary>
+    /// <param name="length">The command, or how many fields came.</param>
+    public static bool AssertNetworkException(bool result, int length, object? msg = null)
+    {
+        if (!result) OBDebug.LogError($"AssertException: {length}" + (msg == null ? "" : $", 命令: {msg}"));
+        return result;
+    }
+
     /// <summary>The shop has logged the player out.</summary>
     public void ReLogin()
     {

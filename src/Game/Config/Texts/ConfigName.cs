@@ -7,18 +7,7 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
     private const int NameLength = 5;
 
     /// <summary>The parts of each column by their length.</summary>
-    private sealed class Pool(IEnumerable<string> parts)
-    {
-        private readonly ILookup<int, string> _parts = parts.Where(static part => part.Length > 0).ToLookup(static part => part.Length);
-
-        public int Lengths => _parts.Count;
-
-        /// <summary>A part of that length in the player's language; "" when there is none.</summary>
-        public string Draw(int length) => _parts[length].ToArray() is { Length: > 0 } fitting ? Global.GetLang(fitting[Random.Shared.Next(fitting.Length)]) : "";
-    }
-
-    private Pool? _families, _signs;
-    private Pool[]? _men, _women;
+    private readonly Dictionary<int, List<string>> xing_Dic = [], fuhao_Dic = [], nan_Dic = [], nv_Dic = [], nan2_Dic = [], nv2_Dic = [];
 
     public List<NameVO>? ListnameVOCfg => Rows;
 
@@ -32,26 +21,42 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
     public string GetRandomName(int sex)
     {
         Init();
-        var used = Random.Shared.Next(1, Math.Max(1, _families!.Lengths) + 1);
-        var name = _families.Draw(used);
-        foreach (var pool in (sex == 0 ? _men! : _women!).Prepend(_signs!))
-        {
-            // What a part may take counts as taken, also when the table has none of that length.
-            var room = Math.Min(pool.Lengths, NameLength - used);
-            var length = room > 0 ? Random.Shared.Next(1, room + 1) : room;
-            name += length > 0 ? pool.Draw(length) : "";
-            used += length;
-        }
+        var name = "";
+        var used = GetRandomXing(ref name);
+        used += GetRandomFuHao(ref name, used);
+        used += GetRandomName(ref name, used, sex, sex == 0 ? nan_Dic : nv_Dic);
+        GetRandomName(ref name, used, sex, sex == 0 ? nan2_Dic : nv2_Dic);
         return name;
     }
 
-    private void Init()
+    /// <summary>Begins with a family name. Each of these steps answers how many letters it counts as taken.</summary>
+    public int GetRandomXing(ref string name) => Add(ref name, xing_Dic, Math.Max(1, xing_Dic.Count));
+
+    public int GetRandomFuHao(ref string name, int used) => Add(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
+
+    public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) => Add(ref name, pool, Math.Min(pool.Count, NameLength - used));
+
+    public void Init()
     {
-        if (_families != null)
+        if (xing_Dic.Count > 0)
             return;
-        var rows = Rows ?? [];
-        (_families, _signs) = (new Pool(rows.Select(static row => row.xing)), new Pool(rows.Select(static row => row.fuhao)));
-        _men = [new Pool(rows.Select(static row => row.nan)), new Pool(rows.Select(static row => row.nan2))];
-        _women = [new Pool(rows.Select(static row => row.nv)), new Pool(rows.Select(static row => row.nv2))];
+        foreach (var row in Rows ?? [])
+            foreach (var (pool, part) in new[] { (nan_Dic, row.nan), (nv_Dic, row.nv), (xing_Dic, row.xing), (fuhao_Dic, row.fuhao), (nan2_Dic, row.nan2), (nv2_Dic, row.nv2) })
+            {
+                if (part.Length == 0)
+                    continue;
+                if (!pool.TryGetValue(part.Length, out var parts)) pool[part.Length] = parts = [];
+                parts.Add(part);
+            }
+    }
+
+    /// <summary>Adds a part in the player's language. A length that the table has no part of counts all the same.</summary>
+    private static int Add(ref string name, Dictionary<int, List<string>> pool, int room)
+    {
+        if (room <= 0)
+            return room;
+        var length = Random.Shared.Next(1, room + 1);
+        if (pool.TryGetValue(length, out var parts)) name += Global.GetLang(parts[Random.Shared.Next(parts.Count)]);
+        return length;
     }
 }

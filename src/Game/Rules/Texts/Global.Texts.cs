@@ -70,6 +70,10 @@ public static partial class Global
         string Text(string source) => substitute(GetLang(source), contact);
     }
 
+    /// <summary>Joins texts, each behind its colour.</summary>
+    public static string GetColorStringForUIText(params string[] coloursAndTexts) =>
+        string.Concat(coloursAndTexts.Chunk(2).Select(static pair => Colors.Bracket(pair[0], pair.ElementAtOrDefault(1) ?? "")));
+
     /// <summary>All digits of a text as one number, -1 without any.</summary>
     public static int StringMarchNumber(string str) =>
         Regex.Replace(str, "[^0-9]+", "") is { Length: > 0 } digits ? SafeConvertToInt32(digits) : -1;
