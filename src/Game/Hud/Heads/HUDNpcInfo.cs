@@ -122,7 +122,7 @@ public class HUDNpcInfo : Behaviour
         Stack(ref half, ref top);
         for (var i = 0; i < _titleCount; i++)
         {
-            if (_titles[i].Renderer is not { sprite: { } picture } renderer)
+            if (_titles[i].Renderer is not { sprite: { } picture })
                 continue;
             var scale = Math.Min(TitleWidth / picture.Width, TitleHeight / picture.Height);
             var (width, height) = (picture.Width * scale, picture.Height * scale);

@@ -24,9 +24,7 @@ public sealed class HeadPlates : Behaviour
         get
         {
             if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
-            {
                 _instance = new SceneObject("Heads", root.Host) { Layer = root.Host.Layer }.AddComponent<HeadPlates>();
-            }
             return _instance.OrNull();
         }
     }
