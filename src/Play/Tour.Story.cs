@@ -5,7 +5,7 @@ namespace Dawnmere.Play;
 /// <summary>From the first fight to the fourth level.</summary>
 internal sealed partial class Tour
 {
-    private const int Cleave = 101, OldTusker = 111, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
+    private const int Cleave = 101, OldTusker = 111, Smith = 203, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
 
     /// <summary>In seconds of the game, until the story must have gone on.</summary>
     private const double StoryPatience = 600;
@@ -25,6 +25,7 @@ internal sealed partial class Tour
         StrikeMany();
         PlayStory("the smith's reward", static () => Role.CompletedMainTaskID >= 1012);
         Station("the smith's reward");
+        LookAtRecipes();
         PlayStory("Old Tusker", static () => Find(OldTusker) is { } boar && boar.VLife < boar.VLifeMax);
         Station("Old Tusker");
         FallAndRise();
@@ -58,6 +59,20 @@ internal sealed partial class Tour
     private static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false, GameScene.Leader: not null } && !Open(UIDefine.eLoadingMap);
 
     private static GSprite? Find(int monster) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == monster && sprite.VLife > 0);
+
+    /// <summary>The smith has a quest too: what else he does stands behind a button.</summary>
+    private void LookAtRecipes()
+    {
+        if (Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Escape);
+        TalkTo(Smith);
+        if (Open(UIDefine.eNPCDoingTaskPart)) ClickAt(-342, -223);
+        Wait("what else the smith can do", static () => Open(UIDefine.eNPCDialogPart), 0.5);
+        ClickAt(-226, -165);
+        Wait("his recipes", static () => Open(UIDefine.eHeChengPart), 0.5);
+        Station("recipes");
+        Press(Key.Escape);
+        Press(Key.Escape);
+    }
 
     private void LearnToCleave()
     {

@@ -248,6 +248,12 @@ internal sealed partial class Tour
         RightClick();
         Wait("that an apple is paid", () => role.Money1 < coins, 0.3);
         Station("bought");
+        ClickAt(-326, 166);
+        Wait("the question how many", static () => Open(UIDefine.eCommonEditBox), 0.5);
+        Station("how many");
+        // The text box lets go of the keys first.
+        Press(Key.Escape);
+        Press(Key.Escape);
         Press(Key.Escape);
         Press(Key.Escape);
         Check("Escape closes shop and bag", !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack));

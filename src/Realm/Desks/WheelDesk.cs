@@ -20,12 +20,12 @@ internal sealed class WheelDesk(WorldDesk world, Life life)
         place = 0;
         if (prizes.Count == 0)
             return StdErrors.Denied;
-        for (var drawn = chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
         // Whoever has no room for one prize turns for none: else he would learn what he misses.
         if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Pile])))
             return StdErrors.BagFull;
         if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
             return StdErrors.Coins;
+        for (var drawn = chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
         hero.Bag.Add(prizes[place].Pile, isTold: false);
         return 0;
     }
