@@ -12,8 +12,9 @@ internal sealed partial class Tour
         OpenOccasion(Wheel, UIDefine.eChouJiangPart);
         var coins = Role.Money1;
         Press(Key.Enter);
+        Wait("that the wheel turns", static () => Turns, 0.5);
         Station("the wheel turns");
-        Wait("a prize", static () => Open(UIDefine.eGetGoodsHintPart), 0.5);
+        Wait("a prize", static () => !Turns, 0.3);
         Check("the wheel has its price", Role.Money1 < coins);
         Station("a prize");
         Press(Key.Escape);
@@ -35,6 +36,9 @@ internal sealed partial class Tour
         Wait("what is in an envelope", () => Role.UserMoney > diamonds, 0.3);
         Station("an envelope is opened");
     }
+
+    /// <summary>Whether the light runs around the wheel.</summary>
+    private static bool Turns => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)?.GetObj().GetComponentInChildren<GoLuckDraw>() is { SelectEffect.Host.ActiveSelf: true };
 
     /// <param name="place">Counted from the map.</param>
     private void OpenOccasion(int place, UIDefine window)
