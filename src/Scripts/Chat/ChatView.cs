@@ -48,6 +48,7 @@ public sealed class ChatView : Behaviour
     {
         while (_lines.TryDequeue(out var line)) Spare(line);
         (_channels, _read, _bottom, _isStale) = (channels, 0, 0, true);
+        Measure();
     }
 
     /// <summary>Down to the newest line.</summary>
