@@ -97,7 +97,7 @@ public sealed class PlayedLife : IDisposable
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
     /// <summary>Plays for a while, or until it is enough.</summary>
-    /// <exception cref="TimeoutException">For a minute nothing has changed: neither quest nor experience, land or foe.</exception>
+    /// <exception cref="TimeoutException">For a minute nothing has changed: neither quest nor experience, purse, land or foe.</exception>
     public void Live(double seconds, Func<bool>? isEnough = null)
     {
         for (var end = Seconds + seconds; Seconds < end && isEnough?.Invoke() != true;)
@@ -149,7 +149,7 @@ public sealed class PlayedLife : IDisposable
         var (scene, quest) = (Global.Data.GameScene, QuestBook.Shown().FirstOrDefault());
         return $"level {Role.Level}, {quest?.Row.ID} {quest?.Step}, land {Role.MapCode} at {scene?.Leader?.Coordinate}, life {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}"
             + $"{(Global.IsAutoFighting() ? ", fights by himself" : "")}{(Global.Data.AutoRoadItemsList != null ? ", on his way" : "")}, against {scene?.SelectedSprite?.VSName ?? "nobody"}, "
-            + $"{Role.Money1} coins, {Defeats} defeats, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
+            + $"{Role.Money1} coins, {Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsKind.Carried })} of {Role.BagNum} slots, {Defeats} defeats, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
     }
 
     public void Dispose()
@@ -276,7 +276,7 @@ public sealed class PlayedLife : IDisposable
     private void WatchForNews()
     {
         var quests = string.Join(',', Role.TaskDataList?.Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
-        var news = $"{Role.Level} {Role.Experience} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
+        var news = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
         if (news != _news) (_news, _lastNews) = (news, Seconds);
         else if (Seconds - _lastNews > Patience) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
     }

@@ -153,9 +153,7 @@ internal sealed partial class Tour
     /// <summary>Whether potions are drunk without being asked for.</summary>
     private void SwitchDrinking()
     {
-        // The first press may only let go of a foe.
-        for (var presses = 0; presses < 4 && !Open(UIDefine.eSystemSettingPart); presses++) Press(Key.Escape);
-        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
+        OpenOptions();
         ClickAt(-30, 172);
         ClickAt(-218, 86);
         Press(Key.Escape);
@@ -202,8 +200,9 @@ internal sealed partial class Tour
             Press(Key.Space);
             Wait("the next victory", () => Role.Experience != before, 0.5);
         }
-        Station("goods on the ground");
+        // Whoever stands on them takes them at once.
         var count = GoodsAround;
+        Station("goods on the ground");
         Press(Key.F);
         Wait("the goods in the bag", () => GoodsAround < count, 0.3);
         Station("goods fly to the bag");

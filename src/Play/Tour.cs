@@ -95,10 +95,7 @@ internal sealed partial class Tour
             Type("Hello, Dawnmere!");
             Press(Key.Enter);
             if (realm != null) TalkWithMira(realm);
-            GoTo(4250, 3150);
-            GoTo(5250, 3350);
-            GoTo(6150, 3350);
-            Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
+            GoToMeadow();
             Station("meadow");
             Press(Key.M);
             ClickAt(-112, 61);
@@ -107,6 +104,7 @@ internal sealed partial class Tour
             Press(Key.Escape);
             Press(Key.Escape);
             GrowUp();
+            if (realm != null) FightFromAfar(realm);
             return 0;
         }
         catch (TimeoutException problem)
@@ -120,6 +118,8 @@ internal sealed partial class Tour
     private static GSprite Leader => Global.Data.GameScene!.Leader!;
 
     private static bool IsTalking => Open(UIDefine.eNPCDialogPart) || Open(UIDefine.eNPCDoingTaskPart);
+
+    private static bool IsMakingHero() => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled;
 
     private static bool Open(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
 
@@ -143,18 +143,11 @@ internal sealed partial class Tour
         Station("servers");
         Press(Key.Escape);
         Press(Key.Enter);
-        Wait("the making of a hero", static () => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled, 1);
+        Wait("the making of a hero", IsMakingHero, 1);
         Station("new hero");
         Press(Key.Enter);
         WaitForWorld();
-        Press(Key.Escape);
-        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
-        ClickAt(-172, -190);
-        Wait("the question about the way out", static () => Open(UIDefine.eMessageBox), 0.5);
-        Press(Key.Enter);
-        Wait("the gate again", static () => Open(UIDefine.ePlatformUserLogin) && Global.Data.ServerData is { LastServer: not null }, 2);
-        Press(Key.Enter);
-        Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
+        GoBackToHeroes();
         Station("heroes");
         // Impatient players press it twice.
         Feed(static () => Input.FeedKey(Key.Enter, true));
@@ -162,6 +155,24 @@ internal sealed partial class Tour
         Press(Key.Enter);
         WaitForWorld();
         Station("town");
+    }
+
+    private void GoBackToHeroes()
+    {
+        OpenOptions();
+        ClickAt(-172, -190);
+        Wait("the question about the way out", static () => Open(UIDefine.eMessageBox), 0.5);
+        Press(Key.Enter);
+        Wait("the gate again", static () => Open(UIDefine.ePlatformUserLogin) && Global.Data.ServerData is { LastServer: not null }, 2);
+        Press(Key.Enter);
+        Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
+    }
+
+    private void OpenOptions()
+    {
+        // The first press may only let go of a foe.
+        for (var presses = 0; presses < 4 && !Open(UIDefine.eSystemSettingPart); presses++) Press(Key.Escape);
+        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
     }
 
     private void WaitForWorld()
@@ -198,8 +209,7 @@ internal sealed partial class Tour
     /// <summary>Looks at every page, as a player who comes for the first time.</summary>
     private void LookAtOptions()
     {
-        Press(Key.Escape);
-        Wait("the options", static () => Open(UIDefine.eSystemSettingPart), 0.5);
+        OpenOptions();
         for (var page = 0; page < 3; page++)
         {
             ClickAt(-166 + page * 136, 172);
@@ -368,6 +378,14 @@ internal sealed partial class Tour
         Wait("that the weapon is worn", () => weapon.Using > 0, 0);
         CloseBelongings();
         Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
+    }
+
+    private void GoToMeadow()
+    {
+        GoTo(4250, 3150);
+        GoTo(5250, 3350);
+        GoTo(6150, 3350);
+        Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
     }
 
     /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Who may be attacked. Everybody who looks for an enemy asks here.
 public static partial class Global
 {
-    private const int PeacefulCamps = 2, MostPKLevel = 50, Infamous = 199, NoFightsOfRoles = 2, FreeFights = 3, Defender = 1;
+    private const int PeacefulCamps = 2, MostPKLevel = 50, Infamous = 199, Defender = 1;
 
     private static int m_PKNeedLevel = -1;
 
@@ -32,7 +32,7 @@ public static partial class Global
             return false;
         if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
             return IsWild(obj, role);
-        return mapPKMode != NoFightsOfRoles && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
+        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
     }
 
     /// <summary>Camps that leave the player alone, and are left alone.</summary>
@@ -45,7 +45,7 @@ public static partial class Global
 
     private static bool Wants(GPKModes mode, RoleData role, Belongings side, int mapPKMode) => mode switch
     {
-        GPKModes.Normal => mapPKMode >= FreeFights,
+        GPKModes.Normal => mapPKMode > (int)MapPKModesType.NoPK,
         GPKModes.Whole => true,
         GPKModes.Faction => side.Guild < 1 || role.HangHuiID < 1 || side.Guild != role.HangHuiID && side.Guild != GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JMBHID),
         GPKModes.Team => role.TeamID == 0 || role.TeamID != side.Team,

@@ -242,8 +242,10 @@ public sealed partial class RoleManager
     {
         if (!TimeManager.Learn(fields))
             return;
-        // They end at moments of the server's clock.
+        // They end at moments of the server's clock, and belong to the role that was played before.
         CooldownManager.Clear();
+        Global.GoodsCoolDownDict.Clear();
+        (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
         CooldownManager.AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
         Unsubscribe();
         Super.OnExitRoleManagerEnterGame();

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The buttons that choose the next enemy: each in reach comes once, then it begins anew.
 public partial class GScene
 {
-    private const int PeacefulMap = 2, NoPlayersHere = 5016043;
+    private const int NoPlayersHere = 5016043;
 
     /// <summary>Who has been chosen in this round.</summary>
     public List<GSprite> SelectedMonsterSpriteList { get; } = [];
@@ -35,7 +35,7 @@ public partial class GScene
     /// <summary>The next player who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
     {
-        if (Global.CurrentMapData?.PKMode == PeacefulMap)
+        if (Global.CurrentMapData?.PKMode == (int)MapPKModesType.NoPK)
         {
             Super.HintMainText(LangVO.GetContent(NoPlayersHere));
             return;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Windows;
 
@@ -117,7 +118,7 @@ public sealed class ActionBar : Behaviour
     {
         if (_lessons.ElementAtOrDefault(place) is not { } lesson)
             return;
-        if (Global.GetSkillDataByID(lesson.SkillID) != null) Global.Data.GameScene?.ExternalSkillAttack(lesson.SkillID, true, Aim.None, Aim.None);
+        if (Global.GetSkillDataByID(lesson.SkillID) != null) Aim.Cast(lesson.SkillID, Vector2.Zero);
         else if (Global.Data.roleData!.Level >= lesson.NeedRoleLevel) SkillBook.Learn(lesson);
         else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
     }

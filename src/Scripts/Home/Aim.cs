@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Home;
 internal sealed class Aim
 {
     /// <summary>On both axes: the skill finds its target by itself.</summary>
-    public const float None = 3;
+    private const float None = 3;
 
     /// <summary>Seconds that a key is held before it aims.</summary>
     private const double Patience = 0.2;
@@ -69,8 +69,14 @@ internal sealed class Aim
         return wasShown;
     }
 
-    private static void Cast(int skill, Vector2 aim)
+    /// <summary>Casts where it is aimed, or with zero at whom the skill finds. Whoever is silenced can only strike.</summary>
+    public static void Cast(int skill, Vector2 aim)
     {
+        if (ForbidMagicData.SkillIsSilence(skill))
+        {
+            Super.HintMainText(Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击"));
+            return;
+        }
         if (aim == Vector2.Zero) aim = new Vector2(None);
         Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
     }

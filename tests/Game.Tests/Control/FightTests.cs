@@ -67,6 +67,37 @@ public sealed class FightTests : MapStage
         Assert.Empty(_casts);
     }
 
+    [Fact]
+    public void Without_potions_a_hurt_leader_rests_before_he_fights_on_unless_he_is_struck()
+    {
+        Draw(1, 1, []);
+        Monster(9, 2, 1);
+        var settings = Global.Data.AutoFightData!;
+        (settings.Fighting, settings.FightPoint, settings.FightStartTicks) = (true, Hero.Coordinate, Global.GetCorrectLocalTime());
+        Leader.LifeV = 4;
+        Assert.Equal(0, Casts());
+        Hero.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Assert.NotEqual(0, Casts());
+        Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+        Monster(10, 2, 1);
+        Play(4);
+        Assert.Equal(0, Casts());
+        Leader.LifeV = 9;
+        Assert.NotEqual(0, Casts());
+
+        int Casts()
+        {
+            Scene.ProcessAutoDrugUse();
+            _casts.Clear();
+            for (var tenth = 0; tenth < 20; tenth++)
+            {
+                Scene.UpdateState();
+                Play(0.1);
+            }
+            return _casts.Count;
+        }
+    }
+
     [Theory]
     [InlineData(2, 0, 9)] // at the enemy: whom the player has chosen
     [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind

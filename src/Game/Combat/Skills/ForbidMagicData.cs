@@ -7,7 +7,7 @@ public static class ForbidMagicData
 
     public static bool SkillIsSilence(int skillID)
     {
-        if (!Global.IsBufferExist(Silence))
+        if (Global.Data.GameScene?.Leader?.GetBuffIs(Silence) != true)
             return false;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } row)
             return !Get_ChenMoPaiChuMagics(row.SkillType);

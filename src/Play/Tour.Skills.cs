@@ -1,0 +1,68 @@
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Play;
+
+/// <summary>A mage and a ranger show how they fight.</summary>
+internal sealed partial class Tour
+{
+    /// <summary>Who orders what would take hours.</summary>
+    public const string Master = "steward";
+
+    /// <summary>How far a hero is who knows every skill, and what the lessons cost.</summary>
+    private const int LessonsLevel = 11, LessonsCoins = 1500;
+
+    /// <summary>Until a hit is seen best.</summary>
+    private const double HitSpan = 0.12;
+
+    private void FightFromAfar(Realm realm)
+    {
+        using var master = new TrialPlayer(realm.Address);
+        master.LogIn(Master, "secret");
+        master.LogOn();
+        master.ListRoles();
+        var id = master.CreateRole("Wren").RoleID;
+        master.Enter(id);
+        master.Play(id);
+        BeginAs(-540, 62, master);
+        Strike("fireball", Key.Digit1);
+        Strike("frost nova", Key.Digit2);
+        Strike("meteor", Key.Digit4);
+        BeginAs(-540, -22, master);
+        Strike("arrow", Key.Space);
+        Strike("rain of arrows", Key.Digit3);
+    }
+
+    /// <summary>Makes a hero of the calling that stands there in the list, lets him learn all there is, and leads him to the meadow.</summary>
+    private void BeginAs(float x, float y, TrialPlayer master)
+    {
+        GoBackToHeroes();
+        UIManager.Instance.TryGetUI<RoleSelector>(out var heroes);
+        ClickAt(-510, 147 - heroes!.GetRolesCount() * 84);
+        Wait("another hero", IsMakingHero, 1);
+        ClickAt(x, y);
+        Wait("that he has turned round", IsMakingHero, 1);
+        Press(Key.Enter);
+        WaitForWorld();
+        foreach (var order in new[] { $"-addmoney {Role.RoleName} {LessonsCoins}", $"-setlev {Role.RoleName} {LessonsLevel}" })
+        {
+            master.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = order }));
+            for (var time = 0.0; time < 1.5; time += FrameTime) Step();
+        }
+        foreach (var lesson in new[] { Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4 }) Press(lesson);
+        GoToMeadow();
+        GoTo(1500, 2500);
+    }
+
+    /// <summary>Chooses the next foe and looks on when he is hit.</summary>
+    private void Strike(string name, Key key)
+    {
+        Press(Key.Tab);
+        var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
+        var life = foe.VLife;
+        Press(key);
+        Wait($"that the {name} hits", () => foe.VLife < life, HitSpan);
+        Station(name);
+        for (var time = 0.0; time < 2; time += FrameTime) Step();
+    }
+}
