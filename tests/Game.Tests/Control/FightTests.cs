@@ -84,6 +84,8 @@ public sealed class FightTests : MapStage
         Assert.Equal(0, Casts());
         Leader.LifeV = 9;
         Assert.NotEqual(0, Casts());
+        Scene.CancelAutoFight(0, true);
+        Play(1);
 
         int Casts()
         {
