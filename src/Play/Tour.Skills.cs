@@ -25,12 +25,12 @@ internal sealed partial class Tour
         master.Enter(id);
         master.Play(id);
         BeginAs(-540, 62, master);
-        Strike("fireball", Key.Digit1);
-        Strike("frost nova", Key.Digit2);
-        Strike("meteor", Key.Digit4);
+        Strike("fireball", Key.Digit1, 3);
+        Strike("frost nova", Key.Digit2, 9);
+        Strike("meteor", Key.Digit4, 20);
         BeginAs(-540, -22, master);
-        Strike("arrow", Key.Space);
-        Strike("rain of arrows", Key.Digit3);
+        Strike("arrow", Key.Space, 1);
+        Strike("rain of arrows", Key.Digit3, 7);
     }
 
     /// <summary>Makes a hero of the calling that stands there in the list, lets him learn all there is, and leads him to the meadow.</summary>
@@ -51,17 +51,23 @@ internal sealed partial class Tour
         }
         foreach (var lesson in new[] { Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4 }) Press(lesson);
         GoToMeadow();
-        GoTo(1500, 2500);
+        GoTo(1700, 3000);
     }
 
-    /// <summary>Chooses the next foe and looks on when he is hit.</summary>
-    private void Strike(string name, Key key)
+    /// <summary>Strikes twice, for what was never seen before comes a moment late, and looks on when the second blow hits.</summary>
+    /// <param name="rest">Seconds until the skill is ready again.</param>
+    private void Strike(string name, Key key, double rest)
     {
-        Press(Key.Tab);
-        var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
-        var life = foe.VLife;
-        Press(key);
-        Wait($"that the {name} hits", () => foe.VLife < life, HitSpan);
+        for (var isSecond = false; ; isSecond = true)
+        {
+            Press(Key.Tab);
+            var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
+            var life = foe.VLife;
+            Press(key);
+            Wait($"that the {name} hits", () => foe.VLife < life, HitSpan);
+            if (isSecond) break;
+            for (var time = 0.0; time < rest; time += FrameTime) Step();
+        }
         Station(name);
         for (var time = 0.0; time < 2; time += FrameTime) Step();
     }
