@@ -12,18 +12,13 @@ internal sealed partial class Tour
     /// <summary>How far a hero is who knows every skill, and what the lessons cost.</summary>
     private const int LessonsLevel = 11, LessonsCoins = 1500;
 
-    /// <summary>Until a hit is seen best.</summary>
-    private const double HitSpan = 0.12;
+    /// <summary>Until a hit is seen best, and until one may say another line.</summary>
+    private const double HitSpan = 0.12, ChatSpan = 1.5;
 
     private void FightFromAfar(Realm realm)
     {
         using var master = new TrialPlayer(realm.Address);
-        master.LogIn(Master, "secret");
-        master.LogOn();
-        master.ListRoles();
-        var id = master.CreateRole("Wren").RoleID;
-        master.Enter(id);
-        master.Play(id);
+        Bring(master, Master, "Wren", sex: 0);
         BeginAs(-540, 62, master);
         Strike("fireball", Key.Digit1, 3);
         Strike("frost nova", Key.Digit2, 9);
@@ -47,7 +42,7 @@ internal sealed partial class Tour
         foreach (var order in new[] { $"-addmoney {Role.RoleName} {LessonsCoins}", $"-setlev {Role.RoleName} {LessonsLevel}" })
         {
             master.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = order }));
-            for (var time = 0.0; time < 1.5; time += FrameTime) Step();
+            Pass(ChatSpan);
         }
         foreach (var lesson in new[] { Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4 }) Press(lesson);
         GoToMeadow();
@@ -66,9 +61,9 @@ internal sealed partial class Tour
             Press(key);
             Wait($"that the {name} hits", () => foe.VLife < life, HitSpan);
             if (isSecond) break;
-            for (var time = 0.0; time < rest; time += FrameTime) Step();
+            Pass(rest);
         }
         Station(name);
-        for (var time = 0.0; time < 2; time += FrameTime) Step();
+        Pass(2);
     }
 }

@@ -81,23 +81,28 @@ internal sealed partial class Tour
         Station("a skill is learned");
     }
 
-    /// <summary>Takes over from the automatic fight, aims at a foe and strikes all who stand before the hero.</summary>
+    /// <summary>Takes over from the automatic fight, aims at a foe and strikes all who stand before the hero. Foes walk about: the first blow may miss.</summary>
     private void StrikeMany()
     {
         Hold(Key.S, 0.1);
-        Wait("the strength for another blow", static () => !CooldownManager.SkillCoolDown(Cleave), 0);
-        var foe = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.VLife > 0 && Global.Data.GameScene!.IsFoe(sprite)).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
-        GoTo(foe.cx, foe.cy);
-        var life = foe.VLife;
-        Feed(static () => Input.FeedKey(Key.Digit1, true));
-        for (var i = 0; i < 25; i++) Feed(() =>
+        for (var blows = 1; ; blows++)
         {
-            // It may fall meanwhile.
-            if (foe.CurrTrans.Exists()) Input.FeedPointer(PixelOf(foe));
-        });
-        Station("a blow is aimed");
-        Feed(static () => Input.FeedKey(Key.Digit1, false));
-        Wait("the wide blow", () => foe.VLife < life, 0);
+            Wait("the strength for another blow", static () => !CooldownManager.SkillCoolDown(Cleave), 0);
+            var foe = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.VLife > 0 && Global.Data.GameScene!.IsFoe(sprite)).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
+            GoTo(foe.cx, foe.cy);
+            var life = foe.VLife;
+            Feed(static () => Input.FeedKey(Key.Digit1, true));
+            for (var i = 0; i < 25; i++) Feed(() =>
+            {
+                // It may fall meanwhile.
+                if (foe.CurrTrans.Exists()) Input.FeedPointer(PixelOf(foe));
+            });
+            if (blows == 1) Station("a blow is aimed");
+            Feed(static () => Input.FeedKey(Key.Digit1, false));
+            for (var time = 0.0; time < 2 && foe.VLife >= life; time += FrameTime) Step();
+            if (foe.VLife < life) break;
+            Check("one of five wide blows hits", blows < 5);
+        }
         Station("a wide blow");
     }
 

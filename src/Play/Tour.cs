@@ -273,12 +273,7 @@ internal sealed partial class Tour
     private void TalkWithMira(Realm realm)
     {
         using var mira = new TrialPlayer(realm.Address);
-        mira.LogIn("mira", "secret");
-        mira.LogOn();
-        mira.ListRoles();
-        var id = mira.CreateRole("Mira", sex: 1).RoleID;
-        var sword = mira.Enter(id).GoodsDataList!.First(static item => item.Using > 0);
-        mira.Play(id);
+        var sword = Bring(mira, "mira", "Mira", sex: 1).GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
         ClickAt(-314, -219);
@@ -306,6 +301,17 @@ internal sealed partial class Tour
             .FirstOrDefault(label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
         var place = UIRoot.list[0].Transform.InverseTransformPoint(word!.Transform.Position);
         ClickAt(place.X, place.Y);
+    }
+
+    /// <summary>Somebody else comes into the world.</summary>
+    private static RoleData Bring(TrialPlayer player, string account, string name, int sex)
+    {
+        player.LogIn(account, "secret");
+        player.LogOn();
+        player.ListRoles();
+        var role = player.Enter(player.CreateRole(name, sex).RoleID);
+        player.Play(role.RoleID);
+        return role;
     }
 
     private void LookAtSkillsAndQuests()
@@ -410,7 +416,12 @@ internal sealed partial class Tour
         for (var time = 0.0; !isThere(); time += FrameTime)
             if (time > Patience) throw new TimeoutException($"{what} does not come");
             else Step();
-        for (var time = 0.0; time < then; time += FrameTime) Step();
+        Pass(then);
+    }
+
+    private void Pass(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += FrameTime) Step();
     }
 
     private static void Check(string what, bool isTrue)
@@ -488,7 +499,7 @@ internal sealed partial class Tour
     private void Hold(Key key, double seconds)
     {
         Feed(() => Input.FeedKey(key, true));
-        for (var time = 0.0; time < seconds; time += FrameTime) Step();
+        Pass(seconds);
         Feed(() => Input.FeedKey(key, false));
         Step();
     }
