@@ -181,7 +181,7 @@ public partial class GScene
             UpdateBackPackState();
         }
         else if (sprite == Leader?.Pet && sprite.ExtAction == ExtActionTypes.EXTACTION_PACKUPGOODS) TakeWithPet(sprite);
-        UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrived)) UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
     /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>

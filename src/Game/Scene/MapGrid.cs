@@ -6,7 +6,6 @@ public class MapGrid(int mapCode, GMapData mapData)
     private const int Capacity = 1000;
 
     private readonly Dictionary<int, int> Obj2GridDict = new(Capacity);
-    private readonly Dictionary<int, List<GSprite>> MapGrids = new(Capacity);
     private readonly Dictionary<int, MapGridSpriteNum> MapGridsSpriteNum = new(Capacity);
 
     public int MapCode { get; } = mapCode;
@@ -27,9 +26,6 @@ public class MapGrid(int mapCode, GMapData mapData)
             return false;
         Leave(obj);
         var key = KeyOf(newGridX, newGridY);
-        if (!MapGrids.TryGetValue(key, out var beings))
-            MapGrids[key] = beings = [];
-        beings.Add(obj);
         Count(key, obj, 1);
         Obj2GridDict[obj.RoleID] = key;
         return true;
@@ -69,10 +65,7 @@ public class MapGrid(int mapCode, GMapData mapData)
 
     private void Leave(GSprite obj)
     {
-        if (!Obj2GridDict.Remove(obj.RoleID, out var key) || !MapGrids.TryGetValue(key, out var beings))
-            return;
-        beings.Remove(obj);
-        Count(key, obj, -1);
+        if (Obj2GridDict.Remove(obj.RoleID, out var key)) Count(key, obj, -1);
     }
 
     private void Count(int key, GSprite obj, int step)

@@ -148,7 +148,16 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         Forget();
     }
 
-    private string FormOf(string movement) => GetOccupation(gSprite?.Occupation ?? 0, gSprite?.RoleSex ?? 0, movement, gSprite?.WeaponState ?? WeaponStates.D);
+    private string FormOf(string movement)
+    {
+        var (occupation, sex, weapon) = (gSprite?.Occupation ?? 0, gSprite?.RoleSex ?? 0, gSprite?.WeaponState ?? WeaponStates.D);
+        if (!Forms.TryGetValue((occupation, sex, movement, weapon), out var form))
+            Forms[(occupation, sex, movement, weapon)] = form = GetOccupation(occupation, sex, movement, weapon);
+        return form;
+    }
+
+    /// <summary>Names of movements that were put together before.</summary>
+    private static readonly Dictionary<(int, int, string, WeaponStates), string> Forms = [];
 
     /// <summary>Switches one movement on and all others off.</summary>
     private void Raise(string movement)

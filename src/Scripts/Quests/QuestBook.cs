@@ -48,8 +48,14 @@ internal static class QuestBook
     /// <summary>"!" for a quest to take, "?" for one to hand in, grey while it is not done.</summary>
     public static (string Sign, bool IsReady) MarkOf(int villager)
     {
-        var quest = Shown().FirstOrDefault(quest => quest.Villager == villager && quest.IsOpen);
-        return quest switch { null => ("", false), { Task: null } => ("!", true), _ => ("?", quest.IsDone || quest.Row.TargetType1 == 0) };
+        // The signs over all heads ask twice a second: nothing is made for it.
+        var role = Global.Data.roleData;
+        if (role?.TaskDataList is { } tasks)
+            foreach (var task in tasks)
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row && row.DestNPC == villager)
+                    return ("?", row.TargetType1 == 0 || Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2));
+        return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next && next.SourceNPC == villager && role!.Level >= next.MinLevel
+            ? ("!", true) : ("", false);
     }
 
     /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them.</summary>

@@ -12,8 +12,8 @@ public sealed class QuestMarks : Behaviour
         if (GameTime.Time < _nextLook || HeadPlates.Instance is not { } plates)
             return;
         _nextLook = GameTime.Time + LookSpan;
-        foreach (var plate in plates.Shown)
-            if (plate.Owner is GSprite { SpriteType: GSpriteTypes.NPC } villager)
+        for (var i = 0; i < plates.Shown.Count; i++)
+            if (plates.Shown[i] is { Owner: GSprite { SpriteType: GSpriteTypes.NPC } villager } plate)
                 plate.SetSign(HeadSign.Quest, QuestBook.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
     }
 }

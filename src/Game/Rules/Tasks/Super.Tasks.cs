@@ -10,8 +10,16 @@ public static partial class Super
 
     public static bool FindHavingMainTask(int taskClass, [NotNullWhen(true)] out TaskData? task)
     {
-        task = Global.Data.roleData?.TaskDataList?.Find(task => ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID)?.TaskClass == taskClass);
-        return task != null;
+        // Signs over heads ask this all the time.
+        if (Global.Data.roleData?.TaskDataList is { } tasks)
+            foreach (var known in tasks)
+                if (ConfigTasks.GetTaskXmlNodeByID(known.DoingTaskID)?.TaskClass == taskClass)
+                {
+                    task = known;
+                    return true;
+                }
+        task = null;
+        return false;
     }
 
     public static bool FindHavingTaskData(int taskID, [NotNullWhen(true)] out TaskData? task)
