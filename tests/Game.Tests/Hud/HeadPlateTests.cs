@@ -49,6 +49,21 @@ public sealed class HeadPlateTests : PanelStage
     }
 
     [Fact]
+    public void Scenery_may_say_where_its_name_stands()
+    {
+        var statue = new SceneObject("statue");
+        statue.Transform.Position = new Vector3(0, 0, 10);
+        var display = statue.AddComponent(new NPCInfoDisplay { Target = statue.Transform, NPCNameText = "Mira" });
+        display.ShowDisplayInfo();
+        Step();
+        var place = HeadPlates.Instance!.Find(display)!.Transform;
+        var before = place.LocalPosition;
+        display.SetPostion(new Vector3(30, -12, 0));
+        Step();
+        Assert.InRange(Vector3.Distance(before + new Vector3(30, -12, 0), place.LocalPosition), 0, 0.01f);
+    }
+
+    [Fact]
     public void Words_in_a_crowd_never_hide_each_other_and_those_of_weight_stay()
     {
         var plates = Enumerable.Range(0, 12).Select(i =>

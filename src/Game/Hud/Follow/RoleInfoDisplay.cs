@@ -10,6 +10,7 @@ public sealed class RoleInfoDisplay : Behaviour
 
     private readonly List<string> _pictures = [];
     private bool _imagesShown = true;
+    private float _initialY;
 
     /// <summary>Camps, signs, titles and lives make way; names and guilds stay.</summary>
     public static bool IsOnlyShowName { get; set; }
@@ -36,6 +37,9 @@ public sealed class RoleInfoDisplay : Behaviour
         XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString())?.GetAttributeStr("Title") ?? "";
 
     public void SetImgVisibility(bool IsShow) => Set(ref _imagesShown, IsShow);
+
+    /// <summary>How far the name stands above its usual place, in units of the interface.</summary>
+    public void SetInitialYOffset(float YPos) => Set(ref _initialY, YPos);
 
     public void SetHPBar(bool HPOpen, float value) => Plate()?.SetLife(HPOpen && value > 0 && CanShowHeadTitle() ? value : null);
 
@@ -66,6 +70,7 @@ public sealed class RoleInfoDisplay : Behaviour
             HeadPlates.Instance?.Release(this);
             return;
         }
+        plate.lookAtCamera!.Aside = new System.Numerics.Vector2(0, _initialY);
         var (isWhole, hasImages) = (CanShowHeadTitle(), CanShowHeadTitle() && _imagesShown);
         plate.SetName(isWhole && ZhenYingName.Length > 0 ? $"{Colors.Bracket(Hex(ZhenYingNameColor), ZhenYingName)}\n{RoleName}" : RoleName, RoleNameColor);
         plate.SetHangHuiName(GangName, GangNameColor);

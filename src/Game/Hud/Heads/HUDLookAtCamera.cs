@@ -22,6 +22,9 @@ public sealed class HUDLookAtCamera : Behaviour
     [NotBound] public Transform? Anchor;
     [NotBound] public float baseHeight;
 
+    /// <summary>In units on the screen: how far it stands from there.</summary>
+    [NotBound] public Vector2 Aside;
+
     /// <summary>Somebody has switched it off.</summary>
     [NotBound] public bool IsHidden;
 
@@ -44,7 +47,7 @@ public sealed class HUDLookAtCamera : Behaviour
         var at = eye.WorldToScreen(Anchor!.Position + new Vector3(0, baseHeight, 0));
         IsSeen = !IsHidden && Anchor.Host.ActiveInHierarchy && at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
-        _head = new Vector2(at.X, at.Y);
+        _head = new Vector2(at.X, at.Y) + Aside * BatchesUtil.PixelsPerUnit;
         Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
     }
 
@@ -74,7 +77,7 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, false, 0, UsualLift, 0, false);
+    internal void Forget() => (Anchor, Aside, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, Vector2.Zero, false, 0, UsualLift, 0, false);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }
