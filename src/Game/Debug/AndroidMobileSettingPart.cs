@@ -27,7 +27,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     public void InitDebugHandler()
     {
         _open = this;
-        if (!_hears) EngineLog.Written += static (text, stack, level) => HandleLog(text, stack, (LogType)level);
+        if (!_hears) EngineLog.Written += static (text, stack, level) => GameLoop.Post(() => HandleLog(text, stack, (LogType)level));
         _hears = true;
         LogPanel.SetActive(true);
         mIsRefreshLog = DeviceStore.GetInt(Remembered) == 1;

@@ -64,7 +64,7 @@ public sealed partial class TestCodePart
             case 305: return !SwapResolution();
             case 306: return Order($"-config jieristartday {Int(v[0])}-{Int(v[1])}-{Int(v[2])}");
             case 307 or 311 or 312 or 313: return false;
-            case 314: return Global.OpenPing = !Global.OpenPing || true;
+            case 314: return (Global.OpenPing = !Global.OpenPing) || true;
             case 315: return Give(Lead(v[0]), 1);
             case 702: return SetTime(GetText(701), v);
             case 777: return Say(TestGUIData.SetOrderStr = v[0]);

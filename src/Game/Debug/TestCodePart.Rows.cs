@@ -9,7 +9,7 @@ public sealed partial class TestCodePart
     private const int RowWidth = 300, RowHeight = 30, NarrowButton = 90, LongName = 5;
     private const string ClockKey = "307";
 
-    private readonly List<(int key, TextBox text)> m_TextData = [];
+    private readonly List<TextData> m_TextData = [];
     private readonly List<string> m_List1_1 = [], m_List1_2 = [], m_List1_3 = [], m_List2_1 = [], m_List2_2 = [], m_List2_3 = [];
     private readonly List<GButton> m_Btnlist1_1 = [], m_Btnlist1_2 = [], m_Btnlist1_3 = [], m_Btnlist2_1 = [], m_Btnlist2_2 = [], m_Btnlist2_3 = [];
     private readonly DateTime NowTimes = Global.GetCorrectDateTime();
@@ -63,7 +63,7 @@ public sealed partial class TestCodePart
         }
     }
 
-    public void AddText(int key, TextBox text) => m_TextData.Add((key, text));
+    public void AddText(int key, TextBox text) => m_TextData.Add(new TextData(key, text));
 
     /// <summary>What stands in the boxes of a key now.</summary>
     public List<string> GetText(int key) => [.. m_TextData.Where(box => box.key == key).Select(static box => box.text.Text)];
@@ -112,6 +112,9 @@ public sealed partial class TestCodePart
     }
 
     private static string Text(float value) => value.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>A box, and the row that it belongs to.</summary>
+    public readonly record struct TextData(int key, TextBox text);
 
     /// <summary>What is translated, and what is not.</summary>
     private readonly record struct RowText(string Fixed, string Values)

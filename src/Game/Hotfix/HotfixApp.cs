@@ -14,6 +14,8 @@ public sealed class HotfixApp
     private readonly Dictionary<MethodInfo, Func<object, object?[], object?>> _exact = [];
     private Assembly? _module;
 
+    internal Assembly? Module => _module;
+
     /// <summary>Loads a module beside the program. It sees the program's public types and those of the framework, nothing else.</summary>
     public void InitApp(byte[] module, byte[]? symbols = null) => InitApp(new AssemblyLoadContext("scripts")
         .LoadFromStream(new MemoryStream(module), symbols == null ? null : new MemoryStream(symbols)));

@@ -1,5 +1,8 @@
 namespace Framework.Hotfix;
 
+/// <summary>How scripts run.</summary>
+public enum HotfixType { None, HotfixApp_Reflect, HotfixApp_Interpreter }
+
 /// <summary>Owns the module of scripts and passes calls on to it. Without a module nobody answers.</summary>
 public sealed class HotfixManager
 {
@@ -12,7 +15,17 @@ public sealed class HotfixManager
 
     public HotfixApp? GemApp { get; private set; }
 
-    public void Initialize() => GemApp = new HotfixApp();
+    /// <summary>Both ways are one here: the runtime's own.</summary>
+    public HotfixType hotfixType { get; init; } = HotfixType.HotfixApp_Interpreter;
+
+    public void Initialize()
+    {
+        OBDebug.Log("HotfixType: " + hotfixType);
+        if (hotfixType != HotfixType.None) GemApp = new HotfixApp();
+    }
+
+    /// <summary>The module itself.</summary>
+    public System.Reflection.Assembly? GetAppDomain() => GemApp?.Module;
 
     public void InitApp(byte[] module, byte[]? symbols = null) => GemApp?.InitApp(module, symbols);
 

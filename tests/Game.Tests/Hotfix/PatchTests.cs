@@ -99,6 +99,16 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(said != null, said != null && _said.Exists(line => line.Contains(said)));
     }
 
+    [Fact]
+    public void A_thing_of_another_kind_spoils_nothing_else()
+    {
+        var lamp = new SceneObject("lamp");
+        var bytes = FieldSerializer.WriteTo(new Hook { Thing = lamp, After = 5 }).Stream.GetBytes();
+        var hook = new Hook();
+        FieldSerializer.MergeFrom(hook, bytes, [lamp.AddComponent<Light>()]);
+        Assert.Equal((null, 5), (hook.Thing, hook.After));
+    }
+
     private void Hear(string message, string stack, LogLevel level) => _said.Add(message);
 }
 
@@ -139,6 +149,12 @@ public sealed class ShopPatch
     public void OfAnObject()
     {
     }
+}
+
+public sealed class Hook
+{
+    public SceneObject? Thing;
+    public int After;
 }
 
 [Serializable]

@@ -29,7 +29,7 @@ public sealed class AnyType(Type type) : ITypeSerialize
     /// <summary>What the class no longer has is passed over.</summary>
     public void MergeFrom(ref object? value, FieldStream stream)
     {
-        if ((value ??= IL.Help.Create(type)) == null)
+        if ((value ??= IL.Help.Create(type)) is not { } owner)
             return;
         while (stream.Stream.ReadSize > 0)
         {
@@ -38,7 +38,7 @@ public sealed class AnyType(Type type) : ITypeSerialize
             if (length == 0)
                 continue;
             if (Array.Find(Fields, field => field.Name == name) is { } field)
-                field.SetValue(value, stream.ReadPiece(FieldSerializer.GetByType(field), field.GetValue(value), length));
+                stream.ReadPiece(FieldSerializer.GetByType(field), field.GetValue(owner), length, read => field.SetValue(owner, read));
             else
                 stream.Stream.ReadPos += length;
         }

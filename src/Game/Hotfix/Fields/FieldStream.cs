@@ -19,21 +19,20 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
         return objs.Count - 1;
     }
 
-    /// <summary>Reads a piece that tells its length. A broken one leaves its value as it was, and the next piece is found all the same.</summary>
-    internal object? ReadPiece(ITypeSerialize type, object? value, int length)
+    /// <summary>Reads a piece that tells its length. A broken one, or one that does not fit where it belongs, leaves the value as it was,
+    /// and the next piece is found all the same.</summary>
+    internal void ReadPiece(ITypeSerialize type, object? value, int length, Action<object?> keep)
     {
         var end = Stream.WritePos;
         var next = Stream.WritePos = Stream.ReadPos + length;
-        var read = value;
         try
         {
-            type.MergeFrom(ref read, this);
-            return read;
+            type.MergeFrom(ref value, this);
+            keep(value);
         }
         catch (Exception error)
         {
             EngineLog.Exception(error);
-            return value;
         }
         finally
         {

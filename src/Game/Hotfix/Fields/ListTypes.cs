@@ -30,10 +30,13 @@ public abstract class IListAnyType(Type item) : ITypeSerialize
         if (value is not IList things || things.Count != count)
             value = things = Create(count);
         for (var i = 0; i < count; i++)
+        {
+            var place = i;
             if (stream.Stream.ReadLength() is > 0 and var length)
-                things[i] = stream.ReadPiece(Item, things[i], length);
+                stream.ReadPiece(Item, things[i], length, read => things[place] = read);
             else if (!item.IsValueType)
                 things[i] = null;
+        }
     }
 }
 
