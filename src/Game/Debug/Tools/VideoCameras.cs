@@ -37,7 +37,11 @@ public abstract class VideoCamera : Behaviour
 
     protected override void OnEnabled() => _current = this;
 
-    protected override void OnDisabled() => _current = null;
+    protected override void OnDisabled()
+    {
+        _current = null;
+        if (Free.Exists()) SwitchFree();
+    }
 
     protected override void OnUpdate()
     {
