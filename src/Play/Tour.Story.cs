@@ -167,7 +167,6 @@ internal sealed partial class Tour
     /// <summary>Old Tusker's young one carries whoever has won.</summary>
     private void Ride()
     {
-        Press(Key.Escape);
         Press(Key.B);
         var boar = Role.GoodsDataList!.Find(static item => item.GoodsID == YoungTusker) ?? throw new TimeoutException("there is no young boar");
         PointAtBelonging(boar);

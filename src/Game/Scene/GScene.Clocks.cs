@@ -14,7 +14,7 @@ public partial class GScene
         Start("clientHeartTimer", 10000, SendClientHeart);
         Start("auxiliaryTimer", 300, () =>
         {
-            if (!EnableChangMap)
+            if (!EnableChangMap || GlobalConst.WaitChangeLine)
                 return;
             ProcessAutoFindRoad();
             UpdateUI();

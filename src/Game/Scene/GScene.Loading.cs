@@ -23,7 +23,7 @@ public partial class GScene
             });
             return;
         }
-        EnableChangMap = true;
+        (EnableChangMap, GlobalConst.WaitChangeLine) = (true, false);
         LoadLeader(leaderX, leaderY, direction);
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));

@@ -12,6 +12,14 @@ public sealed class MapEffectManager : Behaviour
 
     private readonly List<(Transform Effect, Vector3 Place)> _effects = [];
 
+    /// <summary>Takes them all off the land.</summary>
+    public void ClearMapEffect()
+    {
+        foreach (var (effect, _) in _effects)
+            if (effect.Exists()) EngineObject.Destroy(effect.Host);
+        _effects.Clear();
+    }
+
     protected override void OnStarted()
     {
         Collect(Transform);

@@ -52,24 +52,26 @@ public sealed class WaitForEndOfPreload : IWait
 {
     private const double Patience = 6;
 
-    private readonly double _timeOut = GameTime.Time + Patience;
-    private readonly int _totalCount;
-    private int _waitCount;
+    private readonly double timeOut = GameTime.Time + Patience;
+    private readonly int totalCount;
+    private int waitCount;
 
     public WaitForEndOfPreload(int mapcode)
     {
-        _waitCount = _totalCount = PreLoadManage.InitPreLoad(mapcode);
+        waitCount = totalCount = PreLoadManage.InitPreLoad(mapcode);
         PreLoadManage.StartPreload(OnPreloadComplete);
     }
 
-    public bool IsDone => _waitCount < 1 || GameTime.Time >= _timeOut;
+    public bool keepWaiting => waitCount >= 1 && GameTime.Time < timeOut;
+
+    public bool IsDone => !keepWaiting;
 
     /// <summary>From 0 to 1.</summary>
-    public float progress => _totalCount == 0 ? 1 : 1 - (float)_waitCount / _totalCount;
+    public float progress => totalCount == 0 ? 1 : 1 - (float)waitCount / totalCount;
 
     private void OnPreloadComplete(string bundleID, SceneObject? g)
     {
-        _waitCount--;
+        waitCount--;
         ManagedObject.RemoveObject(g);
     }
 }
