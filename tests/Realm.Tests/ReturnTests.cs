@@ -60,7 +60,8 @@ public sealed class ReturnTests : RealmFixture
         try
         {
             var file = Path.Combine(folder, "roles.json");
-            var (process, address) = StartProcess(0, file);
+            // The next port serves its files. Among those that connections get it may be taken for a minute.
+            var (process, address) = StartProcess(Random.Shared.Next(10000, 30000), file);
             using var player = new TrialPlayer(address);
             player.LogIn("anna", "secret");
             player.LogOn();
