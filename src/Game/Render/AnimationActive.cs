@@ -15,7 +15,7 @@ public sealed class AnimationActive : Behaviour
 
     protected override void OnDisabled() => CancelCall(Handle);
 
-    private void Handle()
+    public void Handle()
     {
         if (isDestroy) EngineObject.Destroy(Host);
         else Host.SetActive(false);

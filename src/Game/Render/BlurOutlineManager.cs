@@ -3,16 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>Sits on the scene's camera and lays a glow around things, each in its colour. What stands before them hides it.</summary>
 public sealed class BlurOutlineManager : ImageEffect
 {
-    /// <summary>The things with an outline of one colour.</summary>
-    private sealed class Outline(Color color)
-    {
-        public readonly Material Material = new("Hidden/RimSilhouette") { Color = color };
-        public readonly List<Renderer> Renderers = [];
-    }
-
     private static BlurOutlineManager? _instance;
 
-    private readonly Dictionary<Color, Outline> _outlines = [];
+    private readonly Dictionary<Color, OutlineDrawcall> _outlines = [];
     private readonly DrawCommands _silhouettes = new();
     private bool _isOutdated;
 
@@ -34,14 +27,14 @@ public sealed class BlurOutlineManager : ImageEffect
     public void AddRenderer(Renderer renderer, Color color)
     {
         if (!_outlines.TryGetValue(color, out var outline))
-            _outlines[color] = outline = new Outline(color);
-        outline.Renderers.Add(renderer);
+            _outlines[color] = outline = new OutlineDrawcall(color);
+        outline.renderers.Add(renderer);
         _isOutdated = true;
         Enabled = QdQualityManager.PostEffectEnabled;
     }
 
     public void RemoveRenderer(Renderer renderer, Color color) =>
-        _isOutdated |= _outlines.GetValueOrDefault(color)?.Renderers.Remove(renderer) == true;
+        _isOutdated |= _outlines.GetValueOrDefault(color)?.renderers.Remove(renderer) == true;
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
@@ -71,7 +64,7 @@ public sealed class BlurOutlineManager : ImageEffect
     protected override void OnDestroyed()
     {
         foreach (var outline in _outlines.Values)
-            Destroy(outline.Material);
+            Destroy(outline.mat);
         Destroy(OutlineMaterial);
     }
 
@@ -82,12 +75,12 @@ public sealed class BlurOutlineManager : ImageEffect
         _silhouettes.Clear(Color.Clear, depth: false);
         foreach (var (color, outline) in _outlines.ToArray())
         {
-            outline.Renderers.RemoveAll(static renderer => !renderer.Exists());
-            foreach (var renderer in outline.Renderers)
-                _silhouettes.Draw(renderer, 0, outline.Material);
-            if (outline.Renderers.Count > 0)
+            outline.renderers.RemoveAll(static renderer => !renderer.Exists());
+            foreach (var renderer in outline.renderers)
+                _silhouettes.Draw(renderer, 0, outline.mat);
+            if (outline.renderers.Count > 0)
                 continue;
-            Destroy(outline.Material);
+            Destroy(outline.mat);
             _outlines.Remove(color);
         }
     }

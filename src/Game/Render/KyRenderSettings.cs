@@ -14,6 +14,11 @@ public sealed class KyRenderSettings
     public int[] MaxVisiblePlayer = [1000, 30, 10, 0];
     public int[] MaxVisibleSkillEffect = [1000, 10, 5, 0];
 
+    // For scripts: the program's own limits follow from the two above.
+    public int[] MaxVisibleNvShen = [1000, 30, 10, 0], MaxVisibleWings = [1000, 30, 10, 0], MaxVisibleWeaponEffect = [1000, 30, 10, 0];
+    public int[] MaxVisibleMonster = [50, 30, 20, 0];
+    public string SetResolution = "";
+
     /// <summary>The most lines that the scene's picture has.</summary>
     public int[] MaxScreenHeight = [1080, 1080, 960, 720];
     public float[] ScreenScale = [1, 1, 1, 0.7f];
@@ -30,27 +35,37 @@ public sealed class KyRenderSettings
 
     public bool LoadFrom(XElement root)
     {
-        Read("ShaderOnLoad", ref ShaderLODOnLoading, static value => value);
-        Read("ParticleOnLoad", ref ParticleEnabledOnLoading, IsOn);
-        Read("Shadow", ref ShadowEnable, IsOn);
-        Read("ShaderLOD", ref ShaderLOD, static value => value);
-        Read("VisiblePlayer", ref MaxVisiblePlayer, static value => value);
-        Read("MaxSkillCount", ref MaxVisibleSkillEffect, static value => value);
-        Read("MaxRes", ref MaxScreenHeight, static value => value);
-        Read("ScreenScale", ref ScreenScale, static value => value * 0.01f);
-        Read("Particle", ref ParticleEnable, IsOn);
-        Read("PostEffect", ref PostEffectEnable, IsOn);
-        Read("WaterDistort", ref WaterDistortEnable, IsOn);
-        Read("CameraBloom", ref CameraBloomEnable, IsOn);
-        Read("ResQuality", ref UseHighQualityRes, IsOn);
+        Read("ShaderOnLoad", ref ShaderLODOnLoading);
+        Switch("ParticleOnLoad", ref ParticleEnabledOnLoading);
+        Switch("Shadow", ref ShadowEnable);
+        Read("ShaderLOD", ref ShaderLOD);
+        Read("VisiblePlayer", ref MaxVisiblePlayer);
+        Read("MaxSkillCount", ref MaxVisibleSkillEffect);
+        Read("MaxRes", ref MaxScreenHeight);
+        Read("VisibleMonster", ref MaxVisibleMonster);
+        SetResolution = root.GetAttributeStr("SetResolution");
+        ScreenScale = Fill(ScreenScale, [.. Numbers(root, "ScreenScale").Select(static percent => percent * 0.01f)]);
+        Switch("Particle", ref ParticleEnable);
+        Switch("PostEffect", ref PostEffectEnable);
+        Switch("WaterDistort", ref WaterDistortEnable);
+        Switch("CameraBloom", ref CameraBloomEnable);
+        Switch("ResQuality", ref UseHighQualityRes);
         return true;
 
-        static bool IsOn(int value) => value > 0;
+        void Read(string name, ref int[] levels) => levels = Fill(levels, Numbers(root, name));
 
-        void Read<T>(string name, ref T[] levels, Func<int, T> read)
+        void Switch(string name, ref bool[] levels)
         {
-            var values = root.GetAttributeIntArray(name, ',') ?? [];
-            levels = [.. levels.Select((old, level) => level < values.Length ? read(values[level]) : old)];
+            GetAttributeBoolArray(root, name, out var values);
+            levels = Fill(levels, values);
         }
     }
+
+    /// <summary>A list of numbers as switches: whatever is above 0 is on.</summary>
+    public static void GetAttributeBoolArray(XElement element, string name, out bool[] values) =>
+        values = Array.ConvertAll(Numbers(element, name), static value => value > 0);
+
+    private static int[] Numbers(XElement element, string name) => element.GetAttributeIntArray(name, ',') ?? [];
+
+    private static T[] Fill<T>(T[] levels, T[] read) => [.. levels.Select((old, level) => level < read.Length ? read[level] : old)];
 }

@@ -31,6 +31,8 @@ public sealed class MaterialConfig : XmlRow
     public Color ReflColor => ResolveColor(reflColor);
     public Color SpecColor => ResolveColor(specColor);
 
+    public void BuildFrom(XElement element) => CopyFrom(element);
+
     protected override void Complete(XElement element)
     {
         Read("rimColor1", ref rimColor1);

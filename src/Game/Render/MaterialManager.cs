@@ -10,20 +10,20 @@ public static class MaterialManager
     private static readonly Lazy<Texture2D?> ReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter"));
     private static readonly Lazy<Texture2D?> OBReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter_ob"));
 
+    /// <summary>Reads the table now, not when somebody wears the first look.</summary>
+    public static void Init() => Looks.Load();
+
     /// <summary>Null when the table has no such id.</summary>
     public static void GetReplacedMaterial(Material material, int id, out Material? replacement)
     {
         replacement = null;
         if (Looks.Find(id) is not { } look)
             return;
-        var key = material.MainTexture?.Name + id;
-        if (GeneralCacheManager.TryGetSpecialMaterial(key, out replacement) && replacement.Exists() && replacement.MainTexture != null)
+        // Many a texture has the same name, and a name may end in a number.
+        var key = $"{(material.MainTexture as EngineObject ?? material).Id} {id}";
+        if (GeneralCacheManager.TryGetSpecialMaterial(key, out replacement) && replacement.Exists())
             return;
-        if (replacement != null)
-        {
-            GeneralCacheManager.RemoveSpecialMaterial(key);
-            EngineObject.DestroyNow(replacement);
-        }
+        GeneralCacheManager.RemoveSpecialMaterial(key);
         SetMaterial(replacement = new Material(material), look);
         GeneralCacheManager.AddSpecialMaterial(key, replacement);
     }

@@ -10,6 +10,31 @@ public static partial class QdQualityManager
 
     private const int FramesWithoutCard = 40, FramesWithCard = 120;
 
+    /// <summary>Finds out what the machine can do, and draws so.</summary>
+    public static void InitDeviceLevel()
+    {
+        InitDeviceByAndriod();
+        InitDeviceLevel(GPULevel);
+    }
+
+    /// <summary>By the driver's name and the list of cards.</summary>
+    public static void InitDeviceByAndriod()
+    {
+        var cards = Read(CardsFile);
+        if (cards == null)
+            OBDebug.Log("读取配置 " + CardsFile + " 报错");
+        GPULevel = DeviceLevel = LevelOf(Device.GraphicsName, cards);
+    }
+
+    /// <summary>By the number of a chip that has no rivals.</summary>
+    public static void InitDeviceByIOS()
+    {
+        var version = NumberIn(Device.GraphicsName);
+        GPULevel = DeviceLevel = version > 10 ? KyDeviceLevel.High : version > 8 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
+        OBDebug.Log($"version | {version} | mDeviceLevel | {DeviceLevel} | mGPULevel | {GPULevel}");
+        TargetFPS = 30;
+    }
+
     /// <summary>Draws as a machine of this level does.</summary>
     public static void InitDeviceLevel(KyDeviceLevel machine)
     {
@@ -31,7 +56,7 @@ public static partial class QdQualityManager
         if (card.Length == 0)
             return KyDeviceLevel.High; // no window: nothing is drawn
         var level = KyDeviceLevel.Low;
-        var number = int.TryParse(string.Concat(card.Where(char.IsAsciiDigit)), out var value) ? value : 0;
+        var number = NumberIn(card);
         if (card.Contains("Adreno", StringComparison.Ordinal))
             level = number > 530 ? KyDeviceLevel.High : number > 429 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
         else if (card.Contains("Mali", StringComparison.Ordinal) && (card.Contains('T') ? number > 879 : card.Contains('G')))
@@ -45,4 +70,6 @@ public static partial class QdQualityManager
         bool IsListed(string list) => cards?.Element(list)?.Elements("GPU")
             .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name && card.Contains(name, StringComparison.Ordinal)) == true;
     }
+
+    private static int NumberIn(string name) => int.TryParse(string.Concat(name.Where(char.IsAsciiDigit)), out var number) ? number : 0;
 }

@@ -127,7 +127,7 @@ public static partial class QdQualityManager
         _settings = new KyRenderSettings();
         if (Read(ConfigFile) is { } config)
             _settings.LoadFrom(config);
-        InitDeviceLevel(LevelOf(Device.GraphicsName, Read(CardsFile)));
+        InitDeviceLevel();
     }
 
     /// <summary>Applies the level: what follows from the choice, and from the card.</summary>
@@ -154,6 +154,7 @@ public static partial class QdQualityManager
         OBDebug.Log("ShadowEnabled |　" + ShadowEnabled);
         OnPostEffectSettingChanged?.Invoke();
         OnQualitySettingChanged?.Invoke();
+        ApplyBumpMaps();
     }
 
     /// <summary>What a scene that only shows that something loads can do without.</summary>

@@ -104,7 +104,8 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void An_effect_may_ask_for_a_shine_while_it_lasts()
     {
-        PostEffectManager.Instance!.InvokeBloom(7, 0.9f, 1.8f, 0.4f, 0.5f);
+        Assert.False(PostEffectManager.Instance!.Enabled);
+        PostEffectManager.Instance.InvokeBloom(7, 0.9f, 1.8f, 0.4f, 0.5f);
         Step(5);
         Assert.True(PostEffectManager.Instance.Enabled);
         Step(10);
@@ -128,5 +129,52 @@ public sealed class CameraTests : IDisposable
         Step(35);
         Assert.Equal(1, ends);
         Assert.Equal(new Vector3(0, 2, 4), cameras.TargetCamera.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.7f);
+    }
+
+    /// <summary>Whatever becomes of a staged scene, the player sees the land again and can click on it.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void The_view_outlives_a_stage(bool rides, bool ends)
+    {
+        var stage = new SceneObject("stage");
+        if (rides)
+        {
+            new SceneObject("Camera", new SceneObject("Camera001", stage)).AddComponent(new Camera { Enabled = false });
+            stage.AddComponent(new TweenCamera { time = 1 });
+            Step(2);
+            Assert.Equal("Camera001", _eye.Transform.Parent?.Host.Name);
+        }
+        else
+        {
+            var cameras = stage.AddComponent(new CamerasSwitch { TargetCamera = new SceneObject("target").AddComponent<Camera>() });
+            Step(1);
+            cameras.SwitchCamera(CamerasSwitch.CamerasMode.NpcMode, (int)CamerasSwitch.CamerasType.TargetCamera,
+                CamerasSwitch.TweenOfAfterPushMode.None, 0, 0, orienttopath: false, addSpritesLayer: false, notify: null);
+            Assert.Equal((false, false), (_eye.Enabled, Global.IsMainCamera));
+        }
+        if (ends)
+            EngineObject.Destroy(stage);
+        else
+            stage.SetActive(false);
+        Step(2);
+        Assert.Equal((true, true), (_eye.Exists() && _eye.IsActiveAndEnabled, Global.IsMainCamera));
+    }
+
+    [Fact]
+    public void A_camera_is_moved_from_where_it_is()
+    {
+        var leader = _leader.AddComponent(new CameraController { Cam = new SceneObject("simple") });
+        var move = new SceneObject("move").AddComponent(new MoveCamera { cc = leader, to = new Vector3(6, 4, 4) });
+        Step(1);
+        move.Play(isReverse: false);
+        Assert.InRange(leader.CamHeight, 11, 12);
+        Step(25);
+        Assert.Equal((6, 4, false), (leader.CamHeight, leader.CamHeightPushback, move.NormalState));
+        move.Play(isReverse: true);
+        Step(25);
+        Assert.Equal((12, 8, true), (leader.CamHeight, leader.CamHeightPushback, move.NormalState));
     }
 }

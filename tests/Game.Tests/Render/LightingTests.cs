@@ -60,4 +60,22 @@ public sealed class LightingTests : IDisposable
         Assert.InRange(seen.Min(static light => light.Intensity), 0, 0.25f);
         Assert.Equal([LightKind.Directional, LightKind.Point], seen.Select(static light => light.Kind).Distinct());
     }
+
+    [Fact]
+    public void A_stage_has_its_own_light_and_the_land_goes_on_afterwards()
+    {
+        GameLoop.Step(0.1);
+        _leader.Transform.Position = new Vector3(10, 0, 0);
+        for (var i = 0; i < 5; i++)
+            GameLoop.Step(0.1); // half of the change
+        var stage = new SceneObject("stage");
+        stage.AddComponent(new CGLightSettings { lightIntensity = 7 });
+        for (var i = 0; i < 15; i++)
+            GameLoop.Step(0.1);
+        Assert.Equal(7, _sun.Intensity);
+        EngineObject.Destroy(stage);
+        for (var i = 0; i < 2; i++)
+            GameLoop.Step(0.1);
+        Assert.Equal(2, _sun.Intensity);
+    }
 }

@@ -68,8 +68,10 @@ public sealed class MirrorTests : IDisposable
         Assert.Equal((isFine, !isFine), (fine.ActiveSelf, plain.ActiveSelf));
     }
 
-    [Fact]
-    public void Who_comes_up_again_sees_the_air_as_it_was_at_first()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]  // he leaves the land while he dives
+    public void Who_comes_up_again_sees_the_air_as_it_was_at_first(bool leaves)
     {
         (Atmosphere.Fog, Atmosphere.FogColor) = (true, Color.White);
         var water = new SceneObject("water");
@@ -80,7 +82,10 @@ public sealed class MirrorTests : IDisposable
         diver.AddComponent<TriggerMover>();
         Frames(3);
         Assert.Equal((new Color(0, 0.4f, 0.7f, 0.6f), 0.04f), (Atmosphere.FogColor, Atmosphere.FogDensity));
-        diver.Transform.Position = new Vector3(9, 0, 0);
+        if (leaves)
+            EngineObject.Destroy(water);
+        else
+            diver.Transform.Position = new Vector3(9, 0, 0);
         Frames(3);
         Assert.Equal((true, Color.White, 0), (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity));
     }

@@ -56,4 +56,24 @@ public sealed class QualityTests : IDisposable
         Assert.Equal([0.5f, 1, 1, 0.7f], settings.ScreenScale);
         Assert.Equal([1080, 1080, 960, 720], settings.MaxScreenHeight);
     }
+
+    [Theory]
+    [InlineData(KyQualitySetting.High, true)]
+    [InlineData(KyQualitySetting.Middle, false)]
+    public void ReliefGoesWithTheDetailAndComesBack(KyQualitySetting chosen, bool hasRelief)
+    {
+        var relief = new Texture2D(1, 1);
+        var wall = new Material("Artist/Mobile Specular Standard");
+        wall.SetTexture("_BumpMap", relief);
+        var scene = new SceneObject("scene");
+        new SceneObject("wall", scene).AddComponent(new MeshRenderer { SharedMaterial = wall });
+        QdQualityManager.CollectBumpMaps();
+        QdQualityManager.QualitySetting = chosen;
+        QdQualityManager.CollectBumpMaps(); // twice: what is away now is not forgotten
+        Assert.Equal(hasRelief, wall.GetTexture("_BumpMap") == relief);
+        QdQualityManager.QualitySetting = KyQualitySetting.High;
+        Assert.Same(relief, wall.GetTexture("_BumpMap"));
+        QdQualityManager.ClearBumpMaps();
+        EngineObject.DestroyNow(scene);
+    }
 }

@@ -82,4 +82,17 @@ public sealed class SceneryTests : IDisposable
         Stand(0, 30);
         Assert.Null(grass.Properties);
     }
+
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0)]
+    public void A_roof_is_solid_again_when_its_room_is_gone(float transparency)
+    {
+        _room.AddComponent(new FxLeaderTrigger { hideObjects = [_roof], transparency = transparency });
+        Stand(0, 13);
+        EngineObject.Destroy(_room);
+        Stand(0, 1);
+        Assert.Same(_tiles, Shown);
+        Assert.True(_roof.GetComponent<MeshRenderer>()!.IsActiveAndEnabled);
+    }
 }

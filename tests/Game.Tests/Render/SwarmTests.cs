@@ -121,4 +121,20 @@ public sealed class SwarmTests : IDisposable
         bool Begin(int id) => FadeSilhouetteRenderManager.EnableRenderer(id, body, Color.White, 5, 0.1f);
         static MeshRenderer[] Shown() => [.. SceneObject.FindAll<MeshRenderer>().Where(static it => it is { Enabled: true, Name: "afterimage" })];
     }
+
+    [Fact]
+    public void Dragons_that_were_called_off_do_not_end_the_next_ones()
+    {
+        var dragon = new SceneObject("dragon");
+        dragon.SetActive(false);
+        dragon.AddComponent<FlyDragon>();
+        var skill = new SceneObject("caster").AddComponent(new DragonSmashSkill { dragonPrefab = dragon, lifeTime = 2, play = true });
+        Step(12);
+        skill.Enabled = false;
+        Step(1);
+        Assert.Empty(SceneObject.FindAll<FlyDragon>());
+        (skill.Enabled, skill.play) = (true, true);
+        Step(14);
+        Assert.Equal(6, SceneObject.FindAll<FlyDragon>().Count);
+    }
 }

@@ -26,6 +26,9 @@ public static class Scenery
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
         Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
         _scene = SceneObject.Instantiate(template);
+        // The new camera and the new materials know nothing of the quality yet.
+        QdQualityManager.CollectBumpMaps();
+        QdQualityManager.ApplyCurrentSettingEx();
     }
 
     /// <summary>Lets the camera go with the leader.</summary>
@@ -40,6 +43,7 @@ public static class Scenery
             Global.MainCamera = null;
         }
         _scene = null;
+        QdQualityManager.ClearBumpMaps();
         Global.CurrentTerrainLoader.OrNull()?.Unload(withLoadedAssets: true);
         Global.CurrentTerrainLoader = null;
     }

@@ -29,12 +29,29 @@ public sealed class CameraController : Behaviour
         if (!Cam.Exists())
             return;
         Cam.Transform.Position = Transform.Position + new Vector3(-CamHeightPushleft, CamHeight, -CamHeightPushback);
-        var pinch = UIPointer.hoveredObject == null ? PlayerCamera.Pinch() : 0;
-        if (pinch == 0 || (pinch > 0 ? CamHeight <= Nearest : CamHeight >= Farthest))
+        UpdateCameraPositionVars();
+    }
+
+    /// <summary>Whether two points are farther from each other than they were.</summary>
+    public bool isEnlarge(Vector2 oP1, Vector2 oP2, Vector2 nP1, Vector2 nP2) => Vector2.Distance(nP1, nP2) > Vector2.Distance(oP1, oP2);
+
+    /// <summary>Two fingers in the middle of the screen bring the camera nearer or farther away, a step a frame.</summary>
+    public void UpdateCameraPositionVars()
+    {
+        if (UIPointer.hoveredObject != null || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement || !IsInMiddle(a) || !IsInMiddle(b))
             return;
-        CamHeight -= MathF.Sign(pinch) * Step;
+        var nearer = isEnlarge(a.Position - a.Movement, b.Position - b.Movement, a.Position, b.Position);
+        if (nearer ? CamHeight <= Nearest : CamHeight >= Farthest)
+            return;
+        CamHeight += nearer ? -Step : Step;
         CamHeightPushback = CamHeightPushleft = CamHeight / _heightToSide;
         if (UIGlobal.MainCamera is { } main)
-            main.Far -= MathF.Sign(pinch);
+            main.Far += nearer ? -1 : 1;
+    }
+
+    private static bool IsInMiddle(Touch touch)
+    {
+        var (x, y) = (touch.Position.X / Screen.WindowWidth, touch.Position.Y / Screen.WindowHeight);
+        return x is >= 0.2f and <= 0.8f && y is >= 0.2f and <= 0.8f;
     }
 }

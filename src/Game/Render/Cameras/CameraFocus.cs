@@ -5,13 +5,15 @@ public sealed class CameraFocus : Behaviour
 {
     public Transform? focusTarget;
 
+    /// <summary>The camera's own at first.</summary>
+    [NotBound] public float fov;
+
     private Camera? _camera;
-    private float _fov;
 
     protected override void OnCreated()
     {
         _camera = GetComponent<Camera>();
-        _fov = _camera?.FieldOfView ?? 0;
+        fov = _camera?.FieldOfView ?? 0;
     }
 
     protected override void OnLateUpdate()
@@ -19,6 +21,6 @@ public sealed class CameraFocus : Behaviour
         if (!focusTarget.Exists() || _camera == null)
             return;
         Transform.LookAt(focusTarget.Position);
-        _camera.FieldOfView = _fov;
+        _camera.FieldOfView = fov;
     }
 }

@@ -16,16 +16,33 @@ public sealed class CamerasSwitch : Behaviour
 
     public enum TweenOfAfterPushMode { None = -1, Track, Rotate }
 
-    private const float FarClip = 50, DegreesASecond = 180;
+    private const float FarClip = 50, Round = 360;
 
     public Camera? MainCamera, SelfCamera, TargetCamera;
     [NotBound] public AnimationManager? _AnimationMgr;
     [NotBound] public Camera? CurrentCamera;
 
+    // The last push: its seconds, those until the camera has turned to the target, and whether it faces its way at first.
+    public float PushTime = 3, LookTime = 3;
+    public bool Orienttopath;
+
+    /// <summary>Hears when the push has ended, with the turn after it.</summary>
+    [NotBound] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
+
+    /// <summary>Goes round the target; so many degrees so far, and in a second.</summary>
+    [NotBound] public bool IsRotate;
+    [NotBound] public float RotateAngle;
+    public float RotateFactor = 180;
+
     private (Vector3 Place, Vector3 Look) _self, _target;
+    private TweenOfAfterPushMode _after = TweenOfAfterPushMode.None;
     private FrameTask? _move;
 
     public Dictionary<int, Camera> CamerasDict { get; } = [];
+
+    public Transform? SelfCameraTransform => SelfCamera.OrNull()?.Transform;
+
+    public Transform? TargetCameraTransform => TargetCamera.OrNull()?.Transform;
 
     public void AddCameraToDict(int id, Camera camera) => CamerasDict.TryAdd(id, camera);
 
@@ -52,11 +69,19 @@ public sealed class CamerasSwitch : Behaviour
         if (!CurrentCamera.Exists())
             return;
         Global.IsMainCamera = mode == CamerasMode.ScenceMode;
+        if (mode != CamerasMode.NpcMode)
+            _after = mode == CamerasMode.ScenceMode ? TweenOfAfterPushMode.None : tweenOfAfterPushMode;
         if (mode is CamerasMode.ScenceMode or CamerasMode.PushMode)
+        {
             _move?.Stop();
+            (IsRotate, RotateAngle) = (false, 0);
+        }
         if (mode == CamerasMode.PushMode)
-            _move = StartTask(Push(CurrentCamera.Transform, tweenOfAfterPushMode == TweenOfAfterPushMode.Rotate, pushTime, lookTime, orienttopath, notify));
-        else if (mode == CamerasMode.NpcMode && cameraID != (int)CamerasType.MainCamera)
+        {
+            (PushTime, LookTime, Orienttopath, CameraMoveCompleteNotify) = (pushTime, lookTime, orienttopath, notify);
+            TweenToTarget(CurrentCamera.Transform, _target.Place, _target.Look);
+        }
+        else if (mode == CamerasMode.NpcMode && cameraID is (int)CamerasType.SelfCamera or (int)CamerasType.TargetCamera)
         {
             var (place, look) = cameraID == (int)CamerasType.SelfCamera ? _self : _target;
             LookatTarget(CurrentCamera.Transform, place, look);
@@ -76,6 +101,21 @@ public sealed class CamerasSwitch : Behaviour
     public void LookatTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos) =>
         (tran.Position, tran.Rotation) = (cameraPos, Angles.Look(lookPos - cameraPos));
 
+    /// <summary>Moves there in <see cref="PushTime"/> while it turns to the other point.</summary>
+    public void TweenToTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos)
+    {
+        _move?.Stop();
+        _move = StartTask(Push(tran, cameraPos, lookPos));
+    }
+
+    public void OnTweenToTartetComplete()
+    {
+        if (_after == TweenOfAfterPushMode.Rotate)
+            IsRotate = true;
+        else
+            CameraMoveCompleteNotify?.Invoke(this, EventArgs.Empty);
+    }
+
     protected override void OnStarted()
     {
         MainCamera = Global.MainCamera;
@@ -92,28 +132,46 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
+    /// <summary>Once round the target.</summary>
+    protected override void OnUpdate()
+    {
+        if (!IsRotate || !CurrentCamera.Exists())
+            return;
+        var (camera, step) = (CurrentCamera.Transform, Math.Min(Round - RotateAngle, RotateFactor * GameTime.Delta));
+        var turn = Angles.FromEuler(0, -step, 0);
+        camera.Position = _target.Look + Vector3.Transform(camera.Position - _target.Look, turn);
+        camera.Rotation = turn * camera.Rotation;
+        RotateAngle += step;
+        if (RotateAngle < Round)
+            return;
+        IsRotate = false;
+        CameraMoveCompleteNotify?.Invoke(this, EventArgs.Empty);
+    }
+
+    /// <summary>Nobody stays with a view that is not led any more.</summary>
+    protected override void OnDisabled()
+    {
+        if (CurrentCamera == null)
+            return;
+        SwitchCamera(CamerasMode.ScenceMode, (int)CamerasType.MainCamera, TweenOfAfterPushMode.None, 0, 0, orienttopath: false, addSpritesLayer: false, notify: null);
+        Global.IsMainCamera = true;
+    }
+
     private static (Vector3 Place, Vector3 Look) Before(Transform trans, Vector3 size, float height, float lookScale, float distance) =>
         (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0), trans.Position + new Vector3(0, size.Y * lookScale, 0));
 
-    /// <summary>Moves to the target's camera place while it turns to him, and then perhaps once round him.</summary>
-    private IEnumerator Push(Transform camera, bool rotates, float seconds, float turnSeconds, bool facesItsWay, CameraMoveCompleteNotifyHander? notify)
+    private IEnumerator Push(Transform camera, Vector3 to, Vector3 look)
     {
-        var (from, to) = (camera.Position, _target.Place);
-        var facing = facesItsWay ? Angles.Look(to - from) : camera.Rotation;
-        for (var passed = 0f; passed < seconds; passed += GameTime.Delta)
+        var from = camera.Position;
+        var facing = Orienttopath ? Angles.Look(to - from) : camera.Rotation;
+        for (var passed = 0f; passed < PushTime; passed += GameTime.Delta)
         {
-            var part = passed / seconds;
+            var part = passed / PushTime;
             camera.Position = Clamped.Lerp(from, to, part * part * (3 - 2 * part));
-            camera.Rotation = Clamped.Slerp(facing, Angles.Look(_target.Look - camera.Position), turnSeconds > 0 ? passed / turnSeconds : 1);
+            camera.Rotation = Clamped.Slerp(facing, Angles.Look(look - camera.Position), LookTime > 0 ? passed / LookTime : 1);
             yield return null;
         }
-        LookatTarget(camera, to, _target.Look);
-        for (var turned = 0f; rotates && turned < 360; turned += DegreesASecond * GameTime.Delta)
-        {
-            var round = Angles.FromEuler(0, -turned, 0);
-            LookatTarget(camera, _target.Look + Vector3.Transform(to - _target.Look, round), _target.Look);
-            yield return null;
-        }
-        notify?.Invoke(this, EventArgs.Empty);
+        LookatTarget(camera, to, look);
+        OnTweenToTartetComplete();
     }
 }

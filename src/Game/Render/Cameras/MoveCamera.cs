@@ -16,14 +16,16 @@ public sealed class MoveCamera : Behaviour
     /// <summary>It is where it belongs, and not moved away.</summary>
     [NotBound] public bool NormalState = true;
 
+    /// <summary>On the way back.</summary>
+    [NotBound] public bool isReverse;
+
     private float _left;
-    private bool _goesBack;
 
     public void Play(bool isReverse)
     {
         if (!FindController())
             return;
-        (_goesBack, _left, Enabled) = (isReverse, duration, true);
+        (this.isReverse, _left, Enabled) = (isReverse, duration, true);
         NormalState &= isReverse;
         if (!isReverse)
             tr?.ResetToBeginning(0);
@@ -34,19 +36,22 @@ public sealed class MoveCamera : Behaviour
     protected override void OnStarted()
     {
         tr ??= GetComponent<TweenRotation>();
-        FindController();
+        if (cc.Exists())
+            Measure();
+        else
+            FindController();
     }
 
     protected override void OnUpdate()
     {
         if (_left <= 0 || !cc.Exists())
         {
-            NormalState |= _goesBack;
+            NormalState |= isReverse;
             return;
         }
         _left = Math.Max(0, _left - GameTime.Delta);
         var part = Math.Clamp(animationCurve.Evaluate((duration - _left) / duration), 0, 1);
-        var place = _goesBack ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
+        var place = isReverse ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
         (cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (place.X, place.Y, place.Z);
     }
 
@@ -56,7 +61,9 @@ public sealed class MoveCamera : Behaviour
             return true;
         cc = SceneObject.Find("Leader")?.GetComponent<CameraController>();
         if (cc != null)
-            from = new Vector3(cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft);
+            Measure();
         return cc != null;
     }
+
+    private void Measure() => from = new Vector3(cc!.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft);
 }

@@ -24,6 +24,10 @@ public sealed partial class PlayerCamera : Behaviour
     // A shine over bright things.
     public bool haveBloom;
     public float threshold = 0.25f, intensity = 0.75f, blurSize = 1;
+    public FxBloom.BlurType blurType;
+
+    /// <summary>Empty for the usual one.</summary>
+    public string fastBloomShader = "";
 
     private Camera? _camera;
     private Transform? _leader;
@@ -116,7 +120,9 @@ public sealed partial class PlayerCamera : Behaviour
         _fog = (Is_fog, Atmosphere.FogStart, Atmosphere.FogEnd);
         _bloom = haveBloom ? _camera.Host.GetOrAddComponent<FxBloom>() : _camera.Host.GetComponent<FxBloom>();
         if (haveBloom)
-            (_bloom!.threshold, _bloom.intensity, _bloom.blurSize) = (threshold, intensity, blurSize);
+            (_bloom!.threshold, _bloom.intensity, _bloom.blurSize, _bloom.blurType) = (threshold, intensity, blurSize, blurType);
+        if (haveBloom && Shader.Find(fastBloomShader) is { } shader)
+            _bloom!.Shader = shader;
         _focusEffect = _camera.Host.AddComponent(new FxDepthOfField { Enabled = false });
         QdQualityManager.OnBloomSettingChanged += OnBloomSettingChanged;
         if (Global.UICamera.Exists())

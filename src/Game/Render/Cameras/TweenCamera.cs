@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Dawnmere.Game;
@@ -41,8 +42,28 @@ public sealed class TweenCamera : Behaviour
         _camera.Transform.SetParent(stand, keepWorld: false);
         if (target.Exists())
             _camera.Background = target.Background;
-        if (Transform.Find(Ridden) is { } ridden)
+        StartTask(ReSetMainCameraPosition());
+    }
+
+    /// <summary>Sits where the stand's own camera does: at once, and again when the clip has moved that.</summary>
+    public IEnumerator ReSetMainCameraPosition()
+    {
+        for (var i = 0; i < 2 && _camera.Exists() && Transform.Find(Ridden) is { } ridden; i++)
+        {
             _camera.Transform.SetLocal(ridden.LocalPosition, ridden.LocalRotation, ridden.LocalScale);
+            yield return null;
+        }
+    }
+
+    protected override void OnParting() => GetOff();
+
+    protected override void OnDisabled() => GetOff();
+
+    /// <summary>The camera outlives its stand, and sees when that is switched off.</summary>
+    private void GetOff()
+    {
+        if (_glidesSince == null && _camera.Exists())
+            _camera.Transform.SetParent(null);
     }
 
     protected override void OnLateUpdate()
@@ -66,7 +87,7 @@ public sealed class TweenCamera : Behaviour
             _camera = null;
     }
 
-    private void OnAnimationEnd()
+    public void OnAnimationEnd()
     {
         if (!_camera.Exists() || _glidesSince != null)
             return;

@@ -9,11 +9,17 @@ public sealed class CGLightSettings : Behaviour
     public Color fogColor = new(0.5f, 0.5f, 0.5f);
     public float fogStart = 15, fogEnd = 60;
 
+    private static CGLightSettings? _current;
+
     private (Light Light, Color Color, float Intensity, LightKind Kind)? _light;
     private (bool On, Color Color, float Start, float End) _fog;
 
+    /// <summary>Whether a stage is lit now. The land's own light waits.</summary>
+    internal static bool IsLit => _current != null;
+
     protected override void OnStarted()
     {
+        _current = this;
         _fog = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd);
         (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (fog, fogColor, fogStart, fogEnd);
         if (Light.Main is not { } light)
@@ -24,6 +30,8 @@ public sealed class CGLightSettings : Behaviour
 
     protected override void OnDestroyed()
     {
+        if (_current == this)
+            _current = null;
         if (_fog != default)
             (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         if (_light is var (light, color, intensity, kind) && light.Exists())

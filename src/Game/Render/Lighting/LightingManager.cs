@@ -22,45 +22,76 @@ public sealed class LightingManager : Behaviour
 
     private AreaLightSettings? _target;
     private Look _shown, _from;
+    private Vector3 _place;
     private double _start;
     private bool _isChanging;
+
+    /// <summary>Whether a lamp goes with the leader in the land that is shown.</summary>
+    public static bool GetUsePointLight { get; private set; }
+
+    /// <summary>The part that was entered last gives the light.</summary>
+    public void EnterLightingArea(AreaLightSettings area)
+    {
+        SetLightingChange(area);
+        _entered.Add(area);
+    }
+
+    /// <summary>Back to the one entered before.</summary>
+    public void ExitLightingArea(AreaLightSettings area)
+    {
+        var counts = _entered.Count == 0 || _entered[^1] == area;
+        _entered.Remove(area);
+        if (counts)
+            SetLightingChange(_entered.Count > 0 ? _entered[^1] : defaultLighting);
+    }
+
+    /// <summary>Changes softly to another light, also in the middle of a change.</summary>
+    public void SetLightingChange(AreaLightSettings lighting)
+    {
+        if (lighting != _target)
+            (_target, _from, _start, _isChanging) = (lighting, _shown, GameTime.Time, true);
+    }
+
+    /// <summary>Gives the light that is shown to the shaders, and to the sun.</summary>
+    public void UpdateLightParameters()
+    {
+        GetUsePointLight = _shown.IsLamp;
+        Rendering.SetGlobalKeyword("_POINT_LIGHT", _shown.IsLamp);
+        var color = Times(_shown.Light, _shown.Intensity);
+        Rendering.SetGlobal("_PointParams", new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, _shown.Range * _shown.Range - 4)));
+        if (Light.Main is { } light)
+            (light.Kind, light.Color, light.Intensity) = (_shown.IsLamp ? LightKind.Point : LightKind.Directional, _shown.Light, _shown.Intensity);
+    }
+
+    public Vector3 GetLeaderWorldPos() => _place = SetShadowMap.LeaderOrView(_place);
 
     protected override void OnStarted()
     {
         _target = defaultLighting;
         Show(LookOf(defaultLighting));
+        foreach (var area in areas)
+            Host.AddComponent(new LightingTrigger { data = area, lightControl = this });
     }
 
     /// <summary>After the leader has gone his way.</summary>
     protected override void OnLateUpdate()
     {
-        if (SceneObject.FindWithTag("Leader") is not { } leader)
-            return;
-        Enter(leader.Transform.Position);
-        if (_isChanging)
-            Fade();
+        if (_isChanging && !CGLightSettings.IsLit)
+            LightFading();
         if (_shown.IsLamp)
-            Rendering.SetGlobal("_PointLightPos", new Vector4(leader.Transform.Position + pointLightLocalPos, 0));
+            Rendering.SetGlobal("_PointLightPos", new Vector4(GetLeaderWorldPos() + pointLightLocalPos, 0));
     }
 
-    protected override void OnDestroyed() => Rendering.SetGlobalKeyword("_POINT_LIGHT", false);
+    protected override void OnDestroyed()
+    {
+        GetUsePointLight = false;
+        Rendering.SetGlobalKeyword("_POINT_LIGHT", false);
+    }
 
     private static Look LookOf(AreaLightSettings area) => new(area.lightColor, area.lightIntensity, area.lightRange,
         Times(area.ambientColor, area.ambientIntensity), area.fogColor, area.fogRange, area.usePointLight);
 
-    private void Enter(Vector3 place)
-    {
-        _entered.RemoveAll(area => !area.Contains(place));
-        foreach (var area in areas)
-            if (!_entered.Contains(area) && area.Contains(place))
-                _entered.Add(area);
-        var target = _entered.Count > 0 ? _entered[^1] : defaultLighting;
-        if (target == _target)
-            return;
-        (_target, _from, _start, _isChanging) = (target, _shown, GameTime.Time, true);
-    }
-
-    private void Fade()
+    private void LightFading()
     {
         var (from, to) = (_from, LookOf(_target!));
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _start) / _target.fadeTime) : 1;
@@ -78,12 +109,7 @@ public sealed class LightingManager : Behaviour
         _shown = look;
         (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (look.Ambient, Times(look.Ambient, FromBelow));
         (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, look.Fog, look.FogRange.X, look.FogRange.Y);
-        Rendering.SetGlobalKeyword("_POINT_LIGHT", look.IsLamp);
-        var color = Times(look.Light, look.Intensity);
-        Rendering.SetGlobal("_PointParams", new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, look.Range * look.Range - 4)));
-        if (Light.Main is not { } light)
-            return;
-        (light.Kind, light.Color, light.Intensity) = (look.IsLamp ? LightKind.Point : LightKind.Directional, look.Light, look.Intensity);
+        UpdateLightParameters();
     }
 
     private static Color Times(Color color, float factor) => new(color.R * factor, color.G * factor, color.B * factor);

@@ -64,13 +64,14 @@ public sealed class SetShadowMap : Behaviour
     }
 
     /// <summary>Where the leader stands; without one the middle of what the camera sees.</summary>
-    public Vector3 GetLeaderWorldPos()
+    public Vector3 GetLeaderWorldPos() => _place = LeaderOrView(_place);
+
+    /// <summary>The same, or the place where he was last.</summary>
+    internal static Vector3 LeaderOrView(Vector3 last)
     {
         if (SceneObject.FindWithTag("Leader") is { } leader)
-            _place = leader.Transform.Position;
-        else if (Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground))
-            _place = ground.Point;
-        return _place;
+            return leader.Transform.Position;
+        return Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
     }
 
     protected override void OnCreated()

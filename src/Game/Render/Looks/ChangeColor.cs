@@ -1,40 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets materials go from one colour to the next, round and round.</summary>
+/// <summary>Lets materials go from one colour to the next, round and round; each is a little ahead of the one before.</summary>
 public sealed class ChangeColor : Behaviour
 {
-    public List<Color> colorSet = [new(1, 0.745098f, 0.431373f), new(0.392157f, 0.627451f, 1)];
+    /// <summary>It changes them only so often: a step is hardly seen.</summary>
+    private const int Frames = 7;
 
-    /// <summary>Seconds from one colour to the next.</summary>
+    private static readonly Color Warm = new(1, 0.745098f, 0.431373f), Cold = new(0.392157f, 0.627451f, 1);
+
+    public List<Color> colorSet = [Warm, Cold, Warm];
+
+    /// <summary>Where a colour gives way to the next.</summary>
     public float lerpSwitch = 1;
 
     private readonly List<Material> _materials = [];
-    private float _at;
+    private int _from, _to = 1, _wait = Frames - 1;
+    private float _part;
 
     public void AddMaterial(Material mat) => _materials.Add(mat);
 
+    public void UpdateIdx() => (_from, _to) = (_to, (_to + 1) % colorSet.Count);
+
     protected override void OnUpdate()
     {
-        if (_materials.Count == 0 || colorSet.Count < 2 || lerpSwitch <= 0)
+        if (_materials.Count == 0 || colorSet.Count < 2 || _wait-- > 0)
             return;
-        _at = (_at + GameTime.Delta / lerpSwitch) % colorSet.Count;
-        var color = Color.Lerp(colorSet[(int)_at], colorSet[((int)_at + 1) % colorSet.Count], _at - (int)_at);
+        _wait = Frames - 1;
         foreach (var material in _materials)
-            material.Color = color;
-    }
-}
-
-/// <summary>Moves the materials of its object in the picture's order, each by its number.</summary>
-public sealed class AdjustRenderQueue : Behaviour
-{
-    public List<int> renderQueueOffsets = [];
-
-    protected override void OnStarted()
-    {
-        var materials = GetComponent<Renderer>()?.Materials ?? [];
-        for (var i = 0; i < Math.Min(materials.Count, renderQueueOffsets.Count); i++)
-            if (materials[i] is { } material)
-                material.RenderQueue += renderQueueOffsets[i];
+        {
+            material.Color = Color.Lerp(colorSet[_from], colorSet[_to], _part);
+            _part += lerpSwitch * GameTime.Delta;
+            if (_part < lerpSwitch)
+                continue;
+            _part = 0;
+            UpdateIdx();
+        }
     }
 }
 

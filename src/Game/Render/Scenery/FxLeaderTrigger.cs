@@ -33,11 +33,7 @@ public sealed class FxLeaderTrigger : Behaviour
     {
         _scenery!.Step();
         if (_isGone != _scenery.Alpha <= Gone)
-        {
-            _isGone = !_isGone;
-            foreach (var thing in hideObjects)
-                thing.OrNull()?.SetActive(!_isGone);
-        }
+            Hide(!_isGone);
         if (_shade == _shadeTarget)
             return;
         _shade += Math.Clamp(_shadeTarget - _shade, -GameTime.Delta, GameTime.Delta);
@@ -49,11 +45,23 @@ public sealed class FxLeaderTrigger : Behaviour
         }
     }
 
-    protected override void OnDestroyed() => _scenery?.Free();
+    protected override void OnDestroyed()
+    {
+        _scenery?.Free();
+        if (_isGone)
+            Hide(false);
+    }
+
+    private void Hide(bool gone)
+    {
+        _isGone = gone;
+        foreach (var thing in hideObjects)
+            thing.OrNull()?.SetActive(!gone);
+    }
 
     private void Fade(Collider other, float alpha, float shade)
     {
-        if (other.Host.Tag == "Leader")
-            (_scenery!.Target, _shadeTarget) = (alpha, shade);
+        if (_scenery != null && other.Host.Tag == "Leader")
+            (_scenery.Target, _shadeTarget) = (alpha, shade);
     }
 }

@@ -25,7 +25,7 @@ public sealed class LeaderTrigger : Behaviour
 
     private void Fade(Collider other, float alpha)
     {
-        if (other.Host.Name == "Leader")
-            _scenery!.Target = alpha;
+        if (_scenery != null && other.Host.Name == "Leader")
+            _scenery.Target = alpha;
     }
 }

@@ -37,15 +37,18 @@ internal sealed class SeeThrough
             copy.SetFloat(Cutoff, cutoff * Alpha);
         }
         if (wasGone != (Alpha == 0))
-            foreach (var (renderer, _, _) in _dresses)
-                if (renderer.Exists())
-                    renderer.Enabled = wasGone;
+            Show(wasGone);
         if (Alpha == 1)
             Dress(static dress => dress.Own);
     }
 
+    /// <summary>Leaves all of it solid.</summary>
     public void Free()
     {
+        if (Alpha == 0)
+            Show(true);
+        if (Alpha < 1)
+            Dress(static dress => dress.Own);
         foreach (var (copy, _, _, _) in _fading)
             EngineObject.Destroy(copy);
     }
@@ -66,6 +69,13 @@ internal sealed class SeeThrough
         var color = name == "Artist/Tint Particle" ? Tint : Opaque;
         _fading.Add((copy, color, copy.GetColor(color).A, copy.GetFloat(Cutoff)));
         return copy;
+    }
+
+    private void Show(bool on)
+    {
+        foreach (var (renderer, _, _) in _dresses)
+            if (renderer.Exists())
+                renderer.Enabled = on;
     }
 
     private void Dress(Func<(Renderer Renderer, Material?[] Own, Material?[] Copies), Material?[]> choose)

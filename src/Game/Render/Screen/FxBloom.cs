@@ -5,10 +5,14 @@ namespace Dawnmere.Game;
 /// <summary>Lets bright things shine over their edges, at a quarter of the picture's size.</summary>
 public class FxBloom : ImageEffect
 {
+    /// <summary>Which pair of passes blurs.</summary>
+    public enum BlurType { Standard, Sgx }
+
     public float threshold = 0.25f;
     public float intensity = 0.75f;
     public float blurSize = 1;
     public int blurIterations = 1;
+    public BlurType blurType;
 
     private const int ShineAlone = 6;
 
@@ -16,6 +20,9 @@ public class FxBloom : ImageEffect
 
     /// <summary>Lays shine, glow and a soft background over the image, in passes for each mixture.</summary>
     protected Material Merge { get; } = new("Hidden/DepthOfField");
+
+    /// <summary>Another one with the same passes.</summary>
+    internal Shader? Shader { set => _blur.Shader = value; }
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
@@ -35,8 +42,8 @@ public class FxBloom : ImageEffect
         for (var i = 0; i < blurIterations; i++)
         {
             SetStep(blurSize * 0.5f + i);
-            Rendering.Blit(shine, half, _blur, 2);
-            Rendering.Blit(half, shine, _blur, 3);
+            Rendering.Blit(shine, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
+            Rendering.Blit(half, shine, _blur, blurType == BlurType.Sgx ? 5 : 3);
         }
         RenderTexture.ReleaseTemporary(half);
         return shine;

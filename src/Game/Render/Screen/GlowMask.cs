@@ -5,18 +5,22 @@ namespace Dawnmere.Game;
 /// <summary>Light behind chosen things of a landscape: their silhouettes, grown and blurred, without what stands before them.</summary>
 internal sealed class GlowMask
 {
-    private readonly Material _outline = new("Unlit/Outline"), _hidden = new("Unlit/Outline") { Color = Color.Clear };
+    private readonly Material _outline, _hidden;
     private readonly DrawCommands _commands = new();
 
-    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers)
+    /// <param name="outline">This shader and the next two take the place of the usual ones.</param>
+    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null, Shader? depthOnly = null)
     {
+        var usual = Shader.Find("Unlit/Outline");
+        (_outline, _hidden) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });
+        Blur = new Material(blur ?? Shader.Find("Hidden/BackLightGlow"));
         _commands.Clear(Color.Clear, depth: true);
         Draw(blockers, _hidden);
         Draw(glowers, _outline);
     }
 
     /// <summary>With 0 and 1 it blurs, wider with each "_GlowStep"; with 2 it lays a mask over an image.</summary>
-    public Material Blur { get; } = new("Hidden/BackLightGlow");
+    public Material Blur { get; }
 
     /// <summary>The mask in a picture of this size; the caller releases it.</summary>
     public RenderTexture Paint(int width, int height, float size, Vector2 center, int iterations)

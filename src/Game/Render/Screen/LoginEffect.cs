@@ -74,12 +74,15 @@ public sealed class FxLoginScenePostEffect : ImageEffect
     public int glowIteration = 2;
     public List<Renderer> glowers = [], blockers = [];
 
+    /// <summary>In place of the usual ones.</summary>
+    public Shader? outlineShader, blurShader, depthOnlyShader;
+
     private GlowMask? _glow;
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
         var (sin, cos) = MathF.SinCos((float)(GameTime.Time % MathF.Tau));
-        _glow ??= new GlowMask(glowers, blockers);
+        _glow ??= new GlowMask(glowers, blockers, outlineShader, blurShader, depthOnlyShader);
         var glow = _glow.Paint(source.Width, source.Height, glowSize, glowCenter + new Vector2(sin * 0.1f, cos * 0.05f), glowIteration);
         _glow.Blur.SetTexture("_GlowTex", glow);
         _glow.Blur.Color = glowColor;

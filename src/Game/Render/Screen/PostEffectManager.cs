@@ -27,12 +27,23 @@ public sealed class PostEffectManager : ImageEffect
 
     public PostEffectSettings mPreset { get; } = new();
 
+    /// <summary>Whether it shines: it is asked to, and the preset allows it.</summary>
+    public bool EnableBloom
+    {
+        get => field && mPreset.enableBloom;
+        set
+        {
+            field = value;
+            Enabled = EnableBloom && QdQualityManager.PostEffectEnabled;
+        }
+    }
+
     /// <summary>Shines for so long from now, whatever ran before.</summary>
     public void InvokeBloom(float diffusion, float threshold, float exposure, float innerFade, float time)
     {
         _end = GameTime.Time + time;
         (mPreset.diffusion, mPreset.threshold, mPreset.exposure, mPreset.innerFade) = (diffusion, threshold, exposure, innerFade);
-        Enabled = QdQualityManager.PostEffectEnabled;
+        EnableBloom = mPreset.enableBloom = true;
     }
 
     /// <summary>How often a picture is halved, and how far the last step reaches.</summary>
@@ -69,7 +80,13 @@ public sealed class PostEffectManager : ImageEffect
         RenderTexture.ReleaseTemporary(last);
     }
 
-    protected override void OnUpdate() => Enabled = GameTime.Time < _end;
+    protected override void OnCreated() => EnableBloom = false;
+
+    protected override void OnUpdate()
+    {
+        if (GameTime.Time >= _end)
+            EnableBloom = false;
+    }
 
     protected override void OnDestroyed() => Destroy(_bloom);
 }

@@ -38,7 +38,11 @@ public sealed class DragonSmashSkill : Behaviour
             StartTask(Live(dragonPrefab));
     }
 
-    protected override void OnDisabled() => End();
+    protected override void OnDisabled()
+    {
+        StopAllTasks();
+        End();
+    }
 
     private static Material? Copy(SceneObject? part) => part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
 

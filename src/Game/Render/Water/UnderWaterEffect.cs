@@ -13,19 +13,32 @@ public sealed class UnderWaterEffect : Behaviour
     public Material? noSkybox;
 
     private (bool Fog, Color Color, float Density, Material? Sky) _air;
+    private bool _isWet;
 
     protected override void OnCreated() => _air = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (other.Host.Tag == Diver)
-            Breathe((true, Blue, Thick, noSkybox));
+        if (other.Host.Tag != Diver)
+            return;
+        _isWet = true;
+        Breathe((true, Blue, Thick, noSkybox));
     }
 
     protected override void OnTriggerExit(Collider other)
     {
         if (other.Host.Tag == Diver)
+            Surface();
+    }
+
+    /// <summary>He may leave the land while he dives.</summary>
+    protected override void OnDisabled() => Surface();
+
+    private void Surface()
+    {
+        if (_isWet)
             Breathe(_air);
+        _isWet = false;
     }
 
     private static void Breathe((bool Fog, Color Color, float Density, Material? Sky) air) =>

@@ -1,0 +1,21 @@
+namespace Dawnmere.Game;
+
+/// <summary>Tells the light of a land when the leader comes into one of its parts, and when he leaves it.</summary>
+public sealed class LightingTrigger : Behaviour
+{
+    [NotBound] public AreaLightSettings? data;
+    [NotBound] public LightingManager? lightControl;
+
+    private bool _isInside;
+
+    protected override void OnUpdate()
+    {
+        if (data == null || !lightControl.Exists() || SceneObject.FindWithTag("Leader") is not { } leader || data.Contains(leader.Transform.Position) == _isInside)
+            return;
+        _isInside = !_isInside;
+        if (_isInside)
+            lightControl.EnterLightingArea(data);
+        else
+            lightControl.ExitLightingArea(data);
+    }
+}
