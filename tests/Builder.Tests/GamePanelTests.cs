@@ -83,6 +83,20 @@ public sealed class GamePanelTests : IDisposable
         Assert.DoesNotContain(texts, static text => text.Any(char.IsAsciiLetter));
     }
 
+    [Theory]
+    [InlineData(UIDefine.UserLogin, 0)]
+    [InlineData(UIDefine.eSystemSettingPart, 151)]
+    public void A_hint_makes_way_for_a_window_in_the_middle(UIDefine panel, int place)
+    {
+        Super.HintMainText("hint");
+        Step(2);
+        var hint = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Transform.GetChild(0);
+        Assert.Equal(0, hint.LocalPosition.Y);
+        UIManager.Instance.OpenUI(panel);
+        Step(90);
+        Assert.Equal(place, hint.LocalPosition.Y, 0.5f);
+    }
+
     private static void CheckControls(SceneObject panel)
     {
         var controls = panel.GetComponentsInChildren<GButton>().Select(static button => button.Host)

@@ -63,6 +63,20 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void ACallingThatIsTakenUpAgainKeepsItsCries()
+    {
+        Sounds.OnLoadingMap(0);
+        Sounds.PlaySound("death_nan_ZS");
+        Assert.True(WaitFor(static () => Sounds.IsPlaying("death_nan_ZS")));
+        Sounds.OnLoadingMap(1);
+        Sounds.OnLoadingMap(0);
+        for (var i = 0; i < 20; i++)
+            GameLoop.Step(3);
+        Sounds.PlaySound("death_nan_ZS");
+        Assert.True(Sounds.IsPlaying("death_nan_ZS"));
+    }
+
+    [Fact]
     public void ALandHasItsAirAsLongAsItIsThere()
     {
         var land = new SceneObject("land");

@@ -87,11 +87,13 @@ public partial class KyAudioManager
         request.onLoadCompleted?.Invoke(clip);
     }
 
-    /// <summary>From now on the sound may go when nobody wants it.</summary>
-    private void Release(string name)
+    /// <summary>Decides anew how long a sound stays, also one that is on its way.</summary>
+    private void Keep(string name, NetClipLoadType loadType)
     {
         if (mClipCachePool.TryGetValue(name, out var known))
-            known.loadType = NetClipLoadType.Dynamic;
+            known.loadType = loadType;
+        else if (_requests.TryGetValue(name, out var request))
+            request.loadType = loadType;
     }
 
     private void DropExpired()
@@ -133,7 +135,7 @@ public partial class KyAudioManager
     private sealed class NetAudioRequest(string fileName, string folder, NetClipLoadType loadType)
     {
         public readonly string fileName = fileName, folder = folder;
-        public readonly NetClipLoadType loadType = loadType;
+        public NetClipLoadType loadType = loadType;
         public Action<AudioClip>? onLoadCompleted;
     }
 }

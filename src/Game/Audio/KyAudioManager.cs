@@ -43,17 +43,21 @@ public sealed partial class KyAudioManager
         yield break;
     }
 
-    /// <summary>Another land is quiet at first; another calling brings its own sounds.</summary>
+    /// <summary>Another land is quiet at first; another calling brings its own sounds. What could not be fetched is asked for again.</summary>
     public void OnLoadingMap(int occupation)
     {
         AudioMixer.StopAllSound();
+        _missing.Clear();
         if (occupation == mCurrentOcc || ConfigSounds.AudioClips == null)
             return;
         foreach (var row in ConfigSounds.AudioClips.Values)
             if (row.LoadType == NetClipLoadType.Player && row.occ == mCurrentOcc)
-                Release(row.Name);
+                Keep(row.Name, NetClipLoadType.Dynamic);
             else if (row.LoadType == NetClipLoadType.Player && row.occ == occupation)
+            {
                 Fetch(row, null);
+                Keep(row.Name, NetClipLoadType.Player);
+            }
         mCurrentOcc = occupation;
     }
 
@@ -88,7 +92,7 @@ public sealed partial class KyAudioManager
     /// <summary>One piece of music goes on until another one is asked for; no name ends it.</summary>
     public void PlayBackgroundSound(string name)
     {
-        if (name == _music || AudioMixer.BackgroundPlayer is not { } player || !_host.Exists())
+        if (AudioMixer.BackgroundPlayer is not { } player || !_host.Exists())
             return;
         _music = name;
         if (name.Length == 0)

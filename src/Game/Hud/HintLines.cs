@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Shows the lines that tell the player something, one after another: the newest in its place above the middle,
-/// the older ones move up and fade.</summary>
+/// the older ones move up and fade. Where a window stands in the middle, the newest alone is shown above it.</summary>
 public sealed class HintLines : Behaviour
 {
     private sealed record Line(SceneObject Thing, UIWidget Ground, double Since);
 
-    /// <summary>Seconds from one line to the next, that each is seen, and that it takes to come or to go.</summary>
-    private const double Pace = 0.5, Stay = 3, Fade = 0.25;
+    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, and that it takes to come or to go.</summary>
+    private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25;
 
-    private const int Most = 4, Height = 50;
+    private const int Most = 4, Height = 50, Width = 400, AboveWindows = 151;
 
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
@@ -27,13 +27,16 @@ public sealed class HintLines : Behaviour
 
     protected override void OnUpdate()
     {
-        var now = GameTime.RealTime;
-        if ((_lines.Count == 0 || now >= _lines[0].Since + Pace) && Super.TakeHint(out var hint))
-            Show(hint.Msg, now);
+        if (_lines.Count == 0 && Super.goodsHintDict.Count == 0)
+            return;
+        var (now, isCovered) = (GameTime.RealTime, IsCovered());
+        var (lowest, room, pace) = isCovered ? (AboveWindows, 1, AlonePace) : (0, Most, Pace);
+        if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
+            Show(hint.Msg, now, lowest);
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var (thing, ground, since) = _lines[i];
-            if (now >= since + Stay || i >= Most)
+            if (now >= since + Stay || i >= room)
             {
                 GameLoader.Instance.UnLoad(thing);
                 _lines.RemoveAt(i);
@@ -41,17 +44,27 @@ public sealed class HintLines : Behaviour
             }
             ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
             var at = thing.Transform.LocalPosition;
-            thing.Transform.LocalPosition = at with { Y = at.Y + (i * Height - at.Y) * MathF.Min(1, GameTime.RealDelta * 14) };
+            thing.Transform.LocalPosition = at with { Y = at.Y + (lowest + i * Height - at.Y) * MathF.Min(1, GameTime.RealDelta * 14) };
         }
     }
 
     protected override void OnDestroyed() => _lines.ForEach(static line => GameLoader.Instance.UnLoad(line.Thing));
 
-    private void Show(string text, double now)
+    /// <summary>Whether something that takes clicks stands where the lines belong.</summary>
+    private bool IsCovered()
+    {
+        for (var x = -Width / 2; x <= Width / 2 && Global.UICamera is { } camera; x += Width / 2)
+            if (UIPointer.ObjectAt(camera.WorldToScreen(Transform.TransformPoint(new Vector3(x, 0, 0))).AsVector2()) != null)
+                return true;
+        return false;
+    }
+
+    private void Show(string text, double now, float height)
     {
         if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
+        line.Transform.LocalPosition = new Vector3(0, height, 0);
         line.GetComponentInChildren<UILabel>()!.text = text;
         _lines.Insert(0, new Line(line, line.GetComponent<UIWidget>()!, now));
     }

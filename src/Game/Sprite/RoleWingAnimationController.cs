@@ -12,7 +12,8 @@ public sealed class RoleWingAnimationController : Behaviour
 
     [NotBound] public GSprite? gSprite;
 
-    public void Init(GSprite sprite)
+    /// <param name="sprite">Who wears them; null for wings by themselves.</param>
+    public void Init(GSprite? sprite)
     {
         gSprite = sprite;
         mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);

@@ -46,6 +46,48 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_sound_that_the_package_lacks_comes_from_the_network_once()
     {
+        _site.Answers["/Audio/Battle/howl.awb"] = Howl();
+        Connect();
+        for (var i = 0; i < 2; i++)
+        {
+            KyAudioManager.Instance.InitializeConfigSettings();
+            Assert.Equal(1000, Fetch()?.Samples.Length);
+        }
+        Assert.Single(_site.Requests, static request => request.Contains("howl"));
+    }
+
+    [Fact]
+    public void A_sound_that_could_not_come_is_asked_for_again_in_the_next_land()
+    {
+        Connect();
+        KyAudioManager.Instance.InitializeConfigSettings();
+        Assert.Null(Fetch(frames: 50));
+        _site.Answers["/Audio/Battle/howl.awb"] = Howl();
+        Assert.Null(Fetch(frames: 50));
+        KyAudioManager.Instance.OnLoadingMap(0);
+        Assert.NotNull(Fetch());
+    }
+
+    private void Connect()
+    {
+        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
+        DownLoadAssestManager.Instance.Init();
+    }
+
+    private static AudioClip? Fetch(int frames = 500)
+    {
+        AudioClip? heard = null;
+        KyAudioManager.Instance.Fetch("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
+        for (var wait = 0; wait < frames && heard == null; wait++)
+        {
+            GameLoop.Step(0.02);
+            Thread.Sleep(2);
+        }
+        return heard;
+    }
+
+    private static byte[] Howl()
+    {
         var samples = new byte[2000];
         var wav = new MemoryStream();
         using (var writer = new BinaryWriter(wav, Encoding.ASCII, leaveOpen: true))
@@ -64,23 +106,7 @@ public sealed class PlayerTests : IDisposable
             writer.Write(samples.Length);
             writer.Write(samples);
         }
-        _site.Answers["/Audio/Battle/howl.awb"] = BundleWriter.Write([("howl.wav", wav.ToArray())]);
-        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
-        DownLoadAssestManager.Instance.Init();
-        AudioClip? heard = null;
-        for (var i = 0; i < 2; i++)
-        {
-            heard = null;
-            KyAudioManager.Instance.InitializeConfigSettings();
-            KyAudioManager.Instance.Fetch("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
-            for (var wait = 0; wait < 500 && heard == null; wait++)
-            {
-                GameLoop.Step(0.02);
-                Thread.Sleep(2);
-            }
-            Assert.Equal(1000, heard?.Samples.Length);
-        }
-        Assert.Single(_site.Requests, static request => request.Contains("howl"));
+        return BundleWriter.Write([("howl.wav", wav.ToArray())]);
     }
 
     [Fact]

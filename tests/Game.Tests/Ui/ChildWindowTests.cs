@@ -1,5 +1,6 @@
 using System.Numerics;
 using Xunit;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Game.Tests.Ui;
 
@@ -35,5 +36,16 @@ public sealed class ChildWindowTests : ControlStage
         Assert.Equal((true, false), (windows[1].Visibility, windows[2].Visibility));
         EngineObject.DestroyNow(windows[3].Host);
         Assert.False(WindowManage.IsHaveWindow());
+    }
+
+    [Fact]
+    public void A_ground_that_was_nearly_clear_darkens_again()
+    {
+        var ground = new SceneObject("ground", Top).AddComponent(new UISprite { alpha = 0.8f });
+        var window = new SceneObject("window", Top).AddComponent(new GChildWindow { ModalBak = ground.Host, ModalBakSprite = ground });
+        window.ModalType = ChildWindowModalType.TransluceNew;
+        Assert.Equal(0.1f, ground.alpha);
+        window.ModalType = ChildWindowModalType.Translucent;
+        Assert.Equal(0.8f, ground.alpha);
     }
 }

@@ -116,6 +116,20 @@ public sealed class ListTests : ControlStage
     }
 
     [Fact]
+    public void A_list_that_measures_nothing_leads_to_its_rows_too()
+    {
+        var list = List(XWrapContent.Movement.VerticalUp);
+        list.mWidget = null;
+        list.InitItemData(Enumerable.Range(0, 100));
+        Step(2);
+        Assert.Equal("0 1", Seen(list));
+        list.MoveTo(50);
+        Step(200);
+        // The row stands where the first one stood.
+        Assert.Equal("48 49 50 51", Seen(list));
+    }
+
+    [Fact]
     public void A_list_opens_row_by_row_and_then_scrolls()
     {
         var list = List(XWrapContent.Movement.VerticalUp, opens: true);

@@ -55,6 +55,21 @@ public sealed class PanelEffectTests : ControlStage
     }
 
     [Fact]
+    public void Models_in_a_view_are_drawn_after_its_widgets_and_end_at_its_edges()
+    {
+        var models = new[] { 0, 1 }.Select(_ => new SceneObject("model", _panel.Host).AddComponent(new MeshRenderer { SharedMaterials = [new("Artist/PlayerCharacter"), new("Artist/Tint Particle")] })).ToArray();
+        new SceneObject("display", _panel.Host).AddComponent<Modal3DShow>().Target = models[0].Host;
+        new SceneObject("models", _panel.Host).AddComponent(new UIModel3DShow { mPanel = _panel, targetList = [models[1].Host] });
+        Step(3);
+        var last = _panel.drawCalls[^1].renderQueue;
+        Assert.All(models.SelectMany(static model => model.SharedMaterials), material =>
+        {
+            Assert.Equal(_panel.ClipRange, material!.GetVector("_ClipRange0"));
+            Assert.True(material.RenderQueue > last);
+        });
+    }
+
+    [Fact]
     public void What_cannot_be_loaded_is_asked_for_again_when_the_panel_is_shown_again()
     {
         var shown = new List<SceneObject>();

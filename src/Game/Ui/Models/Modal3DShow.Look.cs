@@ -13,7 +13,7 @@ public partial class Modal3DShow
     private readonly record struct FadingMaterial(Material Material, string Color, float Alpha, bool WasSolid);
 
     private readonly List<FadingMaterial> _fading = [];
-    private readonly List<Material> _own = [];
+    private readonly List<(Material Material, Shader? Shader)> _own = [];
     private readonly Dictionary<Renderer, List<Material?>> _before = [];
     private UIPanel? _panel;
     private float _shown = 1;
@@ -57,7 +57,7 @@ public partial class Modal3DShow
         var copy = new Material(source);
         if (is2DRoleModal && source.Name.Contains(GoldMark, StringComparison.Ordinal))
             copy.Shader = Shader.Find(Gold) ?? copy.Shader;
-        _own.Add(copy);
+        _own.Add((copy, copy.Shader));
         return copy;
     }
 
@@ -68,22 +68,26 @@ public partial class Modal3DShow
             if (renderer.Exists())
                 renderer.SharedMaterials = materials;
         _before.Clear();
-        _own.ForEach(DestroyNow);
+        _own.ForEach(static own => DestroyNow(own.Material));
         _own.Clear();
     }
 
-    /// <summary>Right after the last widget of the panel; particles a step later.</summary>
+    /// <summary>The place in the picture's order right after the last widget of a panel.</summary>
+    internal static int QueueAfter(UIPanel? panel) => 1 + (panel?.drawCalls is [.., var last] ? Math.Max(FirstQueue, last.renderQueue) : FirstQueue);
+
+    /// <summary>Right after the last widget of the panel; particles a step later. All end where the panel ends.</summary>
     private void Follow()
     {
         if (_own.Count == 0)
             return;
         _panel = _panel.OrNull() ?? GetComponentInParent<UIPanel>();
-        var last = _panel?.drawCalls is [.., var call] ? Math.Max(FirstQueue, call.renderQueue) : FirstQueue;
-        if (last == _queue)
+        foreach (var (material, shader) in _own)
+            _panel?.Clip(material, shader);
+        if (QueueAfter(_panel) is var queue && queue == _queue)
             return;
-        _queue = last;
-        foreach (var material in _own)
-            material.RenderQueue = last + 1 + (IsParticle(material) ? 1 + (int)material.GetFloat("_QueueOffset") : 0);
+        _queue = queue;
+        foreach (var (material, _) in _own)
+            material.RenderQueue = queue + (IsParticle(material) ? 1 + (int)material.GetFloat("_QueueOffset") : 0);
     }
 
     private void BeginFading()

@@ -24,14 +24,43 @@ public static partial class UIHelper
             EngineUtils.ReplaceLayerInChildren(model, model.Layer);
             UISceneManager.Instance?.Show(data.ScenePivot);
             model.Transform.LocalScale = new Vector3(data.scale);
+            SetModelTweenAnimation(model);
             data.Back?.Invoke(model, new DPSelectedItemEventArgs());
         });
 
-    /// <summary>Shows wings that are goods.</summary>
-    public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, int forgeLevel = 0)
+    /// <summary>Lets the parts of a model move that have movements of their own.</summary>
+    public static void SetModelTweenAnimation(SceneObject model)
     {
-        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is { } wings && Global.GetGoods3DResNameByID(wings.GoodsID) is { Length: > 0 } name)
-            LoadModelResource(display, QdResourceManager.GetBundleID("Equip", name, UIModelType.UIHigh), scale > 0 ? scale : 1, name);
+        for (var i = 0; i < model.Transform.ChildCount; i++)
+            if (model.Transform.GetChild(i).Host.GetComponent<Animator>() is { } part) part.Enabled = true;
+    }
+
+    /// <summary>Kept for scripts: what is drawn first in a panel does not depend on a model's z, so it stays.</summary>
+    public static void SetModalPosZ(Transform model)
+    {
+    }
+
+    /// <summary>Shows wings that are goods. They beat as those of somebody who stands.</summary>
+    public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, float particleScale = 1, int forgeLevel = 0)
+    {
+        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
+            return;
+        scale = scale > 0 ? scale : 1;
+        _ = new UIModelLoader(new UIWingLoaderData
+        {
+            parent = display.Host,
+            bundleID = QdResourceManager.GetBundleID("Equip", name, UIModelType.UIHigh),
+            scale = scale,
+            name = name,
+            wingData = wings,
+            particleScale = scale * particleScale,
+            Back = static (model, _) =>
+            {
+                var beat = ((SceneObject)model!).GetOrAddComponent<RoleWingAnimationController>();
+                beat.Init(null);
+                beat.PlayAnim("M_D_Stand", GActions.Stand);
+            },
+        }, LoadModelComplete);
     }
 
     /// <summary>Puts an artifact into the hand that is to hold it.</summary>
@@ -139,6 +168,7 @@ public static partial class UIHelper
             return;
         }
         UpdateFxLookAtUICamera(model);
+        SetModelTweenAnimation(model);
         display.Add(model, data.useOldTransform);
         if (!data.useOldTransform || data.scale != 1) model.Transform.LocalScale = new Vector3(data.scale);
         data.Back?.Invoke(model, new DPSelectedItemEventArgs());

@@ -16,6 +16,13 @@ public class UIModelLoaderData
     public UIScenePivot ScenePivot;
 }
 
+/// <summary>Wings that are goods.</summary>
+public class UIWingLoaderData : UIModelLoaderData
+{
+    public GoodsData? wingData;
+    public float particleScale;
+}
+
 /// <summary>Brings one model, which stands if it can.</summary>
 public sealed class UIModelLoader
 {

@@ -1,7 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Lines that tell the player something.</summary>
-public sealed class HintScene : LandScene
+/// <summary>Lines that tell the player something, and where they go when windows are open: "hints 52 15".</summary>
+public sealed class HintScene : WorkWindowScene
 {
     private static readonly string[] Texts = ["背包已满", "现在不能传送", "界面下载失败，请检查网络后重试"];
 
@@ -19,5 +19,10 @@ public sealed class HintScene : LandScene
             return;
         _next = GameTime.RealTime + 0.9;
         Super.HintMainText(Global.GetLang(Texts[_at++ % Texts.Length]));
+    }
+
+    protected override void OpenWindows()
+    {
+        if (Words.Length > 0) base.OpenWindows();
     }
 }

@@ -85,11 +85,9 @@ public partial class XWrapContent
         if (n < 0)
             return;
         selectIndex = movement is Movement.VerticalUp or Movement.HorizontalLeft ? -n : n;
-        var (content, region, soft) = (mScroll.bounds, mPanel.baseClipRegion, mPanel.clipSoftness);
+        var (rows, region, soft) = (ItemDataDic.Count, mPanel.baseClipRegion, mPanel.clipSoftness);
         // How much of the list lies behind the far edge while its start is in view.
-        var hidden = IsVertical
-            ? content.Max.Y - content.Min.Y - region.W + 2 * soft.Y
-            : content.Max.X - content.Min.X - region.Z + 2 * soft.X;
+        var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
         var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
         var target = mScroll.Transform.LocalPosition;

@@ -62,12 +62,37 @@ public partial class XWrapContent : BaseComponent
     /// <summary>Shows new data from the start, with new cells.</summary>
     public void InitItemData(IEnumerable rable, bool Frame = false)
     {
-        Fill(rable);
-        mFirstTime = false;
+        var filling = IEInitItemData(rable);
+        // A hidden list is filled too, but no frame comes for it.
         if (Host.ActiveInHierarchy)
-            StartTask(TellWhenShown());
+            StartTask(filling);
         else
-            OnRefresItemOverHandler?.Invoke();
+            while (filling.MoveNext())
+            {
+            }
+    }
+
+    /// <summary>Fills the list at once, and tells so one frame later.</summary>
+    public IEnumerator IEInitItemData(IEnumerable rable)
+    {
+        InitParameter();
+        CacheScrollView();
+        canMove = false;
+        ToStart();
+        LoadItems();
+        CacheItemData(rable);
+        if (mWidget.Exists() && mScroll.Exists())
+        {
+            mScroll.ResetPosition();
+            mInitPosOfScollView = mScroll.Transform.LocalPosition;
+        }
+        if (CanStartWithAnimation() && Host.ActiveInHierarchy)
+            SetTweenAnimation().MoveNext();
+        else
+            PlaceCells();
+        mFirstTime = false;
+        yield return null;
+        OnRefresItemOverHandler?.Invoke();
     }
 
     /// <summary>Shows changed data where the player is in the list.</summary>
@@ -194,31 +219,5 @@ public partial class XWrapContent : BaseComponent
     {
         if (GetComponentInParent<UIPanel>() is { } panel)
             mInitPosOfScollView = panel.Transform.LocalPosition;
-    }
-
-    /// <summary>Also for a list that is not shown yet.</summary>
-    private void Fill(IEnumerable rable)
-    {
-        InitParameter();
-        CacheScrollView();
-        canMove = false;
-        ToStart();
-        LoadItems();
-        CacheItemData(rable);
-        if (mWidget.Exists() && mScroll.Exists())
-        {
-            mScroll.ResetPosition();
-            mInitPosOfScollView = mScroll.Transform.LocalPosition;
-        }
-        if (CanStartWithAnimation() && Host.ActiveInHierarchy)
-            SetTweenAnimation().MoveNext();
-        else
-            PlaceCells();
-    }
-
-    private IEnumerator TellWhenShown()
-    {
-        yield return null;
-        OnRefresItemOverHandler?.Invoke();
     }
 }

@@ -22,7 +22,11 @@ public class GScrollBarPageList : UIScrollBar
 
     [field: Bound] public int ItemCount { get; set { field = value; Resize(); } }
 
-    public int PageCount { get; private set; } = 1;
+    /// <summary>As many as the items need, unless the owner says otherwise.</summary>
+    public int PageCount { get; set { field = Math.Max(1, value); ShowMarks(); } } = 1;
+
+    /// <summary>The middle of the marks.</summary>
+    public Vector3 LocalLocation { set => Transform.LocalPosition = value; }
 
     /// <summary>Writing it moves whatever follows the bar; the last page is always a full one.</summary>
     public int Page
@@ -47,24 +51,7 @@ public class GScrollBarPageList : UIScrollBar
 
     public void GotoPage(int page) => Page = Math.Clamp(page, 0, PageCount - 1);
 
-    /// <summary>Counts the pages and makes their marks.</summary>
-    public void Resize()
-    {
-        PageCount = Math.Max(1, (ItemCount - 1) / ItemPerPage + 1);
-        barSize = 1f / PageCount;
-        if (!_isShown || !background.Exists())
-            return;
-        for (var i = _marks.Count; i < PageCount; i++)
-            _marks.Add(UITools.AddChild(Host, background.Host).GetComponent<UISprite>()!);
-        for (var i = 0; i < _marks.Count; i++)
-        {
-            _marks[i].Host.SetActive(i < PageCount && PageCount > 1 && ScrollType == GScrollType.PageRadio);
-            _marks[i].Transform.LocalPosition = PlaceOf(i);
-        }
-        background.Host.SetActive(false);
-        backgroundWidget.OrNull()?.Resize(ItemSize * PageCount, ItemSize);
-        GotoPage(Page);
-    }
+    public void Resize() => PageCount = (ItemCount - 1) / ItemPerPage + 1;
 
     public override void ForceUpdate()
     {
@@ -87,6 +74,23 @@ public class GScrollBarPageList : UIScrollBar
         base.OnEnabled();
         _isShown = true;
         Resize();
+    }
+
+    private void ShowMarks()
+    {
+        barSize = 1f / PageCount;
+        if (!_isShown || !background.Exists())
+            return;
+        for (var i = _marks.Count; i < PageCount; i++)
+            _marks.Add(UITools.AddChild(Host, background.Host).GetComponent<UISprite>()!);
+        for (var i = 0; i < _marks.Count; i++)
+        {
+            _marks[i].Host.SetActive(i < PageCount && PageCount > 1 && ScrollType == GScrollType.PageRadio);
+            _marks[i].Transform.LocalPosition = PlaceOf(i);
+        }
+        background.Host.SetActive(false);
+        backgroundWidget.OrNull()?.Resize(ItemSize * PageCount, ItemSize);
+        GotoPage(Page);
     }
 
     private Vector3 PlaceOf(int page) => new((page - (PageCount - 1) / 2f) * ItemSize, 0, 0);

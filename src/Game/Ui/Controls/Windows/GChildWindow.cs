@@ -31,6 +31,7 @@ namespace Dawnmere.Game
         [NotBound] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
 
         private bool _controlsScene, _sceneIsShown = true;
+        private float _groundAlpha = 1;
 
         public SpriteSL? BodyPresenter => Body;
 
@@ -60,8 +61,7 @@ namespace Dawnmere.Game
                 ModalBakSprite.Enabled = value != ChildWindowModalType.TransBak;
                 if (ModalBakSprite.Enabled)
                     ModalBakSprite.spriteName = value == ChildWindowModalType.BlackBak ? "black_bak" : "modal_bak";
-                if (value == ChildWindowModalType.TransluceNew)
-                    ModalBakSprite.alpha = 0.1f;
+                ModalBakSprite.alpha = value == ChildWindowModalType.TransluceNew ? 0.1f : _groundAlpha;
             }
         }
 
@@ -95,7 +95,11 @@ namespace Dawnmere.Game
 
         public override void InitializeComponent()
         {
-            ModalBakSprite.OrNull()?.Resize(BasePanel.BackgroundSize, BasePanel.BackgroundSize);
+            if (ModalBakSprite.Exists())
+            {
+                _groundAlpha = ModalBakSprite.alpha;
+                ModalBakSprite.Resize(BasePanel.BackgroundSize, BasePanel.BackgroundSize);
+            }
             if (ModalBak.Exists())
                 UIEventListener.Get(ModalBak).onClick = _ => ChildWindowModalBakClick?.Invoke(this, EventArgs.Empty);
             // A finger that holds the stick would go on walking behind the window.

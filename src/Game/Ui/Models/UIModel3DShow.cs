@@ -1,0 +1,44 @@
+namespace Dawnmere.Game;
+
+/// <summary>Shows models that lie in a scroll view: they are drawn right after its widgets and end at its edges.</summary>
+public sealed class UIModel3DShow : Behaviour
+{
+    /// <summary>The panel of the scroll view; without one the models stay as they are.</summary>
+    public UIPanel? mPanel;
+    public List<SceneObject> targetList = [];
+
+    /// <summary>The models' own copies.</summary>
+    [NotBound] public List<Material> Materials = [];
+
+    private readonly List<Shader?> _shaders = [];
+
+    protected override void OnStarted()
+    {
+        if (!mPanel.Exists())
+            return;
+        foreach (var renderer in targetList.Where(static model => model.Exists()).SelectMany(static model => model.GetComponentsInChildren<Renderer>(includeInactive: true)))
+            Materials.AddRange(renderer.Materials.OfType<Material>());
+        _shaders.AddRange(Materials.Select(static material => material.Shader));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (mPanel.Exists())
+            mPanel.onDrawcallUpdated += Follow;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (mPanel is { } panel)
+            panel.onDrawcallUpdated -= Follow;
+    }
+
+    private void Follow()
+    {
+        for (var i = 0; i < _shaders.Count; i++)
+        {
+            mPanel!.Clip(Materials[i], _shaders[i]);
+            Materials[i].RenderQueue = Modal3DShow.QueueAfter(mPanel);
+        }
+    }
+}
