@@ -7,8 +7,7 @@ internal sealed partial class Tour
 
     private void LookAtOccasions()
     {
-        // The next quest may have come by itself.
-        Press(Key.Escape);
+        PutAway(UIDefine.eNPCDoingTaskPart);
         OpenOccasion(Wheel, UIDefine.eChouJiangPart);
         var coins = Role.Money1;
         Press(Key.Enter);

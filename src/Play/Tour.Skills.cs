@@ -15,6 +15,9 @@ internal sealed partial class Tour
     /// <summary>Until a hit is seen best, and until one may say another line.</summary>
     private const double HitSpan = 0.12, ChatSpan = 1.5;
 
+    /// <summary>Seconds from a press until the foe is hurt, with the way to him.</summary>
+    private const double LongestBlow = 5;
+
     private void FightFromAfar(Realm realm)
     {
         using var master = new TrialPlayer(realm.Address);
@@ -49,20 +52,22 @@ internal sealed partial class Tour
         GoTo(1700, 3000);
     }
 
-    /// <summary>Strikes twice, for what was never seen before comes a moment late, and looks on when the second blow hits.</summary>
+    /// <summary>Looks on when a blow hits: the second that does, for what was never seen before comes a moment late. One in twenty misses.</summary>
     /// <param name="rest">Seconds until the skill is ready again.</param>
     private void Strike(string name, Key key, double rest)
     {
-        for (var isSecond = false; ; isSecond = true)
+        for (int blows = 1, hits = 0; ; blows++)
         {
             Press(Key.Tab);
             var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
             var life = foe.VLife;
             Press(key);
-            Wait($"that the {name} hits", () => foe.VLife < life, HitSpan);
-            if (isSecond) break;
+            for (var time = 0.0; time < LongestBlow && foe.VLife >= life; time += FrameTime) Step();
+            if (foe.VLife < life && ++hits == 2) break;
+            Check($"the {name} hits", blows < 6);
             Pass(rest);
         }
+        Pass(HitSpan);
         Station(name);
         Pass(2);
     }

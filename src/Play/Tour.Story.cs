@@ -63,7 +63,7 @@ internal sealed partial class Tour
     /// <summary>The smith has a quest too: what else he does stands behind a button.</summary>
     private void LookAtRecipes()
     {
-        if (Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Escape);
+        PutAway(UIDefine.eNPCDoingTaskPart);
         TalkTo(Smith);
         if (Open(UIDefine.eNPCDoingTaskPart)) ClickAt(-342, -223);
         Wait("what else the smith can do", static () => Open(UIDefine.eNPCDialogPart), 0.5);
@@ -167,13 +167,14 @@ internal sealed partial class Tour
     /// <summary>Old Tusker's young one carries whoever has won.</summary>
     private void Ride()
     {
+        PutAway(UIDefine.eNPCDoingTaskPart);
         Press(Key.B);
         var boar = Role.GoodsDataList!.Find(static item => item.GoodsID == YoungTusker) ?? throw new TimeoutException("there is no young boar");
         PointAtBelonging(boar);
         Station("a boar to ride");
         RightClick();
         Wait("that the boar carries the hero", static () => Role.HorseDbID > 0, 0.5);
-        Press(Key.Escape);
+        PutAway(UIDefine.eBackPack);
         Hold(Key.S, 1);
         Station("riding");
     }

@@ -123,6 +123,12 @@ internal sealed partial class Tour
 
     private static bool Open(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
 
+    /// <summary>Closes a window that may have come, or gone, by itself.</summary>
+    private void PutAway(UIDefine window)
+    {
+        if (Open(window)) Press(Key.Escape);
+    }
+
     /// <summary>From the update to the world, out again, and back as somebody who has a hero.</summary>
     private void GoThroughTheDoor()
     {
