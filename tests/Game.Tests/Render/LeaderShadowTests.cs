@@ -53,4 +53,14 @@ public sealed class LeaderShadowTests : IDisposable
         Assert.True(Vector3.Distance(_sun.Transform.Forward, caster.Forward) < 0.001f);
         Assert.True(Vector3.Distance(new Vector3(30, 6, 8), caster.Position + caster.Forward * 2) < 0.001f);
     }
+
+    [Fact]
+    public void The_sun_takes_over_when_it_is_gone()
+    {
+        GameLoop.Step(0.1);
+        Assert.Equal(0, _sun.ShadowLayers & Leaders);
+        EngineObject.Destroy(_shadow);
+        GameLoop.Step(0.1);
+        Assert.NotEqual(0, _sun.ShadowLayers & Leaders);
+    }
 }

@@ -53,6 +53,20 @@ public sealed class MirrorTests : IDisposable
         Assert.Null(SceneObject.Find("MirrorCamera"));
     }
 
+    [Fact]
+    public void A_surface_that_was_switched_off_mirrors_again()
+    {
+        var mirror = Fill(0).GetComponent<ReflectWater>()!;
+        Frames(3);
+        var eye = SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera");
+        foreach (var on in new[] { false, true })
+        {
+            mirror.Enabled = on;
+            Frames(2);
+            Assert.Equal(on, eye.Enabled);
+        }
+    }
+
     [Theory]
     [InlineData(KyQualitySetting.High, KyDeviceLevel.High, true)]
     [InlineData(KyQualitySetting.Middle, KyDeviceLevel.High, true)]

@@ -76,4 +76,29 @@ public sealed class QualityTests : IDisposable
         QdQualityManager.ClearBumpMaps();
         EngineObject.DestroyNow(scene);
     }
+
+    [Theory]
+    [InlineData(KyQualitySetting.High, true, true)]
+    [InlineData(KyQualitySetting.Middle, false, true)]
+    [InlineData(KyQualitySetting.Low, false, false)]
+    public void TheNextLandLeavesOutSmallThingsToo(KyQualitySetting chosen, bool showsTiny, bool showsSmall)
+    {
+        const int Land = 78;
+        using var folders = new GameFolders();
+        folders.Write("package/StreamingAssets/Map/moor.awb", BundleWriter.Write([("scene.prefab", "<Object name='scene'/>"u8.ToArray())]));
+        ConfigSettings.GetSettingsMapVODict()[Land] = new SettingMapVO { Code = Land, ResName = "moor.awb" };
+        var host = GameHost.Start("en");
+        QdQualityManager.QualitySetting = chosen;
+        var loading = host.StartTask(Scenery.Load(Land));
+        for (var i = 0; i < 500 && !loading.IsDone; i++)
+        {
+            GameLoop.Step(0.01);
+            Thread.Sleep(1);
+        }
+        var seen = Global.MainCamera!.CullingMask;
+        Scenery.Clear();
+        ConfigSettings.GetSettingsMapVODict().Remove(Land);
+        GameHost.End();
+        Assert.Equal((showsTiny, showsSmall), ((seen & Layers.Mask("HighLOD")) != 0, (seen & Layers.Mask("MiddleLOD")) != 0));
+    }
 }

@@ -52,7 +52,7 @@ public sealed partial class PlayerCamera
 
     public void SetCameraState(CameraState state)
     {
-        if (_state == state)
+        if (_state == state || !SetUp())
             return;
         _state = state;
         if (state == CameraState.Normal)

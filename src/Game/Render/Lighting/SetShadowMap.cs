@@ -100,6 +100,8 @@ public sealed class SetShadowMap : Behaviour
     protected override void OnDestroyed()
     {
         QdQualityManager.OnShadowSettingChanged -= OnShadowSettingChanged;
+        if (_current == this && Light.Main is { } sun)
+            sun.ShadowLayers |= Leaders;
         ReleaseShadowMap();
         Destroy(_projector.OrNull()?.Material);
         Destroy(_caster);

@@ -43,6 +43,8 @@ public abstract class MirrorSurface : Behaviour
         _mirror.Enabled = _isVisible;
     }
 
+    protected override void OnEnabled() => Show(GetComponent<MeshRenderer>()?.IsVisible == true);
+
     protected override void OnBecameVisible() => Show(true);
 
     protected override void OnBecameInvisible() => Show(false);
