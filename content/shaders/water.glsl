@@ -54,11 +54,13 @@ void main() {
 #if DETAIL >= 300
     slope += wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
 #endif
-    vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
+    // Far off one sees the lake, not its waves: they would be a flicker of single pixels.
+    slope *= clamp(16.0 / sight.w, 0.1, 1.0);
+    vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
     float facing = clamp(dot(n, v), 0.0, 1.0);
-    float mirrored = 0.13 + 0.87 * (1.0 - facing) * (1.0 - facing) * (1.0 - facing);
+    float mirrored = 0.13 + 0.6 * (1.0 - facing) * (1.0 - facing) * (1.0 - facing);
     float lit = keyLight(lightPlace);
     vec3 sky = mix(fogColor.rgb, skyLight.rgb * 1.5, clamp(reflect(-v, n).y, 0.0, 1.0));
 #if DETAIL >= 200

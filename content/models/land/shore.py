@@ -68,7 +68,7 @@ def far_height(x, z):
 
 def far_paint(x, z):
     out = max(-x, x - 64, -z, z - 64, 0)
-    return mix(paint(x, min(z, 40)), mix(colour("#6f8f5c"), colour("#a8a060"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(4, 30, out))
+    return mix(paint(x, min(z, 40)), mix(colour("#5f9456"), colour("#8fae58"), 0.5 + 1.2 * ripple(x, z, 22, 3)), smooth(4, 30, out))
 
 
 build.start()
