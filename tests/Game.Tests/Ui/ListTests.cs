@@ -191,6 +191,21 @@ public sealed class ListTests : ControlStage
     }
 
     [Fact]
+    public void A_list_box_may_be_emptied_by_whoever_hears_of_its_choice()
+    {
+        var box = new SceneObject("box", Top).AddComponent(new ListBox());
+        var said = 0;
+        box.SelectionChanged = (_, _) =>
+        {
+            said++;
+            box.Items.Clear();
+        };
+        box.Items.Add(new SceneObject("first"));
+        box.Items.Clear();
+        Assert.Equal((1, 0), (said, box.Items.Count));
+    }
+
+    [Fact]
     public void A_list_box_knows_what_is_chosen()
     {
         var box = new SceneObject("box", Top).AddComponent(new ListBox { cellWidth = 120, ItemAutoCollider = true });

@@ -51,6 +51,19 @@ public sealed class SmallPartTests : ControlStage
     }
 
     [Fact]
+    public void A_tester_without_a_microphone_hears_nothing_and_can_still_choose_its_quality()
+    {
+        Global.UICamera = UIPointer.currentCamera;
+        var (speaker, speakerOut) = (new SceneObject("speaker", Top).AddComponent<Speaker>(), new SceneObject("out", Top).AddComponent<KyAudio.VoiceSpeakerOut>());
+        Top.AddComponent(new MainScript { Speaker = speaker, SpeakerOut = speakerOut });
+        Step();
+        foreach (var line in new[] { 340, 314, 288 }) Click(-600, line);
+        Step();
+        Assert.Equal((16000, null), (speaker.audioFrequency, speakerOut.GetComponent<AudioSource>()));
+        Global.UICamera = null;
+    }
+
+    [Fact]
     public void A_text_that_is_destroyed_gives_its_labels_back()
     {
         var host = new SceneObject("text", Top).AddComponent(new RichTextHost { html = "one <font color=#FF0000>two</font>" });

@@ -6,6 +6,8 @@ public partial class ListBox
     /// <summary>Icons of goods tell their clicks themselves.</summary>
     private const string Icon = "GGoodIcon";
 
+    private bool _forgets;
+
     public object? CollectionChanged(string command, object? value)
     {
         switch (command)
@@ -86,6 +88,11 @@ public partial class ListBox
     private void ForgetChoice()
     {
         (SelectedItem, LastSelectedItem, _SelectedIndex) = (null, null, -1);
+        // Whoever empties the list when he hears that is not told again and again.
+        if (_forgets)
+            return;
+        _forgets = true;
         Tell(SelectionChanged);
+        _forgets = false;
     }
 }

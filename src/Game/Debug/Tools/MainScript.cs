@@ -1,0 +1,67 @@
+using KyAudio;
+
+namespace Dawnmere.Game;
+
+/// <summary>Records what the player says. Without a microphone there is nothing to hear.</summary>
+public sealed class Speaker : Behaviour
+{
+    private const int Narrow = 8000, Wide = 16000, MostSeconds = 60;
+
+    private readonly float[] _heard = new float[Wide / 10];
+    private Microphone? _microphone;
+    private List<float> _samples = [];
+
+    /// <summary>Samples a second. Another number ends the recording.</summary>
+    public int audioFrequency { get; private set; } = Narrow;
+
+    public void StartRecord()
+    {
+        StopRecord();
+        _microphone = Microphone.Open(audioFrequency);
+    }
+
+    /// <summary>Answers what was recorded since the start.</summary>
+    public List<float> StopRecord()
+    {
+        _microphone?.Dispose();
+        _microphone = null;
+        var recorded = _samples;
+        _samples = [];
+        return recorded;
+    }
+
+    public void SwitchBandMode()
+    {
+        StopRecord();
+        audioFrequency = audioFrequency == Narrow ? Wide : Narrow;
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var count = _microphone?.Read(_heard) ?? 0; count > 0; count = _microphone!.Read(_heard))
+            if (_samples.Count < MostSeconds * audioFrequency) _samples.AddRange(_heard.AsSpan(0, count));
+    }
+
+    protected override void OnDestroyed() => StopRecord();
+}
+
+/// <summary>Lets a tester hear his own microphone.</summary>
+public sealed class MainScript : ToolScreen
+{
+    public Speaker Speaker = null!;
+    public VoiceSpeakerOut SpeakerOut = null!;
+
+    protected override void Write()
+    {
+        if (Button("Begin Clip Record"))
+        {
+            OBDebug.Log("Begin Record");
+            Speaker.StartRecord();
+        }
+        if (Button("Play Clip Record")) SpeakerOut.PlayRecord(Speaker.StopRecord(), Speaker.audioFrequency);
+        if (!Button("Clip Record Quality"))
+            return;
+        Speaker.SwitchBandMode();
+        OBDebug.Log("Speaker audioFrequency" + Speaker.audioFrequency);
+    }
+}
