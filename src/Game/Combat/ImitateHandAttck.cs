@@ -28,7 +28,7 @@ public sealed class ImitateHandAttck
 
     public void Request_CMD_SPR_START_TRACE_ROLE()
     {
-        if (Global.Data.GameScene is { } scene) (scene.ExternalWaitingJoystickSelectX, scene.ExternalWaitingJoystickSelectY) = (NotAimed, NotAimed);
+        if (Global.Data.GameScene is { } scene) (scene.WaitingJoystickSelectX, scene.WaitingJoystickSelectY) = (NotAimed, NotAimed);
         TunnelManager.Instance.UseSingle(Tunnels.TraceRole, TunnelData.Make(SelectOtherRoleID, 1));
     }
 

@@ -29,9 +29,8 @@ public partial class GScene
             return BaseSkill;
         if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
             return waiting;
-        if (Wanted(ExternalQueueSkillID) is > 0 and var queued)
+        if (Queued() is > 0 and var queued)
             return queued;
-        ExternalQueueSkillID = NoSkill;
         TellPoor(BaseSkill);
         return GetAutoFightSkillID(isRangeMagic, isOnFire) is > 0 and var chosen && chosen != Global.Data.roleData?.DefaultSkillID && IsReady(chosen) && HasMagicForSkill(chosen) ? chosen : BaseSkill;
     }
@@ -157,6 +156,9 @@ public partial class GScene
         if (Global.GetSkillDataByID(skillID) != null) Super.HintMainText(Global.GetLang("当前的魔法值不足"));
         return NoSkill;
     }
+
+    /// <summary>The skill that waits for its turn in the automatic fight. It is forgotten when there is no magic for it.</summary>
+    private int Queued() => ExternalQueueSkillID <= 0 || !IsReady(ExternalQueueSkillID) ? NoSkill : ExternalQueueSkillID = Wanted(ExternalQueueSkillID);
 
     /// <summary>Says once that not even the plain blow can be paid for.</summary>
     private void TellPoor(int skillID)

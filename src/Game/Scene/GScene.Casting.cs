@@ -19,9 +19,9 @@ public partial class GScene
     public int GetWaitingSkillID { get; set; }
 
     /// <summary>How the last wish was aimed; what waits keeps it.</summary>
-    public float ExternalWaitingJoystickSelectX { get; set; }
+    public float WaitingJoystickSelectX { get; set; } = NotAimed + 1;
 
-    public float ExternalWaitingJoystickSelectY { get; set; }
+    public float WaitingJoystickSelectY { get; set; } = NotAimed + 1;
 
     public int AutoSelectSkillID { get; private set; }
 
@@ -31,7 +31,7 @@ public partial class GScene
     /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX, float selectY)
     {
-        (ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY) = (selectX, selectY);
+        (WaitingJoystickSelectX, WaitingJoystickSelectY) = (selectX, selectY);
         if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader) || CooldownManager.SkillCoolDown(skillID)
             || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || !MayUse(leader, skill, hint))
             return;
@@ -42,12 +42,12 @@ public partial class GScene
         }
         if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeToWalk))
         {
-            SkillAttackWaitingID = skillID;
+            (SkillAttackWaitingID, leader.AttackingSprite) = (skillID, null);
             return;
         }
         var isAimed = selectX <= NotAimed || selectY <= NotAimed;
-        var candidate = SelectedSprite is { } chosen && CanAttackTargetByOption(Global.IsAutoFighting(), chosen, null) ? chosen : AttackingSprite;
-        if (candidate != null && !MayStrike(candidate))
+        var candidate = SelectedSprite is { } chosen && CanAttackTargetByOption(Global.IsAutoFighting(), chosen, null) ? chosen : Fought(skill);
+        if (candidate != null && skill.TargetType != ForFriends && !MayStrike(candidate))
             return;
         (AutoSelectSkillID, leader.TargetType, leader.isUseJoystickForMagic) = (skillID, skill.TargetType, isAimed);
         var target = isAimed ? null : FindTarget(skill, candidate);
@@ -121,13 +121,18 @@ public partial class GScene
                 return friend ?? (skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null);
             case ForFoes:
                 return candidate is { VLife: > 0 } && IsFoe(candidate) ? candidate
-                    : AttackingSprite is { VLife: > 0 } fought && IsFoe(fought) ? fought : SeekSpriteToLock(false, Math.Max(skill.AutoLockDistance, skill.AttackDistance));
+                    : Fought(skill) is { } fought && IsFoe(fought) ? fought : SeekSpriteToLock(false, LockRange(skill));
             case ForWatched:
                 return FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && IsFoe(watched) ? watched : null;
             default:
                 return candidate is { VLife: > 0 } && IsFoe(candidate) ? candidate : null;
         }
     }
+
+    /// <summary>Whom the leader fights already. Nobody runs back to one he has left far behind.</summary>
+    private GSprite? Fought(MagicInfoVO skill) => AttackingSprite is { VLife: > 0 } fought && IsTargetInRange(fought, LockRange(skill)) ? fought : null;
+
+    private static int LockRange(MagicInfoVO skill) => Math.Max(skill.AutoLockDistance, skill.AttackDistance);
 
     private void CastAt(GSprite leader, MagicInfoVO skill, GSprite target)
     {

@@ -29,8 +29,11 @@ public partial class GScene
         }
         var place = new Point(x, y);
         if (x > 0 && y > 0 && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
-        (sprite.EnemyTarget, sprite.Direction) = (new Point(targetX, targetY), (int)direction);
-        sprite.Rotation = sprite.MonsterAttackEffect = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        sprite.EnemyTarget = new Point(targetX, targetY);
+        ChangeDirection(sprite, (int)direction, yAngle);
+        // Who greets or only stands has no aim.
+        if ((GActions)action is GActions.Attack or GActions.Magic) sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        sprite.MonsterAttackEffect = sprite.Rotation;
         if (sprite.Action == (GActions)action) sprite.Action = GActions.Stand;
         sprite.Action = (GActions)action;
     }
@@ -134,6 +137,7 @@ public partial class GScene
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
+            if (ObjectsManager.FindSprite(roleID) is { } before) TakeOffMap(before);
             (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
             ToLoadOtherRole(other, x, y, direction, 0);
         }

@@ -6,7 +6,12 @@ public partial class GScene
     /// <summary>Seconds from one look at a running enemy to the next.</summary>
     private const double LookSpan = 0.1;
 
+    /// <summary>How many looks in vain end a chase, and seconds until the automatic fight thinks of that enemy again.</summary>
+    private const int MostDeadEnds = 10, ForgetSpan = 30;
+
+    private readonly Dictionary<int, double> _outOfReach = [];
     private double _nextLook;
+    private int _deadEnds;
     private long? _chaseRange;
 
     /// <summary>Where the hand attack began: the leader does not follow for ever. -1 for nowhere.</summary>
@@ -53,7 +58,7 @@ public partial class GScene
         {
             var skill = GetWaitingSkillID;
             GetWaitingSkillID = 0;
-            ExternalSkillAttack(skill, false, ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY);
+            ExternalSkillAttack(skill, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
         }
         else if (SkillAttackWaitingID == 0) AutoReleaseAttack();
         else if (GameTime.Time >= _nextLook)
@@ -74,15 +79,29 @@ public partial class GScene
         }
         else if (enemy == null ? !isWalking : CanSpellCasting(skill.AttackDistance, skill.ID))
         {
-            leader.FindRoadType = AutoFindRoadType.None;
-            ExternalSkillAttack(skill.ID, false, ExternalWaitingJoystickSelectX, ExternalWaitingJoystickSelectY);
+            // What is refused now is no wish any more.
+            (SkillAttackWaitingID, leader.FindRoadType) = (0, AutoFindRoadType.None);
+            ExternalSkillAttack(skill.ID, false, WaitingJoystickSelectX, WaitingJoystickSelectY);
         }
         else if (enemy != null && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {
             leader.EnemyTarget = enemy.Coordinate;
-            MoveToCasting(skill.AttackDistance, skill.ID);
+            _deadEnds = MoveToCasting(skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
+            if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
         }
     }
+
+    /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>
+    private void GiveUp(GSprite enemy)
+    {
+        _outOfReach[enemy.RoleID] = GameTime.Time + ForgetSpan;
+        EndAttack();
+        AttackingTargetID = 0;
+        if (Global.IsAutoFighting() && SelectedSprite == enemy) SelectedSprite = null;
+    }
+
+    /// <summary>The leader has tried in vain to get there, a moment ago.</summary>
+    public bool IsOutOfReach(GSprite enemy) => _outOfReach.GetValueOrDefault(enemy.RoleID) > GameTime.Time;
 
     /// <summary>Whatever the player does next, the attack ends.</summary>
     private void EndAttack() => (SkillAttackWaitingID, GetWaitingSkillID, LeaderAutoAttack) = (0, 0, AutoAttack.None);

@@ -51,7 +51,7 @@ public partial class GScene
             return false;
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
         var isKnown = data.PetPickAutoID == pack.AutoID;
-        if (mPetToPick && isKnown)
+        if (mPetToPick && isKnown && StoryBoard.ContainStoryBoard(pet.RoleID))
             return true;
         if (KeyOf(pet.Coordinate) != KeyOf(pack.Coordinate))
         {

@@ -22,37 +22,32 @@ public partial class GScene
 
     public bool CanSpellCasting8(int magicRange) => mAttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
 
-    /// <summary>Walks into range.</summary>
-    public void MoveToCasting(int magicRange, int magicCode)
-    {
-        if (Leader is not { } leader)
-            return;
-        if (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0) MoveToCasting8(magicRange);
-        else MoveToCasting360(leader, leader.EnemyTarget, magicRange);
-    }
+    /// <summary>Walks into range. False when there is no way.</summary>
+    public bool MoveToCasting(int magicRange, int magicCode) => Leader is { } leader
+        && (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? MoveToCasting8(magicRange) : MoveToCasting360(leader, leader.EnemyTarget, magicRange));
 
-    public void MoveToCasting360(GSprite sprite, Point p, int magicRange)
+    public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
     {
         var place = CastingPoint(sprite, p, Math.Max(0, magicRange - Closer));
         if (CellOf(place) == CellOf(sprite.Coordinate)) place = AimOf(sprite);
-        LinearMove(sprite, place, GActions.Run, noMouseHint: true);
         sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return LinearMove(sprite, place, GActions.Run, noMouseHint: true);
     }
 
-    public void MoveToCasting8(int magicRange)
+    public bool MoveToCasting8(int magicRange)
     {
         if (Leader is not { } leader)
-            return;
+            return false;
         var here = CellOf(leader.Coordinate);
         var cells = GetMagicPoint8(magicRange);
         if (cells.Count == 0)
         {
             OBDebug.LogError("移动的坐标数组不对 !");
-            return;
+            return false;
         }
         var free = cells.Where(static cell => SaverinUtils.CanMove(null, cell.X, cell.Y)).DefaultIfEmpty(cells[0]);
-        LinearMove(leader, CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))), GActions.Run, noMouseHint: true);
         leader.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return LinearMove(leader, CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))), GActions.Run, noMouseHint: true);
     }
 
     /// <summary>The cells on the eight rays from the enemy, the nearest first.</summary>

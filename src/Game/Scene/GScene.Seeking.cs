@@ -7,7 +7,7 @@ public partial class GScene
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
-        sprite => sprite.SpriteType == GSpriteTypes.Monster, IsInGuaJiRange, [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+        sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
     /// <summary>The same anywhere outside safe regions, banners too.</summary>
     public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
@@ -26,7 +26,7 @@ public partial class GScene
             AttackingMeMonsterID = -1;
             return null;
         }
-        if (targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || attacker.VLife <= 0 || !CanAttackTargetByOption(true, attacker, null))
+        if (targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || attacker.VLife <= 0 || IsOutOfReach(attacker) || !CanAttackTargetByOption(true, attacker, null))
             return null;
         return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
     }

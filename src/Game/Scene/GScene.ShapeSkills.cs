@@ -9,9 +9,8 @@ public partial class GScene
     public int GetBianShenUseSkillID()
     {
         var allowed = GetFashionSkillList() is { Count: > 0 } worn ? worn : [.. UIGlobal.GetBianShenSkillID() ?? []];
-        if (allowed.Contains($"{ExternalQueueSkillID}") && Wanted(ExternalQueueSkillID) is > 0 and var queued)
+        if (allowed.Contains($"{ExternalQueueSkillID}") && Queued() is > 0 and var queued)
             return queued;
-        ExternalQueueSkillID = NoSkill;
         return Wanted(GetBianShenSkillID());
     }
 

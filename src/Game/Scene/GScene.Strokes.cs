@@ -119,7 +119,7 @@ public partial class GScene
         if (enemy != null && enemy != leader && !CanSpellCasting(magicRange, magicCode))
         {
             MoveToCasting(magicRange, magicCode);
-            (SkillAttackWaitingID, DoAttackOK) = (skill.ID, true);
+            (SkillAttackWaitingID, DoAttackOK, _deadEnds) = (skill.ID, true, 0);
             return;
         }
         SkillAttackWaitingID = 0;

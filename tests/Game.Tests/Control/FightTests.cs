@@ -31,6 +31,8 @@ public sealed class FightTests : MapStage
     public override void Dispose()
     {
         UIEventCenter.Instance.UnRegisterObserver(EventType.LeaderMagic, Note);
+        CooldownManager.Clear();
+        CooldownManager.PublicCd = 0;
         base.Dispose();
     }
 
@@ -68,12 +70,81 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void Nobody_runs_back_to_a_fight_that_he_has_left()
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Play(0.5);
+        (Scene.SelectedSprite, Scene.LeaderAutoAttack) = (null, AutoAttack.None);
+        Hero.Coordinate = Cell(13, 13);
+        Play(2);
+        Scene.AttackChosen();
+        Play(1);
+        Assert.Equal((0, Cell(13, 13)), (Scene.AttackingTargetID, Hero.Coordinate));
+    }
+
+    /// <summary>Between them is a wall from one end of the map to the other.</summary>
+    [Fact]
+    public void Whom_no_way_leads_to_is_given_up_and_the_next_one_fought()
+    {
+        Draw(1, 1, [.. Enumerable.Repeat("......#", 16)]);
+        Scene.SelectedSprite = Monster(9, 8, 1);
+        Scene.AttackChosen();
+        Play(4);
+        Assert.Equal((GActions.Stand, 0, AutoAttack.None), (Hero.Action, Scene.SkillAttackWaitingID, Scene.LeaderAutoAttack));
+        Play(30);
+        Scene.SelectedSprite = null;
+        Monster(10, 1, 11);
+        FightByItself(4);
+        Assert.Equal(10, Scene.AttackingTargetID);
+    }
+
+    [Fact]
+    public void Who_has_fled_into_safety_is_told_of_once()
+    {
+        Parameters(("TongYongSkill", "100,200,300,100"), ("ConstPKNeedLevel", "1"));
+        Draw(1, 1, ["", "........SSS"]);
+        (Leader.Level, Hero.PKMode) = (5, GPKModes.Whole);
+        Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, Level = 5 };
+        var foe = Scene.SelectedSprite = Put(GSpriteTypes.Other, 9, 7, 1);
+        Scene.AttackChosen();
+        Play(0.3);
+        foe.Coordinate = Cell(9, 1);
+        Play(5);
+        Assert.Equal((0, 1), (Scene.SkillAttackWaitingID, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+    }
+
+    [Fact]
+    public void Friends_are_healed_where_nobody_is_fought()
+    {
+        Draw(1, 1, ["", "SSSSSS"]);
+        ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!.TargetType = 2;
+        Leader.MagicV = 100;
+        var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 9, 3, 1);
+        Play(1);
+        Scene.ExternalSkillAttack(Heavy, true, 3, 3);
+        Assert.Equal(friend, Hero.AttackingSprite);
+    }
+
+    [Fact]
+    public void A_skill_in_the_queue_waits_until_it_has_rested()
+    {
+        Draw(1, 1, []);
+        (Leader.MagicV, Scene.ExternalQueueSkillID) = (100, Heavy);
+        CooldownManager.AddToSkillDic(Heavy, 1);
+        Assert.Equal(Plain, Scene.GetAutoUseSkillID(false, false, false));
+        Play(1.5);
+        Assert.Equal(Heavy, Scene.GetAutoUseSkillID(false, false, false));
+        Leader.MagicV = 0;
+        Assert.Equal((Plain, -1), (Scene.GetAutoUseSkillID(false, false, false), Scene.ExternalQueueSkillID));
+    }
+
+    [Fact]
     public void Without_potions_a_hurt_leader_rests_before_he_fights_on_unless_he_is_struck()
     {
         Draw(1, 1, []);
         Monster(9, 2, 1);
-        var settings = Global.Data.AutoFightData!;
-        (settings.Fighting, settings.FightPoint, settings.FightStartTicks) = (true, Hero.Coordinate, Global.GetCorrectLocalTime());
         Leader.LifeV = 4;
         Assert.Equal(0, Casts());
         Hero.LastInjuredTicks = Global.GetCorrectLocalTime();
@@ -91,11 +162,7 @@ public sealed class FightTests : MapStage
         {
             Scene.ProcessAutoDrugUse();
             _casts.Clear();
-            for (var tenth = 0; tenth < 20; tenth++)
-            {
-                Scene.UpdateState();
-                Play(0.1);
-            }
+            FightByItself(2);
             return _casts.Count;
         }
     }
@@ -125,6 +192,17 @@ public sealed class FightTests : MapStage
         var monster = Put(GSpriteTypes.Monster, id, x, y);
         (monster.ExtensionID, monster.MonsterType) = (Slime, MonsterTypes.Normal);
         return monster;
+    }
+
+    private void FightByItself(double seconds)
+    {
+        var settings = Global.Data.AutoFightData!;
+        if (!settings.Fighting) (settings.Fighting, settings.FightPoint, settings.FightStartTicks) = (true, Hero.Coordinate, Global.GetCorrectLocalTime());
+        for (var left = seconds; left > 0.0001; left -= 0.1)
+        {
+            Scene.UpdateState();
+            Play(0.1);
+        }
     }
 
     private void Play(double seconds)

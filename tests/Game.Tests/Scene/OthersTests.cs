@@ -70,6 +70,17 @@ public sealed class OthersTests : MapStage
         Assert.Equal(GActions.Stand, Scene.LoadRole(record, 350, 250, 2, 0).currAction);
     }
 
+    [Fact]
+    public void Who_lives_again_does_so_elsewhere_and_looks_where_he_says()
+    {
+        var record = Global.Data.OtherRoles[Player] = new RoleData { RoleID = Player, LifeV = 5, MaxLifeV = 8 };
+        Scene.ToLoadOtherRole(record, 350, 250, 2, 0);
+        Scene.ServerRealive(Player, 550, 250, 0, 1);
+        var ida = ObjectsManager.FindSprite(Player)!;
+        Scene.ServerRunAction(Player, 1, 2, (int)GActions.Wenhao, 550, 250, 50, 50, 90, -1);
+        Assert.Equal((Cell(5, 2), 90), (ida.Coordinate, ida.YAngle));
+    }
+
     /// <summary>The leader has the guild 1, the team 4 and the side 1.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, "FFFFFF", "FFFFFF")]

@@ -34,6 +34,20 @@ public sealed class SmallPartTests : ControlStage
         Assert.Equal(Vector3.Zero, thumb.Transform.LocalPosition);
     }
 
+    /// <summary>A hidden button hears no release.</summary>
+    [Fact]
+    public void An_aim_ends_with_its_button()
+    {
+        var button = Place();
+        var stick = button.AddComponent(new SkillJoystick { target = new SceneObject("thumb", Top).Transform, skillId = 1 });
+        stick.joystickShowEffectHandler = isShown => _heard.Add(isShown ? "show" : "hide");
+        Point(0, 0);
+        Press(true);
+        button.SetActive(false);
+        Press(false);
+        Assert.Equal(["show", "hide"], _heard);
+    }
+
     [Fact]
     public void A_model_that_is_seated_on_a_mount_keeps_its_companion_until_the_next_is_shown()
     {

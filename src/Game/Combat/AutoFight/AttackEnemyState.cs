@@ -11,7 +11,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
 
     public override void Update()
     {
-        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0)
+        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.IsOutOfReach(enemy))
         {
             ExitState();
             return;

@@ -88,7 +88,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         joystickPressHandler?.Invoke(pressed);
         if (!target.Exists() || skillId < 1 || isNoJoystickTemp)
         {
-            ResetJoystick();
+            LetGo();
             return;
         }
         IsPress = pressed;
@@ -147,8 +147,17 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     protected override void OnDisabled()
     {
+        if (_rest != null) LetGo();
         IsPress = false;
-        if (_rest != null) ResetJoystick();
+    }
+
+    /// <summary>Nothing is cast, and nothing of the aim stays on the ground.</summary>
+    private void LetGo()
+    {
+        if (IsPress) joystickShowEffectHandler?.Invoke(false);
+        IsPress = false;
+        ShowCancel(false);
+        ResetJoystick();
     }
 
     private static Vector3 Finger() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;

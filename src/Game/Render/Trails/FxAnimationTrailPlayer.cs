@@ -11,7 +11,6 @@ public sealed class FxAnimationTrailPlayer : Behaviour
     public FxWeaponTrail? _trail;
 
     private ClipState? _state;
-    private float _before = -1;
 
     protected override void OnStarted()
     {
@@ -25,13 +24,6 @@ public sealed class FxAnimationTrailPlayer : Behaviour
         if (_state == null || !_trail.Exists())
             return;
         var at = _state.NormalizedTime % 1 * _state.Length * AnimationClip.Rate;
-        // The movement has begun anew.
-        if (at < _before)
-            _before = -1;
-        if (_before < _start && _start <= at)
-            _trail.Emit = true;
-        else if (_before < _end && _end <= at)
-            _trail.Emit = false;
-        _before = at;
+        _trail.Emit = _start <= _end ? _start <= at && at < _end : _start <= at || at < _end;
     }
 }
