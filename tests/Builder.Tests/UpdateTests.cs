@@ -61,9 +61,10 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
 
-        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old));
+        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old), ("c/new.txt", New));
+        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("c/", "c\\")));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["c/d.txt"], Fetched());
+        Assert.Equal(["c/d.txt", "c/new.txt"], Fetched());
     }
 
     [Theory]
@@ -173,7 +174,7 @@ public sealed class UpdateTests : IDisposable
     {
         Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("downloaded.awb", New));
         var index = File.ReadAllText(_root + "/server/index.xml");
-        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt" })
+        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./downloaded.awb", "Downloaded.awb" })
             index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
         Write("server/index.xml", Encoding.UTF8.GetBytes(index));
         Write("server/outside.txt", New);
@@ -202,6 +203,12 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("p_0.zip"));
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
+
+        // The files are as they should be, and only the packs come once more.
+        LocalStorage.SetString("IsMiniPackZipUpdated", "false");
+        File.Delete(_root + "/downloads/ZIPIndex.xml");
+        Assert.Equal(["next"], Start());
+        Assert.Equal(["ZIP/p_0.zip"], Fetched());
     }
 
     /// <summary>The package as it is served: each file has its place and can be fetched.</summary>
@@ -234,7 +241,7 @@ public sealed class UpdateTests : IDisposable
         var said = new List<string>();
         MainGame._current!.StartGame();
         MyMessageBoxPart? answered = null;
-        for (var i = 0; i < frames && !quit && said.LastOrDefault() != "next"; i++)
+        for (var i = 0; i < frames && !quit; i++)
         {
             GameLoop.Step(0.02);
             Thread.Sleep(1);
@@ -246,7 +253,10 @@ public sealed class UpdateTests : IDisposable
                 box.OkBtn.OnClick!(box.OkBtn.Host);
             }
             if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
-                said.Add("next");
+            {
+                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : "next");
+                break;
+            }
         }
         Device.Quitting -= end;
         GameHost.End();

@@ -56,6 +56,7 @@ public sealed class DeviceTests : IDisposable
         var request = WebRequest.Get(scheme + _folder + "/a b.txt");
         Assert.Equal((true, null, "hello"), (request.IsDone, request.Error, request.Text));
         Assert.True(WebRequest.Get(scheme + _folder + "/none").IsNetworkError);
+        Assert.True(WebRequest.GetRemote(scheme + _folder + "/a b.txt").IsNetworkError);
     }
 
     [Fact]

@@ -59,7 +59,10 @@ public sealed class WebRequest : IWait, IDisposable
     public Bundle? Bundle => _bundle ??= Bundle.LooksLikeBundle(Bytes) ? Bundle.Open(Bytes, Path.GetFileName(Url)) : null;
 
     /// <summary>Fetches an http or https address, a "file://" one, or a plain path.</summary>
-    public static WebRequest Get(string url) => new WebRequest(url).Start(HttpMethod.Get, null);
+    public static WebRequest Get(string url) => LocalPath(url) is { } file ? new WebRequest(url).ReadFile(file) : GetRemote(url);
+
+    /// <summary>Fetches an address that a server named: a web address, and no file of this machine.</summary>
+    public static WebRequest GetRemote(string url) => new WebRequest(url).Start(HttpMethod.Get, null);
 
     public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
     {
@@ -81,9 +84,7 @@ public sealed class WebRequest : IWait, IDisposable
 
     private WebRequest Start(HttpMethod method, HttpContent? body)
     {
-        if (LocalPath(Url) is { } file)
-            ReadFile(file);
-        else if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
+        if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
             // On another thread from the start: looking up a server may take its time.
             _ = Task.Run(() => Send(new HttpRequestMessage(method, address) { Content = body }));
         else
@@ -102,7 +103,7 @@ public sealed class WebRequest : IWait, IDisposable
         return url.Length > 0 && !url.Contains("://", StringComparison.Ordinal) ? url : null;
     }
 
-    private void ReadFile(string path)
+    private WebRequest ReadFile(string path)
     {
         try
         {
@@ -113,6 +114,7 @@ public sealed class WebRequest : IWait, IDisposable
         {
             Fail(error.Message, network: true);
         }
+        return this;
     }
 
     private async Task Send(HttpRequestMessage message)

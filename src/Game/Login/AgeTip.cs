@@ -29,7 +29,7 @@ public class AgeTip : DefaultPanel
     /// <summary>Shows the text as it comes. When none does, what the template says stays.</summary>
     public IEnumerator LoadAgeTipXml(string url)
     {
-        using var request = WebRequest.Get(url);
+        using var request = WebRequest.GetRemote(url);
         yield return request;
         if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
         {

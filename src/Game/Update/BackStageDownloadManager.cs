@@ -38,7 +38,7 @@ public partial class BackStageDownloadManager : Behaviour
         {
             _isOpen = list.ElementEx("Recorder")?.GetAttributeInt("Value", -1) == 1;
             foreach (var file in _isOpen ? list.ElementsList("File") : [])
-                if (file.GetAttributeStr("Name") is var name && !names.Contains(name))
+                if (FileList.NameOf(file) is var name && !names.Contains(name))
                 {
                     names.Add(name);
                     _listedSize += file.GetAttributeLong("Size", -1);

@@ -22,7 +22,7 @@ public class CheckNetResource : Behaviour
             OBDebug.LogError(packaged.Error, "安装包中Version.xml错误");
             yield break;
         }
-        using var version = WebRequest.Get($"{VersionXml.GetAttributeStr("URL")}version.xml?v={Global.GetTimeStamp()}");
+        using var version = WebRequest.GetRemote($"{VersionXml.GetAttributeStr("URL")}version.xml?v={Global.GetTimeStamp()}");
         yield return version;
         if (IsMissing(version))
             yield break;
@@ -33,7 +33,7 @@ public class CheckNetResource : Behaviour
             yield break;
         }
         URL = NetVersionXML.GetAttributeStr("URL");
-        using var index = WebRequest.Get($"{URL}{DownloadedFiles.IndexName}?v={Global.GetTimeStamp()}");
+        using var index = WebRequest.GetRemote($"{URL}{DownloadedFiles.IndexName}?v={Global.GetTimeStamp()}");
         yield return index;
         if (IsMissing(index))
             yield break;
@@ -43,7 +43,7 @@ public class CheckNetResource : Behaviour
         foreach (var file in files)
         {
             var checksum = file.GetAttributeStr(FileList.Checksum) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();
-            using var request = WebRequest.Get($"{URL}{file.GetAttributeStr(FileList.Name).Replace('\\', '/')}?v={checksum}");
+            using var request = WebRequest.GetRemote($"{URL}{FileList.NameOf(file)}?v={checksum}");
             yield return request;
             if (request.Error == null)
             {

@@ -24,7 +24,7 @@ internal sealed class DocumentFetch(string element)
         foreach (var address in addresses)
         {
             OBDebug.Log(address);
-            using var request = WebRequest.Get(address);
+            using var request = WebRequest.GetRemote(address);
             yield return request;
             (Bytes, IsTimeOut) = (request.Bytes, request.IsTimeOut);
             Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;

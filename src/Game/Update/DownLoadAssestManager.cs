@@ -53,7 +53,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             OBDebug.LogError("读取 AllStreamingAssets.xml文件为空");
         else if (TryParse(request) is { } list)
             foreach (var file in list.ElementsList("File"))
-                mStreamAssestFiles.Add(file.GetAttributeStr("Name"));
+                mStreamAssestFiles.Add(FileList.NameOf(file));
         else
             OBDebug.LogError("读取 AllStreamingAssets.xml失败");
     }
@@ -141,7 +141,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     {
         try
         {
-            using var request = WebRequest.Get($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
+            using var request = WebRequest.GetRemote($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
             var end = GameTime.RealTime + IndexTimeOut;
             yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
             if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)

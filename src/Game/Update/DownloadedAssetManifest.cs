@@ -61,20 +61,13 @@ public sealed class DownloadedAssetManifest
     public void AddBundleObject(IEnumerable<BundleObject> bundles)
     {
         lock (_lock)
-            foreach (var bundle in bundles)
-            {
-                _isDirty |= _records.ContainsKey(bundle.Name);
-                _added.Add(bundle);
-            }
+            _added.AddRange(bundles);
     }
 
     public void AddZipAssetBundle(string name, uint crc)
     {
         lock (_lock)
-        {
-            _isDirty |= _records.ContainsKey(name);
             _addedByZip.Add(new BundleObject(name, crc));
-        }
     }
 
     public void WriteDownloadRecords() => Write(_added);
@@ -91,7 +84,7 @@ public sealed class DownloadedAssetManifest
         }
     }
 
-    /// <summary>Adds the new records to the file, or writes the whole file when it holds outdated ones.</summary>
+    /// <summary>The file is always written whole: one that broke off in the middle would count for nothing.</summary>
     private void Write(List<BundleObject> added)
     {
         lock (_lock)
@@ -102,14 +95,7 @@ public sealed class DownloadedAssetManifest
                 Keep(bundle);
             try
             {
-                if (_isDirty)
-                    SafeFile.Write(_file, file => Write(file, _records.Values));
-                else
-                {
-                    Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-                    using var file = File.Open(_file, FileMode.Append);
-                    Write(file, added);
-                }
+                SafeFile.Write(_file, file => Write(file, _records.Values));
                 _isDirty = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -14,7 +14,8 @@ public static class DownloadedFiles
     /// <summary>The file, or null when it was not downloaded.</summary>
     public static string? Find(string name)
     {
-        if (!SafePath.IsInside(name.TrimStart('/')))
+        name = name.TrimStart('/');
+        if (!SafePath.IsInside(name))
             return null;
         var file = PathUtils.GetPersistentPath(name);
         lock (Gate)
@@ -74,14 +75,14 @@ public static class DownloadedFiles
     }
 
     /// <summary>Whether the client itself keeps the file, and no server may write it.</summary>
-    public static bool IsRecord(string name) => name is IndexName or "version.xml" or "ZIPIndex.xml" or "downloaded.awb";
+    public static bool IsRecord(string name) => name.ToLowerInvariant() is IndexName or "version.xml" or "zipindex.xml" or "downloaded.awb";
 
     /// <summary>Deletes a copy that was downloaded; its line in the list is the caller's.</summary>
     public static void DeleteCopy(string name)
     {
         lock (Gate)
         {
-            PathUtils.PersistentPathDict.Remove(name);
+            PathUtils.PersistentPathDict.Remove(name.TrimStart('/'));
             DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath(name));
         }
     }
@@ -138,7 +139,7 @@ public static class DownloadedFiles
     private static void Put(XElement index, XElement entry)
     {
         index.Put(entry);
-        if (entry.GetAttributeStr(FileList.Name) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
+        if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
             int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
             DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
     }

@@ -12,7 +12,7 @@ internal sealed class FileIndex
     public FileIndex(XElement list)
     {
         foreach (var file in list.ElementsList("File"))
-            _files[file.GetAttributeStr("Name").Replace('\\', '/')] = (file.GetAttributeLong("FileSize", -1), file.GetAttributeStr("CRC32"));
+            _files[FileList.NameOf(file)] = FileList.Form(file);
     }
 
     /// <summary>Null for a file that is not listed.</summary>

@@ -14,10 +14,13 @@ internal static class FileList
     /// <summary>Writes the list beside the downloads; false when there is no room for it.</summary>
     public static bool Keep(this XElement list, string file) => list.Save(PathUtils.GetPersistentPath(file));
 
+    /// <summary>The file as a list names it. Both slashes part folders, so no "\n" in it is a line's end.</summary>
+    public static string NameOf(XElement entry, string attribute = Name) => (entry.Attribute(attribute)?.Value ?? "").Replace('\\', '/');
+
     /// <summary>The path of an entry; null, with a line in the log, for one that would leave the folder of downloads.</summary>
     public static string? PathOf(XElement entry)
     {
-        var path = entry.GetAttributeStr(Name).Replace('\\', '/');
+        var path = NameOf(entry);
         if (SafePath.IsInside(path))
             return path;
         OBDebug.LogError("refused a file name that leaves its folder: ", path);
@@ -29,7 +32,7 @@ internal static class FileList
     {
         var entries = new Dictionary<string, XElement>();
         foreach (var entry in list?.ElementsList("File") ?? [])
-            entries[entry.GetAttributeStr(Name).Replace('\\', '/')] = entry;
+            entries[NameOf(entry)] = entry;
         return entries;
     }
 
@@ -45,7 +48,7 @@ internal static class FileList
     /// <summary>Puts the entry in the place of the one with its name.</summary>
     public static void Put(this XElement list, XElement entry)
     {
-        list.Drop(entry.GetAttributeStr(Name).Replace('\\', '/'));
+        list.Drop(NameOf(entry));
         var copy = new XElement("File");
         foreach (var attribute in entry.Attributes())
             copy.SetAttribute(attribute.Name, attribute.Value);
@@ -55,7 +58,7 @@ internal static class FileList
     /// <summary>Whether there was one.</summary>
     public static bool Drop(this XElement list, string path)
     {
-        var known = list.ElementsList("File").FindAll(entry => entry.GetAttributeStr(Name).Replace('\\', '/') == path);
+        var known = list.ElementsList("File").FindAll(entry => NameOf(entry) == path);
         foreach (var entry in known)
             entry.Remove();
         return known.Count > 0;

@@ -40,11 +40,11 @@ public static partial class Super
             GoOn(null, new NextStepEventArgs());
     }
 
-    public static void ShowLoadingGame(StageSL? root) => UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
-
-    private static void GoOn(object? sender, NextStepEventArgs args)
+    public static void ShowLoadingGame(StageSL? root)
     {
         UIManager.Close(UIDefine.eUpdateGame);
-        ShowLoadingGame(Global.MainStage);
+        UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }
+
+    private static void GoOn(object? sender, NextStepEventArgs args) => ShowLoadingGame(Global.MainStage);
 }

@@ -29,12 +29,12 @@ public partial class UpdateGame
         if (needsFiles)
         {
             // Without this list, every file is fetched at once.
-            using var request = WebRequest.Get(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            using var request = WebRequest.GetRemote(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
             yield return request;
             if (request.Error != null)
                 OBDebug.Log(request.Error);
             else if (XElement.Parse(request.Bytes) is { } forced)
-                LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => file.GetAttributeStr("Name")));
+                LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => FileList.NameOf(file)));
         }
         yield return CompareFiles(needsFiles, "[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
     }
@@ -49,7 +49,7 @@ public partial class UpdateGame
         var isPackageNewer = downloadedCode != -1 && downloadedCode < packagedCode;
         foreach (var entry in Global.NetIndexXML?.ElementsList("File") ?? [])
         {
-            var listed = entry.GetAttributeStr(FileList.Name);
+            var listed = FileList.NameOf(entry);
             if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name || DownloadedFiles.IsRecord(name))
                 continue;
             var isHere = downloaded.TryGetValue(name, out var old);

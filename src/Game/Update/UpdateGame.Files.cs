@@ -15,7 +15,7 @@ public partial class UpdateGame
         BeginUpdate();
         var index = Global.PersistentIndexXML ??= FileList.Open(DownloadedFiles.IndexName);
         InitDeleteItem();
-        DivideIntoUnits(NeedToUpdateFileList);
+        DivideIntoUnits(GetTotalNeedDownloadSize());
         if (NeedDownloadTotalSize > 0)
         {
             int? answer = null;
@@ -92,6 +92,8 @@ public partial class UpdateGame
         }
         index.Keep(DownloadedFiles.IndexName);
     }
+
+    public double GetTotalNeedDownloadSize() => FileList.TotalSize(NeedToUpdateFileList);
 
     public void UpdateOver(bool isAllOk)
     {

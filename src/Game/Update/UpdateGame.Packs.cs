@@ -58,7 +58,7 @@ public partial class UpdateGame
         BeginUpdate();
         var index = Global.PersistentZIPIndexXML ??= FileList.Open(PacksName);
         InitDeleteZIPItem();
-        DivideIntoUnits(NeedToUpdateZIPFileList);
+        DivideIntoUnits(GetTotalNeedDownloadZIPSize());
         BeginDownload(NeedToUpdateZIPFileList);
 
         var (failed, isInstalled) = (new List<XElement>(), false);
@@ -110,6 +110,8 @@ public partial class UpdateGame
         }
         index.Keep(PacksName);
     }
+
+    public double GetTotalNeedDownloadZIPSize() => FileList.TotalSize(NeedToUpdateZIPFileList);
 
     /// <summary>Unpacks a pack that was fetched into the folder of downloads, and lists its files, so that the comparison of
     /// the single files finds them.</summary>

@@ -57,10 +57,10 @@ public partial class UpdateGame
         UpdateProgess(1, 1);
     }
 
-    private void DivideIntoUnits(List<XElement> files)
+    private void DivideIntoUnits(double total)
     {
         UpdateProgess(0, 0);
-        NeedDownloadTotalSize = FileList.TotalSize(files);
+        NeedDownloadTotalSize = total;
         TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UnitSize) + (NeedDownloadTotalSize % UnitSize > UnitSize / 2 ? 1 : 0));
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }

@@ -9,7 +9,7 @@ public class UpdateIndexVo
 
     public UpdateIndexVo(XElement entry)
     {
-        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), entry.GetAttributeStr("FileName"), entry.GetAttributeStr("CRC32"));
+        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), FileList.NameOf(entry, "FileName"), entry.GetAttributeStr("CRC32"));
         (FileSize, isForceDown) = (entry.GetAttributeLong("FileSize", -1), entry.GetAttributeInt("IsForceDown", -1));
     }
 

@@ -21,10 +21,10 @@ public sealed partial class UpdateZipManager
     {
         if (_contents.Count == 0)
         {
-            using var request = WebRequest.Get($"{PackFolder}ZIPFilesIndex.xml?v={Context.ResVersion}");
+            using var request = WebRequest.GetRemote($"{PackFolder}ZIPFilesIndex.xml?v={Context.ResVersion}");
             yield return request;
             foreach (var file in request.Error == null && XElement.Parse(request.Bytes) is { } list ? list.Elements() : [])
-                _contents[$"{file.Name}.zip_{file.GetAttributeStr("FileName")}"] = file.GetAttributeStr("CRC32");
+                _contents[$"{file.Name}.zip_{FileList.NameOf(file, "FileName")}"] = file.GetAttributeStr("CRC32");
         }
         if (_files != null)
             yield break;

@@ -54,7 +54,7 @@ public sealed class DownloadRecordTests : IDisposable
     public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
     {
         _folders.Write("downloads/UI/a.awb", []);
-        File.CreateSymbolicLink(_folders.Downloads + "/downloaded.awb", "/dev/full");
+        File.CreateSymbolicLink(_folders.Downloads + "/downloaded.awb.new", "/dev/full");
         var records = Load();
         records.AddBundleObject([new("a.awb", 1)]);
         records.WriteDownloadRecords();

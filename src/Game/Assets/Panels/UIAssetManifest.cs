@@ -53,11 +53,11 @@ public sealed class UIAssetManifest
     public bool IsRead => _bundles.Count > 0;
 
     /// <summary>Reads the package's list anew. The action is called in any case.</summary>
-    public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(PathUtils.SteamingAssetsPath(FileName), action);
+    public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(WebRequest.Get(PathUtils.SteamingAssetsPath(FileName)), action);
 
     /// <summary>Fetches the server's list. The action is called in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
-        Fetch($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", action);
+        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"), action);
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 
@@ -146,10 +146,10 @@ public sealed class UIAssetManifest
         return 0;
     }
 
-    private IEnumerator Fetch(string url, Action? action)
+    private IEnumerator Fetch(WebRequest file, Action? action)
     {
-        OBDebug.Log(url);
-        using var request = WebRequest.Get(url);
+        OBDebug.Log(file.Url);
+        using var request = file;
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
