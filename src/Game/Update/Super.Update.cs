@@ -42,6 +42,7 @@ public static partial class Super
 
     public static void ShowLoadingGame(StageSL? root)
     {
+        MainGame.CancelCheckHasNetwork();
         UIManager.Close(UIDefine.eUpdateGame);
         UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }

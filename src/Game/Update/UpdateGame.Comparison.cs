@@ -85,7 +85,6 @@ public partial class UpdateGame
         {
             Super.ShowLoadingGame(Global.MainStage);
             Super.DestroyCheckingUpdateGame();
-            MainGame.CancelCheckHasNetwork();
         }
         else
         {
@@ -108,6 +107,8 @@ public partial class UpdateGame
             Super.DestroyCheckingUpdateGame();
             Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), address, remoteVersionBytesLocal, fetched, deleted);
         }
+        if (Global.VersionCode <= 0)
+            PlatSDKMgr.MiniApkUpdateEvent();
         UpdateNextStep?.Invoke(null, new NextStepEventArgs());
     }
 

@@ -71,7 +71,6 @@ public partial class UpdateGame
             Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), RemoteVersionBytes);
         if (isComplete)
             DownloadedFiles.DeleteLeftovers();
-        MainGame.CancelCheckHasNetwork();
         UpdateOver(isComplete);
         NextStep?.Invoke(this, new NextStepEventArgs());
     }

@@ -36,12 +36,16 @@ public partial class UpdateGame
         Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
 
         var (home, backup) = (Base(packaged, "Info", "versionurl"), Base(packaged, "Info", "bakurl"));
-        if (Device.Reachability == Reachability.None && !(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback))
+        // A realm on this machine needs no network.
+        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback))
         {
-            EndWith("[5A260B]勇士,您的网络已断开连接,请检查您的网络是否正常！");
-            yield break;
+            if (Device.Reachability == Reachability.None)
+            {
+                EndWith("[5A260B]勇士,您的网络已断开连接,请检查您的网络是否正常！");
+                yield break;
+            }
+            MainGame.StartCheckHasNetwork();
         }
-        MainGame.StartCheckHasNetwork();
 
         var version = new DocumentFetch("Resource");
         yield return version.Ask(Stamped(home + ChannelFolder() + VersionName), Stamped(backup + "/" + VersionName));

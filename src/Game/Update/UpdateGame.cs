@@ -60,12 +60,6 @@ public partial class UpdateGame : DefaultPanel
         }
     }
 
-    public override void OnExit()
-    {
-        MainGame.CancelCheckHasNetwork();
-        base.OnExit();
-    }
-
     public void ShowUpdateGameInfo() => AskForStorage(() => StartTask(InitUpdate()));
 
     public void ShowUpdateZIPGameInfo() => AskForStorage(() => StartTask(InitZIPUpdate()));

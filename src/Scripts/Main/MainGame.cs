@@ -68,9 +68,8 @@ public static class MainGame
         return Panels.Make();
     }
 
-    public static void InitUI()
-    {
-    }
+    /// <summary>A role has come into the world.</summary>
+    public static void InitUI() => PlatSDKMgr.EnterGameCallback();
 
     public static void ClearStaticData()
     {

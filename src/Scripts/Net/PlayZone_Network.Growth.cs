@@ -63,6 +63,7 @@ public static partial class PlayZone_Network
         if (level <= before)
             return;
         ChatLog.Tell(string.Format(Global.GetLang("升到{0}级！"), level));
+        PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>

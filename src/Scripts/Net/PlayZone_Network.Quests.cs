@@ -45,7 +45,11 @@ public static partial class PlayZone_Network
                 return;
             }
             Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
-            if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 }) Role.CompletedMainTaskID = done.taskID;
+            if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 })
+            {
+                if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
+                Role.CompletedMainTaskID = done.taskID;
+            }
             RedDots.Look();
             KyAudioManager.Instance.PlaySound("ui_reward");
             Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);

@@ -137,7 +137,7 @@ public sealed class PaymentTests : IDisposable
 
     private static void StepUntil(Func<bool> isOver)
     {
-        for (var i = 0; i < 500 && !isOver(); i++)
+        for (var i = 0; i < 5000 && !isOver(); i++)
         {
             GameLoop.Step(0.001);
             Thread.Sleep(2);

@@ -7,6 +7,9 @@ namespace Dawnmere.Game;
 /// edition. What is missing is told of, and the game goes on.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
+    /// <summary>The step that a channel counts its new players by.</summary>
+    private const int FirstStart = 10000;
+
     private const float TablesAt = 0.1f, ScriptsAt = 0.7f, SettingsAt = 0.9f;
 
     public UILabel TextHint = null!;
@@ -26,6 +29,7 @@ public sealed class LoadingGame : DefaultPanel
     private IEnumerator InitMainScene()
     {
         Show(TablesAt);
+        StartTask(UIGlobalPlat.InitPlatIcon(static () => ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default)));
         // The module is read and checked while the tables come.
         var module = LoadTask<byte[]>.Run(ModuleFile.Load);
         var patches = LoadTask<byte[]>.Run(static () => ModuleFile.Load(ModuleFile.Patches));

@@ -64,6 +64,7 @@ public partial class PlayZone : BasePlayZone
         HotfixManager.Instance.InitUI();
         InitializeGameUIInterface_Proxy();
         StartUITimer();
+        PlatSDKMgr.NoviceSceneLoadedEvent();
         scene = Global.Data.GameScene = new GScene();
         ListenToScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
