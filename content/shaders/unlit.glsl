@@ -38,10 +38,7 @@ void main() {
     fromUv = at * _MainTex_ST.xy + _MainTex_ST.zw;
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 #ifdef FULL
-    if (nearer > 0.0) {
-        vec4 before = viewProjection * vec4(worldPosition + normalize(eye.xyz - worldPosition) * nearer, 1.0);
-        gl_Position.z = before.z / before.w * gl_Position.w;
-    }
+    pullNearer();
 #endif
     inClip = (gl_Position.xy / gl_Position.w - _ClipRange0.xy) * _ClipRange0.zw;
 }

@@ -5,9 +5,6 @@
 //# "Unlit/Gray" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0 _GRAY
 //# "Unlit/Text" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0 _Text
 //# "HUD/Sprites" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0 _Bars
-//# "Artist/Tint Particle" queue=3000 blend=alpha _ZWrite=0 _TwoSided _InWorld _QueueOffset=0
-//# "Artist/Effect/FlowTexture" queue=3000 blend=alpha _ZWrite=0 _TwoSided _InWorld _Layered
-//# "Hidden/SilhouetteQuad" queue=3000 blend=alpha _ZWrite=0 _TwoSided _InWorld
 #define FULL
 #include "effects"
 #include "unlit"

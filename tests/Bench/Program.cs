@@ -17,6 +17,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("ways", WayBench.Run),
     ("lands", LandsBench.Run),
     ("fight", FightBench.Run),
+    ("brawl", BrawlBench.Run),
     ("maps", MapBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),

@@ -140,6 +140,9 @@ public sealed class Camera : Behaviour
         (Near, Far, IsInterface) = (other.Near, other.Far, other.IsInterface);
     }
 
+    /// <summary>How many bodies it saw last, with hair and clothes counted apart.</summary>
+    internal int BodiesSeen { get; set; }
+
     internal static List<Camera> Sorted()
     {
         Active.RemoveAll(static camera => !camera.Exists() || !camera.IsOn);

@@ -11,6 +11,9 @@ internal sealed class DrawList
 
     internal const int FirstTransparentQueue = 2500;
 
+    /// <summary>So many bodies, with hair and clothes counted apart, are no crowd yet.</summary>
+    private const int Crowd = 40;
+
     private struct Item
     {
         public Renderer Renderer;
@@ -52,6 +55,9 @@ internal sealed class DrawList
         Begin();
         // What is drawn without perspective is small and precious: portraits, icons.
         Sharpness = camera.Orthographic ? float.MaxValue : camera.Projection.M22 * target.Height / 2;
+        // Without a card, who stands in a crowd is drawn as if he stood farther away.
+        if (!Gpu.HasCard && camera.BodiesSeen > Crowd)
+            Sharpness *= (float)Crowd / camera.BodiesSeen;
         Collect(camera);
         _keys.AsSpan(0, _count).Sort(ByKey);
         WriteInstances();
@@ -123,7 +129,7 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) };
+        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) & values.Program.Known };
     }
 
     private Needs NeedsOf(Renderer renderer) => renderer is SkinnedMeshRenderer ? Needs.Bones : _needsOpening ? Needs.Opening : Needs.Nothing;
@@ -152,6 +158,7 @@ internal sealed class DrawList
         var frustum = new Frustum(view * camera.Projection);
         var replacement = camera.Override.OrNull();
         var projectors = replacement == null && !camera.IsInterface ? Projector.Aimed() : [];
+        camera.BodiesSeen = 0;
         foreach (var renderer in SceneRenderers.Span)
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)
@@ -167,6 +174,8 @@ internal sealed class DrawList
             }
             RenderStats.Visible++;
             renderer.SeenInFrame = GameTime.Frame;
+            if (renderer is SkinnedMeshRenderer)
+                camera.BodiesSeen++;
             var distance = -Vector3.Transform(box.Center, view).Z;
             _needsOpening = Lighting.MayHide(camera, box);
             renderer.AddTo(this, replacement, distance);

@@ -27,7 +27,6 @@ internal sealed unsafe class ShaderProgram
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly bool _hasDetail;
-    private readonly Needs _known;
     private readonly Form?[] _forms = new Form?[4];
     private Form _form;
 
@@ -41,7 +40,7 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        _known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening : 0);
+        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening : 0);
         _form = _forms[0] = new Form(0, _uniforms.Length);
     }
 
@@ -50,6 +49,9 @@ internal sealed unsafe class ShaderProgram
     public ReadOnlySpan<Uniform> Uniforms => _uniforms;
 
     public ShaderProgram? Plain { get; }
+
+    /// <summary>The needs that make a difference to it.</summary>
+    public Needs Known { get; }
 
     /// <summary>It looks at the depth that the camera drew.</summary>
     public bool ReadsDepth { get; }
@@ -64,7 +66,7 @@ internal sealed unsafe class ShaderProgram
     /// <summary>Says whether values that were set before count no more.</summary>
     public bool Use(Needs needs = Needs.Nothing)
     {
-        needs &= _known;
+        needs &= Known;
         var before = _form;
         _form = _forms[(int)needs] ??= new Form(needs, _uniforms.Length);
         if (_form.Session != Gpu.Session || _hasDetail && _form.Detail != Rendering.ShaderDetail)
