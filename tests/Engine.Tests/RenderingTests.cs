@@ -146,20 +146,25 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Theory]
-    // metres from the eye, triangles drawn
-    [InlineData(3, 3000)]
-    [InlineData(14, 900)]
-    [InlineData(40, 450)]
-    public void What_looks_small_is_drawn_with_fewer_triangles(float distance, int triangles)
+    // metres from the eye, bodies there, triangles drawn for each
+    [InlineData(3, 1, 3000)]
+    [InlineData(14, 1, 900)]
+    [InlineData(40, 1, 450)]
+    [InlineData(3, 80, 900)]
+    public void What_looks_small_or_stands_in_a_crowd_is_drawn_with_fewer_triangles(float distance, int bodies, int triangles)
     {
         var mesh = MakeBox();
         mesh.SubMeshes[0] = Many(3000);
         mesh.Lighter.AddRange([Many(900), Many(450)]);
-        var body = new SceneObject("body");
-        body.Transform.Position = new Vector3(0, -0.5f, distance);
-        body.AddComponent(new SkinnedMeshRenderer { Mesh = mesh, SharedMaterial = new Material("Artist/PlayerCharacter") });
+        for (var i = 0; i < bodies; i++)
+        {
+            var body = new SceneObject("body");
+            body.Transform.Position = new Vector3(0, -0.5f, distance);
+            body.AddComponent(new SkinnedMeshRenderer { Mesh = mesh, SharedMaterial = new Material("Artist/PlayerCharacter") });
+        }
         Step();
-        Assert.Equal(triangles, RenderStats.Triangles);
+        Step();
+        Assert.Equal(triangles * bodies, RenderStats.Triangles);
 
         static List<int> Many(int triangles) => [.. Enumerable.Range(0, triangles * 3).Select(static corner => corner % 3)];
     }

@@ -43,7 +43,7 @@ internal static unsafe class Gpu
     public static void Close()
     {
         Gl?.Dispose();
-        Gl = null;
+        (Gl, HasCard) = (null, false);
         Session++;
         Forget();
     }
