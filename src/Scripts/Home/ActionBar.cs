@@ -59,7 +59,11 @@ public sealed class ActionBar : Behaviour
     {
         if (Global.Data.roleData is not { } role)
             return;
-        for (var i = 0; i < Skills.Count && i < _lessons.Count; i++) Rest(Skills[i], _lessons[i].SkillID);
+        for (var i = 0; i < Skills.Count && i < _lessons.Count; i++)
+        {
+            Rest(Skills[i], _lessons[i].SkillID);
+            Skills[i].Aim!.isSkillCDing = CooldownManager.SkillCoolDown(_lessons[i].SkillID);
+        }
         Rest(Blow, Global.GetBaseSkillID(role.Occupation));
         _aim.Update();
         if (!Pace.IsDue(ref _nextLook))

@@ -50,7 +50,7 @@ public sealed class PaymentTests : IDisposable
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
         PlatSDKMgr.Pay(6, "11", 0, (_, _) => taken.Add("first"));
         PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
-        StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
+        StepUntil(() => _told.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
         Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5", string.Join(',', form.AllKeys));
