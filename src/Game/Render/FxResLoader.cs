@@ -9,9 +9,11 @@ public sealed class FxResLoader
     /// <summary>Effects that play now and count towards the limit.</summary>
     public static int PlayerMagicCount;
 
+    /// <summary>What it asks for; empty when it was refused.</summary>
+    public readonly string bundleID = "";
+
     private readonly FxResLoaderData _data;
     private readonly OnLoadFxResComplete? _completed;
-    private readonly string _bundle = "";
 
     /// <summary>With too many effects playing a limited one is refused: nothing comes.</summary>
     public FxResLoader(FxResLoaderData data, OnLoadFxResComplete? completeCallback)
@@ -19,8 +21,8 @@ public sealed class FxResLoader
         (_data, _completed) = (data, completeCallback);
         if (data.isLimited && PlayerMagicCount >= QdQualityManager.MaxSkillEffectCount)
             return;
-        _bundle = QdResourceManager.GetBundleID(data.BundleFile, data.assetName);
-        QdResourceManager.Instance.GameObjectInstantiate(_bundle, OnLoadComplete);
+        bundleID = QdResourceManager.GetBundleID(data.BundleFile, data.assetName);
+        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete);
     }
 
     /// <summary>It has come, or nobody wants it any more.</summary>
@@ -30,7 +32,7 @@ public sealed class FxResLoader
     public void Stop()
     {
         Stopped = true;
-        QdResourceManager.Instance.RemoveLoader(_bundle, OnLoadComplete);
+        QdResourceManager.Instance.RemoveLoader(bundleID, OnLoadComplete);
     }
 
     public void OnLoadComplete(string bundleID, SceneObject? go)
@@ -50,7 +52,7 @@ public sealed class FxResLoader
     private void Place(SceneObject effect, ManagedObject managed)
     {
         managed.fxCtl ??= effect.AddComponent(new FxPlayController { manager = managed });
-        if (_data.isLeader || _bundle.Contains(Steps, StringComparison.Ordinal))
+        if (_data.isLeader || bundleID.Contains(Steps, StringComparison.Ordinal))
             managed.fxCtl.isLeaderParticleSystem(true);
         managed.fxCtl.isLimitedEffect = _data.isLimited;
         if (_data.isLimited)

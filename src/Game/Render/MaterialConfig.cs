@@ -25,13 +25,17 @@ public sealed class MaterialConfig : XmlRow
     /// <summary>Colours as "red green blue", each up to 255.</summary>
     [Column(ByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0], specColor = [0, 0, 0];
 
-    public Color RimColor1 => ResolveColor(rimColor1);
-    public Color RimColor2 => ResolveColor(rimColor2);
-    public Color BaseColor => ResolveColor(baseColor);
-    public Color ReflColor => ResolveColor(reflColor);
-    public Color SpecColor => ResolveColor(specColor);
+    public Color RimColor1 { get; private set; }
+    public Color RimColor2 { get; private set; }
+    public Color BaseColor { get; private set; }
+    public Color ReflColor { get; private set; }
+    public Color SpecColor { get; private set; }
 
     public void BuildFrom(XElement element) => CopyFrom(element);
+
+    /// <summary>Makes the colours of the numbers: again for a row whose numbers were changed.</summary>
+    public void ResolveColor() =>
+        (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ColorOf(rimColor1), ColorOf(rimColor2), ColorOf(baseColor), ColorOf(reflColor), ColorOf(specColor));
 
     protected override void Complete(XElement element)
     {
@@ -40,6 +44,7 @@ public sealed class MaterialConfig : XmlRow
         Read("baseColor", ref baseColor);
         Read("reflColor", ref reflColor);
         Read("specColor", ref specColor);
+        ResolveColor();
 
         void Read(string name, ref int[] colour)
         {
@@ -47,5 +52,5 @@ public sealed class MaterialConfig : XmlRow
         }
     }
 
-    private static Color ResolveColor(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
+    private static Color ColorOf(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
 }

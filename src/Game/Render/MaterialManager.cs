@@ -3,12 +3,18 @@ namespace ZaVidaRideva.GameEngine.Logic;
 /// <summary>Gives materials the looks of <see cref="MaterialConfig"/>. Whoever wears the same shares the copy.</summary>
 public static class MaterialManager
 {
+    /// <summary>What a shader does for polish, without and with a light that sweeps over it.</summary>
+    public const string RelfKeyword = "_REF_SPEC", Spec1Keyword = "_REF_SPEC1";
+
     private static readonly Table<MaterialConfig> Looks = new();
 
     // Surroundings that polished things mirror, and the light that sweeps over them. The shaders have their own where there is none.
-    private static readonly Lazy<Texture2D?> ViewSpecTex1 = new(static () => Resources.Load<Texture2D>("OBTexture/SpecColorLayer1"));
-    private static readonly Lazy<Texture2D?> ReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter"));
-    private static readonly Lazy<Texture2D?> OBReflCubemap = new(static () => Resources.Load<Texture2D>("OBTexture/OBCharacter_ob"));
+    public static Texture2D? ViewSpecTex1 => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/SpecColorLayer1");
+    public static Texture2D? ReflCubemap => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/OBCharacter");
+    public static Texture2D? OBReflCubemap => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/OBCharacter_ob");
+
+    /// <summary>The looks by their numbers.</summary>
+    public static Dictionary<int, MaterialConfig> MateiralConfigs => Looks.ByKey;
 
     /// <summary>Reads the table now, not when somebody wears the first look.</summary>
     public static void Init() => Looks.Load();
@@ -51,16 +57,16 @@ public static class MaterialManager
     {
         var sweeps = look.specPow1 > 0;
         material.SetFloat("_ReflectStrength", look.reflStrength);
-        material.SetTexture("_Cube", ReflCubemap.Value);
+        material.SetTexture("_Cube", ReflCubemap);
         if (sweeps)
         {
             material.SetFloat("_SpecPow", look.specPow1);
             material.SetFloat("_TimeScale1", look.timeScale1);
             material.SetFloat("_SpecIntensity", look.specIntensity);
-            material.SetTexture("_ViewDirTex1", ViewSpecTex1.Value);
+            material.SetTexture("_ViewDirTex1", ViewSpecTex1);
         }
-        material.SetKeyword("_REF_SPEC1", sweeps);
-        material.SetKeyword("_REF_SPEC", !sweeps);
+        material.SetKeyword(Spec1Keyword, sweeps);
+        material.SetKeyword(RelfKeyword, !sweeps);
     }
 
     private static void ShineTwice(Material material, MaterialConfig look)
@@ -68,8 +74,8 @@ public static class MaterialManager
         material.SetColor("_Color", look.BaseColor);
         material.SetColor("_ReflectColor", look.ReflColor);
         material.SetColor("_SpecCol1", look.SpecColor);
-        material.SetTexture("_Cube", OBReflCubemap.Value);
-        material.SetTexture("_ViewTex1", ViewSpecTex1.Value);
+        material.SetTexture("_Cube", OBReflCubemap);
+        material.SetTexture("_ViewTex1", ViewSpecTex1);
         material.SetFloat("_OBSpecPow", look.obSpecPow);
         material.SetFloat("_TimeAnimation1", look.specSpeed);
         material.SetKeyword("_SINGLE_RIM", false);

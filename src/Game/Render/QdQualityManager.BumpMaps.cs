@@ -4,32 +4,51 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class QdQualityManager
 {
     private const int DetailWithRelief = 300;
+    private const string Relief = "_BumpMap";
 
-    private static readonly string[] StandardBumpMaps = ["_BumpMap"], TerrainBumpMaps = ["_BumpSplat0", "_BumpSplat1", "_BumpSplat2", "_BumpSplat3"];
+    private static readonly string[] Grounds = ["_BumpSplat0", "_BumpSplat1", "_BumpSplat2", "_BumpSplat3"];
 
-    private static readonly Dictionary<(Material Material, string Name), Texture> Reliefs = [];
+    /// <summary>The relief of each material of the land that is shown.</summary>
+    public static readonly Dictionary<Material, Texture> StandardBumpMaps = [];
 
-    /// <summary>Notes the relief of a land that has just been loaded.</summary>
+    /// <summary>The same of mixed ground, which has four.</summary>
+    public static readonly Dictionary<Material, Texture?[]> TerrainBumpMaps = [];
+
+    /// <summary>Notes the relief of a land that has just been loaded. What is away now stays noted.</summary>
     public static void CollectBumpMaps()
     {
         foreach (var renderer in SceneObject.Find("scene")?.GetComponentsInChildren<MeshRenderer>() ?? [])
             foreach (var material in renderer.SharedMaterials)
-                foreach (var name in MapsOf(material.OrNull()?.Shader?.Name ?? ""))
-                    if (material!.GetTexture(name) is { } relief)
-                        Reliefs[(material, name)] = relief;
+            {
+                var shader = material.OrNull()?.Shader?.Name ?? "";
+                if (shader.Contains("Artist/Mobile Specular Standard", StringComparison.Ordinal))
+                {
+                    if (material!.GetTexture(Relief) is { } relief)
+                        StandardBumpMaps[material] = relief;
+                }
+                else if (shader.Contains("Artist/Scene/Terrain Bump Mobile", StringComparison.Ordinal))
+                {
+                    if (Array.ConvertAll(Grounds, material!.GetTexture) is var reliefs && reliefs.Any(static relief => relief != null))
+                        TerrainBumpMaps[material] = reliefs;
+                }
+            }
     }
 
-    public static void ClearBumpMaps() => Reliefs.Clear();
+    public static void ClearBumpMaps()
+    {
+        StandardBumpMaps.Clear();
+        TerrainBumpMaps.Clear();
+    }
 
     /// <summary>Takes it away, or puts it back, as the detail of the shaders says.</summary>
     public static void ApplyBumpMaps()
     {
-        foreach (var ((material, name), relief) in Reliefs)
+        var isSeen = Rendering.ShaderDetail >= DetailWithRelief;
+        foreach (var (material, relief) in StandardBumpMaps)
             if (material.Exists())
-                material.SetTexture(name, Rendering.ShaderDetail < DetailWithRelief ? null : relief);
+                material.SetTexture(Relief, isSeen ? relief : null);
+        foreach (var (material, reliefs) in TerrainBumpMaps)
+            for (var i = 0; i < Grounds.Length && material.Exists(); i++)
+                material.SetTexture(Grounds[i], isSeen ? reliefs[i] : null);
     }
-
-    private static string[] MapsOf(string shader) =>
-        shader.Contains("Artist/Mobile Specular Standard", StringComparison.Ordinal) ? StandardBumpMaps
-        : shader.Contains("Artist/Scene/Terrain Bump Mobile", StringComparison.Ordinal) ? TerrainBumpMaps : [];
 }

@@ -71,5 +71,7 @@ public static partial class QdQualityManager
             .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name && card.Contains(name, StringComparison.Ordinal)) == true;
     }
 
-    private static int NumberIn(string name) => int.TryParse(string.Concat(name.Where(char.IsAsciiDigit)), out var number) ? number : 0;
+    /// <summary>All its digits in a row: -1 without any, 0 when they are too many.</summary>
+    private static int NumberIn(string name) =>
+        string.Concat(name.Where(char.IsAsciiDigit)) is { Length: > 0 } digits ? int.TryParse(digits, out var number) ? number : 0 : -1;
 }

@@ -3,28 +3,33 @@ namespace Dawnmere.Game;
 /// <summary>Runs the afterimages: the leader's own, and those of two others at a time.</summary>
 public sealed class FadeSilhouetteRenderManager : Behaviour
 {
-    private const int MaxRendererCount = 2;
+    public const int MaxRendererCount = 2;
 
-    private static readonly Queue<FadeSilhouetteRenderer> Free = [];
-    private static readonly Dictionary<int, FadeSilhouetteRenderer> Running = [];
+    /// <summary>Those that are free.</summary>
+    public static readonly Queue<FadeSilhouetteRenderer> RenderPool = [];
+
+    /// <summary>Those of others, by the numbers that were given.</summary>
+    public static readonly Dictionary<int, FadeSilhouetteRenderer> ActiveRenderers = [];
+
     private static readonly List<int> Ended = [];
-    private static FadeSilhouetteRenderer? _leader;
     private static FadeSilhouetteRenderManager? _instance;
+
+    public static FadeSilhouetteRenderer? LeaderRenderer { get; private set; }
 
     /// <summary>False while this one leaves afterimages already, or too many others do.</summary>
     public static bool EnableRenderer(int id, SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         OBDebug.Log("Enable " + id);
-        if (Running.ContainsKey(id) || Free.Count == 0 && Running.Count >= MaxRendererCount)
+        if (ActiveRenderers.ContainsKey(id) || RenderPool.Count == 0 && ActiveRenderers.Count >= MaxRendererCount)
             return false;
-        Begin(Running[id] = Free.TryDequeue(out var free) ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
+        Begin(ActiveRenderers[id] = RenderPool.TryDequeue(out var free) ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
         return true;
     }
 
     /// <summary>No new ones; the last fade.</summary>
     public static void DisableRenderer(int id)
     {
-        if (!Running.TryGetValue(id, out var running))
+        if (!ActiveRenderers.TryGetValue(id, out var running))
             return;
         OBDebug.Log("Disable Renderer " + id);
         running.Enabled = false;
@@ -33,47 +38,47 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
     /// <summary>Ignored while his last ones are still to be seen.</summary>
     public static void EnableLeaderRenderer(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
-        _leader ??= new FadeSilhouetteRenderer();
-        if (!_leader.IsActive)
-            Begin(_leader, renderer, color, count, interval);
+        LeaderRenderer ??= new FadeSilhouetteRenderer();
+        if (!LeaderRenderer.IsActive)
+            Begin(LeaderRenderer, renderer, color, count, interval);
     }
 
     public static void DisableLeaderRenderer()
     {
-        if (_leader != null) _leader.Enabled = false;
+        if (LeaderRenderer != null) LeaderRenderer.Enabled = false;
     }
 
-    public static void Destroy()
+    public void Destroy()
     {
-        foreach (var renderer in Running.Values.Concat(Free))
+        foreach (var renderer in ActiveRenderers.Values.Concat(RenderPool))
             renderer.Destroy();
-        _leader?.Destroy();
-        _leader = null;
-        Running.Clear();
-        Free.Clear();
+        LeaderRenderer?.Destroy();
+        LeaderRenderer = null;
+        ActiveRenderers.Clear();
+        RenderPool.Clear();
     }
 
     protected override void OnUpdate()
     {
-        _leader?.Fade();
-        foreach (var (id, renderer) in Running)
+        LeaderRenderer?.Fade();
+        foreach (var (id, renderer) in ActiveRenderers)
         {
             renderer.Fade();
             if (renderer.IsActive)
                 continue;
             renderer.Release();
-            Free.Enqueue(renderer);
+            RenderPool.Enqueue(renderer);
             Ended.Add(id);
         }
         foreach (var id in Ended)
-            Running.Remove(id);
+            ActiveRenderers.Remove(id);
         Ended.Clear();
     }
 
     protected override void OnLateUpdate()
     {
-        _leader?.Snap();
-        foreach (var renderer in Running.Values)
+        LeaderRenderer?.Snap();
+        foreach (var renderer in ActiveRenderers.Values)
             renderer.Snap();
     }
 

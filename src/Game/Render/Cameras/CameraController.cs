@@ -12,11 +12,15 @@ public sealed class CameraController : Behaviour
     public float CamHeightPushback = 8;
     public float CamHeightPushleft = 8;
 
-    private float _heightToSide = 1;
+    /// <summary>What the height is to the way aside, at every distance.</summary>
+    [NotBound] public float HeightDivLeft = 1;
+
+    /// <summary>The middle of the screen, where fingers count.</summary>
+    public static Rectangle TouchRect => new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);
 
     protected override void OnStarted()
     {
-        _heightToSide = CamHeight / CamHeightPushleft;
+        HeightDivLeft = CamHeight / CamHeightPushleft;
         if (!Cam.Exists())
             return;
         Cam.Transform.SetParent(null);
@@ -38,20 +42,14 @@ public sealed class CameraController : Behaviour
     /// <summary>Two fingers in the middle of the screen bring the camera nearer or farther away, a step a frame.</summary>
     public void UpdateCameraPositionVars()
     {
-        if (UIPointer.hoveredObject != null || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement || !IsInMiddle(a) || !IsInMiddle(b))
+        if (UIPointer.hoveredObject != null || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement || !TouchRect.Contains((int)a.Position.X, (int)a.Position.Y) || !TouchRect.Contains((int)b.Position.X, (int)b.Position.Y))
             return;
         var nearer = isEnlarge(a.Position - a.Movement, b.Position - b.Movement, a.Position, b.Position);
         if (nearer ? CamHeight <= Nearest : CamHeight >= Farthest)
             return;
         CamHeight += nearer ? -Step : Step;
-        CamHeightPushback = CamHeightPushleft = CamHeight / _heightToSide;
+        CamHeightPushback = CamHeightPushleft = CamHeight / HeightDivLeft;
         if (UIGlobal.MainCamera is { } main)
             main.Far += nearer ? -1 : 1;
-    }
-
-    private static bool IsInMiddle(Touch touch)
-    {
-        var (x, y) = (touch.Position.X / Screen.WindowWidth, touch.Position.Y / Screen.WindowHeight);
-        return x is >= 0.2f and <= 0.8f && y is >= 0.2f and <= 0.8f;
     }
 }

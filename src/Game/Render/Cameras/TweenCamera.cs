@@ -18,6 +18,9 @@ public sealed class TweenCamera : Behaviour
     /// <summary>Where the main camera stays.</summary>
     public Camera? target;
 
+    /// <summary>The seat on the stand.</summary>
+    [NotBound] public Transform? modelCameraTr;
+
     /// <summary>Its lens is the main camera's during the ride.</summary>
     public Camera? copyCamera;
     [NotBound] public DPSelectedItemEventHandler? DPSelectedItem;
@@ -28,7 +31,8 @@ public sealed class TweenCamera : Behaviour
 
     protected override void OnCreated()
     {
-        copyCamera ??= Transform.Find(Ridden)?.Host.GetComponent<Camera>();
+        modelCameraTr = Transform.Find(Ridden);
+        copyCamera ??= modelCameraTr?.Host.GetComponent<Camera>();
         var clip = GetComponent<ClipPlayer>()?.States.FirstOrDefault()?.Clip ?? GetComponent<Animator>()?.Clips.FirstOrDefault();
         clip?.AddEvent(startTime > 0 ? startTime : clip.Length, nameof(OnAnimationEnd));
     }
@@ -48,9 +52,9 @@ public sealed class TweenCamera : Behaviour
     /// <summary>Sits where the stand's own camera does: at once, and again when the clip has moved that.</summary>
     public IEnumerator ReSetMainCameraPosition()
     {
-        for (var i = 0; i < 2 && _camera.Exists() && Transform.Find(Ridden) is { } ridden; i++)
+        for (var i = 0; i < 2 && _camera.Exists() && modelCameraTr.Exists(); i++)
         {
-            _camera.Transform.SetLocal(ridden.LocalPosition, ridden.LocalRotation, ridden.LocalScale);
+            _camera.Transform.SetLocal(modelCameraTr.LocalPosition, modelCameraTr.LocalRotation, modelCameraTr.LocalScale);
             yield return null;
         }
     }

@@ -32,30 +32,65 @@ public sealed class AreaLightSettings
     /// <summary>A lamp that goes with the leader in place of the sun.</summary>
     public bool usePointLight = true;
 
+    /// <summary>An upright box around it; empty until it is asked for.</summary>
+    public Bounds bound = Bounds.Empty;
+
+    /// <summary>A mark for whoever arranges the parts of a land.</summary>
+    public bool selected;
+
     /// <summary>The middle, a metre above the ground there.</summary>
     public Vector3 Position
     {
         get => position;
-        set => position = Physics.Raycast(new Ray(value with { Y = Highest }, -Vector3.UnitY), Deepest, Layers.Mask("Non-Barrier"), out var ground)
-            ? value with { Y = ground.Point.Y + 1 } : value;
+        set
+        {
+            if (position == value)
+                return;
+            position = Physics.Raycast(new Ray(value with { Y = Highest }, -Vector3.UnitY), Deepest, Layers.Mask("Non-Barrier"), out var ground)
+                ? value with { Y = ground.Point.Y + 1 } : value;
+            RecalculateBounds();
+        }
     }
 
-    public Vector3 Size { get => size; set => size = value with { Y = Half }; }
+    public Vector3 Size
+    {
+        get => size;
+        set
+        {
+            size = value with { Y = Half };
+            RecalculateBounds();
+        }
+    }
 
-    public float EulerY { get => eularY; set => eularY = value; }
+    public float EulerY
+    {
+        get => eularY;
+        set
+        {
+            eularY = value;
+            RecalculateBounds();
+        }
+    }
 
-    /// <summary>An upright box around it.</summary>
-    public Bounds Bound => new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY, 0)) * Matrix4x4.CreateTranslation(position));
+    public void RecalculateBounds() =>
+        bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY, 0)) * Matrix4x4.CreateTranslation(position));
 
     /// <summary>Whether somebody points at it.</summary>
     public bool IntersectRay(Ray ray)
     {
-        var (a, b) = ((Bound.Min - ray.Origin) / ray.Direction, (Bound.Max - ray.Origin) / ray.Direction);
+        if (bound.IsEmpty)
+            RecalculateBounds();
+        var (a, b) = ((bound.Min - ray.Origin) / ray.Direction, (bound.Max - ray.Origin) / ray.Direction);
         var (near, far) = (Vector3.Min(a, b), Vector3.Max(a, b));
         return Math.Max(0, Math.Max(near.X, Math.Max(near.Y, near.Z))) <= Math.Min(far.X, Math.Min(far.Y, far.Z));
     }
 
-    public AreaLightSettings Copy() => (AreaLightSettings)MemberwiseClone();
+    public AreaLightSettings Copy()
+    {
+        var copy = (AreaLightSettings)MemberwiseClone();
+        copy.selected = false;
+        return copy;
+    }
 
     public bool Contains(Vector3 place)
     {

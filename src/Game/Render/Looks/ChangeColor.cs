@@ -13,26 +13,28 @@ public sealed class ChangeColor : Behaviour
     /// <summary>Where a colour gives way to the next.</summary>
     public float lerpSwitch = 1;
 
-    private readonly List<Material> _materials = [];
-    private int _from, _to = 1, _wait = Frames - 1;
-    private float _part;
+    [NotBound] public readonly List<Material> matList = [];
 
-    public void AddMaterial(Material mat) => _materials.Add(mat);
+    /// <summary>The colours between which it is, how far it has come, and how many frames it still waits.</summary>
+    [NotBound] public int fromIdx, toIdx = 1, delayCount = Frames - 1;
+    [NotBound] public float lerpT;
 
-    public void UpdateIdx() => (_from, _to) = (_to, (_to + 1) % colorSet.Count);
+    public void AddMaterial(Material mat) => matList.Add(mat);
+
+    public void UpdateIdx() => (fromIdx, toIdx) = (toIdx, (toIdx + 1) % colorSet.Count);
 
     protected override void OnUpdate()
     {
-        if (_materials.Count == 0 || colorSet.Count < 2 || _wait-- > 0)
+        if (matList.Count == 0 || colorSet.Count < 2 || delayCount-- > 0)
             return;
-        _wait = Frames - 1;
-        foreach (var material in _materials)
+        delayCount = Frames - 1;
+        foreach (var material in matList)
         {
-            material.Color = Color.Lerp(colorSet[_from], colorSet[_to], _part);
-            _part += lerpSwitch * GameTime.Delta;
-            if (_part < lerpSwitch)
+            material.Color = Color.Lerp(colorSet[fromIdx], colorSet[toIdx], lerpT);
+            lerpT += lerpSwitch * GameTime.Delta;
+            if (lerpT < lerpSwitch)
                 continue;
-            _part = 0;
+            lerpT = 0;
             UpdateIdx();
         }
     }

@@ -11,12 +11,14 @@ public sealed class DissolvedManager : Behaviour
     /// <summary>Seconds until the whole body is there; below 0 until it is gone.</summary>
     public float time = 5;
 
+    /// <summary>Seconds since it began.</summary>
+    [NotBound] public float sumTime;
+
     private readonly List<Material> _materials = [];
-    private float _passed;
 
     protected override void OnEnabled()
     {
-        _passed = 0;
+        sumTime = 0;
         _materials.Clear();
         foreach (var renderer in Host.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (var material in renderer.Materials)
@@ -34,15 +36,15 @@ public sealed class DissolvedManager : Behaviour
 
     protected override void OnUpdate()
     {
-        _passed += GameTime.Delta;
+        sumTime += GameTime.Delta;
         Show();
-        if (_passed >= MathF.Abs(time))
+        if (sumTime >= MathF.Abs(time))
             Enabled = false;
     }
 
     private void Show()
     {
-        var part = time == 0 ? 1 : Math.Min(1, _passed / MathF.Abs(time));
+        var part = time == 0 ? 1 : Math.Min(1, sumTime / MathF.Abs(time));
         foreach (var material in _materials)
             material.SetFloat(Range, time < 0 ? 1 - part : part);
     }

@@ -26,6 +26,13 @@ public sealed class MaterialAnimationClip
     /// <summary>Seen while it is above 0; without keys always.</summary>
     public Curve? enableCurve;
 
+    /// <summary>Says it when there is nothing to look at.</summary>
+    public void Init()
+    {
+        if (!renderer.Exists())
+            OBDebug.LogError("Renderer Not Found");
+    }
+
     public void Sample(float time)
     {
         if (!renderer.Exists())
@@ -54,6 +61,8 @@ public sealed class MaterialAnimationState
     public bool Enabled { get; set; }
 
     public float Time { get; set; }
+
+    public void Init() => clips.ForEach(static clip => clip.Init());
 
     /// <summary>Goes on by the frame. One that does not go round stays as it looks at its end.</summary>
     public void Update()
@@ -90,11 +99,7 @@ public sealed class FxMaterialAnimation : ManualUpdateBehaviour
 
     public override void ManualUpdate() => state.Update();
 
-    protected override void OnCreated()
-    {
-        if (state.clips.Exists(static clip => !clip.renderer.Exists()))
-            OBDebug.LogError("Renderer Not Found " + Host.Name);
-    }
+    protected override void OnCreated() => state.Init();
 
     protected override void OnEnabled()
     {

@@ -61,6 +61,9 @@ public class FxLookAtCamera : ManualUpdateBehaviour
 /// <summary>The same, upright.</summary>
 public sealed class FxLookAtCameraYRotateOnly : FxLookAtCamera
 {
+    /// <summary>The camera.</summary>
+    public Transform? target { get => mCamTrans; set => mCamTrans = value; }
+
     protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
 }
 
@@ -70,8 +73,10 @@ public sealed class FaceToCamrea : Behaviour
     public SceneObject? mainCamera, enemy;
     public bool AutoFaceToCamera = true, AutoStretch = true;
 
-    private (Transform Part, float Length)[] _parts = [];
-    private float _distance;
+    // The parts, how long they were at first, and how far away the other one was.
+    [NotBound] public List<Transform> child = [];
+    [NotBound] public List<float> orgScaleZ = [];
+    [NotBound] public float orgDistance;
 
     private Vector3 Way => enemy!.Transform.Position - Transform.Position;
 
@@ -79,8 +84,9 @@ public sealed class FaceToCamrea : Behaviour
     {
         if (!enemy.Exists())
             return;
-        _distance = MathF.Max(Way.Length(), 0.001f);
-        _parts = [.. Enumerable.Range(0, Transform.ChildCount).Select(Transform.GetChild).Select(static part => (part, part.LocalScale.Z))];
+        orgDistance = MathF.Max(Way.Length(), 0.001f);
+        child = [.. Enumerable.Range(0, Transform.ChildCount).Select(Transform.GetChild)];
+        orgScaleZ = child.ConvertAll(static part => part.LocalScale.Z);
     }
 
     protected override void OnLateUpdate()
@@ -91,7 +97,8 @@ public sealed class FaceToCamrea : Behaviour
         Transform.Rotation = Angles.Look(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
         if (!AutoStretch)
             return;
-        foreach (var (part, length) in _parts)
-            part.LocalScale = part.LocalScale with { Z = length * way.Length() / _distance };
+        for (var i = 0; i < child.Count; i++)
+            if (child[i].Exists())
+                child[i].LocalScale = child[i].LocalScale with { Z = orgScaleZ[i] * way.Length() / orgDistance };
     }
 }

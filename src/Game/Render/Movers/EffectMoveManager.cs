@@ -13,22 +13,23 @@ public sealed class EffectMoveManager : Behaviour
     /// <summary>The decoration that ends with the way.</summary>
     [NotBound] public GDecoration? ObjMgr;
 
-    private Transform? _target;
-    private float _pull, _time;
+    [NotBound] public SceneObject? TargetObj;
 
-    public void SetTarget(SceneObject? obj) => (_target, _pull, _time) = (obj.OrNull()?.Transform, 2, 0);
+    private float _pull = 2, _time;
+
+    public void SetTarget(SceneObject? obj) => (TargetObj, _pull, _time) = (obj, 2, 0);
 
     protected override void OnUpdate()
     {
-        if (!_target.Exists())
+        if (!TargetObj.Exists())
             return;
-        var end = _target.Position + Breast;
+        var end = TargetObj.Transform.Position + Breast;
         _time += GameTime.Delta;
         _pull += Growth;
         Transform.Position = Vector3.Lerp(Transform.Position, end, _time >= Longest ? 1 : Math.Min(1, GameTime.Delta * _pull));
         if (Vector3.Distance(Transform.Position, end) > 0.00001f)
             return;
-        _target = null;
+        TargetObj = null;
         if (ObjMgr is not { } decoration)
             return;
         ObjMgr = null;

@@ -25,10 +25,17 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>The root of the whole effect.</summary>
     [NotBound] public SceneObject? obj;
 
+    /// <summary>The arc: its two ends, and the point toward which it rises.</summary>
+    [NotBound] public Vector3 startPos, ctlPos, targetPosition;
+
+    /// <summary>Seconds that the flight takes, and that it has taken.</summary>
+    [NotBound] public float endTime, timeS;
+
+    /// <summary>All that is seen of the effect.</summary>
+    [NotBound] public Renderer[]? renders;
+
     private (Vector3 Place, Quaternion Turn)? _first;
-    private Renderer[]? _renderers;
-    private Vector3 _start, _middle, _end;
-    private float _length, _flown, _wait;
+    private float _wait;
     private bool _isFlying;
 
     public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
@@ -37,24 +44,24 @@ public sealed class FlyDecorationFollow : Behaviour
     public void OnManualEnable()
     {
         _first ??= (Transform.LocalPosition, Transform.Rotation);
-        _start = Transform.Position;
+        startPos = Transform.Position;
         if (target?.CurrTrans is { } body)
-            _end = (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position;
+            targetPosition = (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position;
         else if (targetPos != Vector3.Zero)
-            _end = targetPos;
+            targetPosition = targetPos;
         else
         {
             GiveBack();
             return;
         }
-        var far = new Vector2(_end.X - _start.X, _end.Z - _start.Z).Length();
-        _middle = (_start + _end) / 2;
-        _middle.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + _start.Y;
+        var far = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
+        ctlPos = (startPos + targetPosition) / 2;
+        ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
-        (_length, _flown, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, delayTime, true);
-        _renderers ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
+        (endTime, timeS, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, delayTime, true);
+        renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
         Show(_wait <= 0);
-        Look(GetBezier(_start, _middle, _end, 0.05f));
+        Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
     }
 
     protected override void OnUpdate()
@@ -68,16 +75,16 @@ public sealed class FlyDecorationFollow : Behaviour
                 return;
             Show(true);
         }
-        _flown += GameTime.Delta;
-        var share = _length > 0 ? _flown / _length : 1;
+        timeS += GameTime.Delta;
+        var share = endTime > 0 ? timeS / endTime : 1;
         if (share < 1)
         {
-            var next = GetBezier(_start, _middle, _end, share);
+            var next = GetBezier(startPos, ctlPos, targetPosition, share);
             Look(next + (next - Transform.Position));
             Transform.Position = next;
             return;
         }
-        Transform.Position = _end;
+        Transform.Position = targetPosition;
         Report();
         GiveBack();
     }
@@ -97,7 +104,7 @@ public sealed class FlyDecorationFollow : Behaviour
         if (target != null)
             Global.DoInjure(current, target, current.EnemyTarget, magicID);
         else
-            Global.DoInjure(current, null, new Point((int)_end.X * 100, (int)_end.Z * 100), magicID);
+            Global.DoInjure(current, null, new Point((int)targetPosition.X * 100, (int)targetPosition.Z * 100), magicID);
     }
 
     private void GiveBack()
@@ -125,7 +132,7 @@ public sealed class FlyDecorationFollow : Behaviour
 
     private void Show(bool on)
     {
-        foreach (var renderer in _renderers!)
+        foreach (var renderer in renders!)
             if (renderer.Exists())
                 renderer.Enabled = on;
     }

@@ -7,6 +7,9 @@ public sealed class tailtransformer : Behaviour
 {
     private const float TurnASecond = 10;
 
+    /// <summary>Where it wants to go now, in the world.</summary>
+    [NotBound] public Vector3 target;
+
     /// <summary>The corners of the box, in the world.</summary>
     public Vector3 DirectionRandomMin, DirectionRandomMax;
 
@@ -18,7 +21,6 @@ public sealed class tailtransformer : Behaviour
 
     public float LifeTime = 1;
 
-    private Vector3 _goal;
     private double _next;
 
     public void DestoryGameObj()
@@ -35,9 +37,9 @@ public sealed class tailtransformer : Behaviour
         {
             _next = GameTime.Time + redirectRate;
             for (var i = 0; i < 3; i++)
-                _goal[i] = float.Lerp(DirectionRandomMin[i], DirectionRandomMax[i], Random.Shared.NextSingle());
+                target[i] = float.Lerp(DirectionRandomMin[i], DirectionRandomMax[i], Random.Shared.NextSingle());
         }
-        var ahead = Angles.Look(_goal - Transform.Position);
+        var ahead = Angles.Look(target - Transform.Position);
         Transform.Rotation = Quaternion.Lerp(Transform.Rotation, ahead, Math.Min(1, GameTime.Delta * TurnASecond));
         Transform.Position += Transform.Forward * (Speed * GameTime.Delta);
     }

@@ -41,14 +41,18 @@ public sealed class ShowNetEffect : Behaviour
 
     public Vector3 localPos;
 
+    /// <summary>Frames until it is loaded; below 0 nothing is to come.</summary>
+    [NotBound] public int countdown = Nothing;
+
+    /// <summary>It was asked for, and has not failed.</summary>
+    [NotBound] public bool IsLoad;
+
     private ChildResLoader? m_ResLoader;
-    private int _countdown = Nothing;
-    private bool _isAsked;
 
     public void SetLoadPath(string loadPath) => m_LoadPath = loadPath;
 
     /// <summary>Shows it anew in the next frame.</summary>
-    public void ReLoad() => _countdown = 0;
+    public void ReLoad() => countdown = 0;
 
     public void Load()
     {
@@ -97,7 +101,7 @@ public sealed class ShowNetEffect : Behaviour
         if (!effect.Exists())
         {
             OBDebug.Log($"加载特效{m_LoadPath}出现prefab == null");
-            _isAsked = false;
+            IsLoad = false;
             return;
         }
         if (m_AutoKyWidget)
@@ -109,15 +113,15 @@ public sealed class ShowNetEffect : Behaviour
 
     protected override void OnEnabled()
     {
-        if (!_isAsked)
-            (_isAsked, _countdown) = (true, m_Delay);
+        if (!IsLoad)
+            (IsLoad, countdown) = (true, m_Delay);
     }
 
     protected override void OnUpdate()
     {
-        if (_countdown == Nothing)
+        if (countdown < 0)
             return;
-        if (_countdown-- == 0)
+        if (countdown-- == 0)
             Load();
     }
 

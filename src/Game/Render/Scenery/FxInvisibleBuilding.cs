@@ -3,6 +3,20 @@ namespace Dawnmere.Game;
 /// <summary>A building that triggers ask to be seen through. The last one to ask decides when it is solid again.</summary>
 public sealed class FxInvisibleBuilding : Behaviour
 {
+    /// <summary>A copy of a material that fades, and how it was before.</summary>
+    public sealed class FadingMaterial
+    {
+        public required Material material;
+        public float originAlpha;
+
+        /// <summary>It has a tint in place of a colour.</summary>
+        public bool isParticle;
+
+        /// <summary>Leaves: what has less alpha than this is cut out of it.</summary>
+        public bool isAlphaCut;
+        public float originCut;
+    }
+
     private const float Solid = 0.99f;
 
     private SeeThrough? _scenery;

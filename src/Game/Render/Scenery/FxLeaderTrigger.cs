@@ -13,10 +13,12 @@ public sealed class FxLeaderTrigger : Behaviour
     /// <summary>What is left of the roof.</summary>
     public float transparency = 0.3f;
 
+    /// <summary>Nothing is left of it.</summary>
+    [NotBound] public bool IsSettedInVisible;
+
     private SeeThrough? _scenery;
     private List<Renderer> _shades = [];
     private float _shade, _shadeTarget;
-    private bool _isGone;
 
     protected override void OnStarted()
     {
@@ -32,8 +34,8 @@ public sealed class FxLeaderTrigger : Behaviour
     protected override void OnUpdate()
     {
         _scenery!.Step();
-        if (_isGone != _scenery.Alpha <= Gone)
-            Hide(!_isGone);
+        if (IsSettedInVisible != _scenery.Alpha <= Gone)
+            Hide(!IsSettedInVisible);
         if (_shade == _shadeTarget)
             return;
         _shade += Math.Clamp(_shadeTarget - _shade, -GameTime.Delta, GameTime.Delta);
@@ -48,13 +50,13 @@ public sealed class FxLeaderTrigger : Behaviour
     protected override void OnDestroyed()
     {
         _scenery?.Free();
-        if (_isGone)
+        if (IsSettedInVisible)
             Hide(false);
     }
 
     private void Hide(bool gone)
     {
-        _isGone = gone;
+        IsSettedInVisible = gone;
         foreach (var thing in hideObjects)
             thing.OrNull()?.SetActive(!gone);
     }

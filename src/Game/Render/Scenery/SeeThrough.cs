@@ -9,7 +9,7 @@ internal sealed class SeeThrough
     private const int Queue = 3100;
 
     private readonly List<(Renderer Renderer, Material?[] Own, Material?[] Copies)> _dresses = [];
-    private readonly List<(Material Copy, string Color, float Alpha, float Cutoff)> _fading = [];
+    private readonly List<FxInvisibleBuilding.FadingMaterial> _fading = [];
 
     public SeeThrough(IEnumerable<SceneObject> things)
     {
@@ -30,11 +30,13 @@ internal sealed class SeeThrough
             Dress(static dress => dress.Copies);
         var wasGone = Alpha == 0;
         Alpha += Math.Clamp(Target - Alpha, -GameTime.Delta, GameTime.Delta);
-        foreach (var (copy, color, alpha, cutoff) in _fading)
+        foreach (var fading in _fading)
         {
-            copy.SetColor(color, copy.GetColor(color).WithAlpha(alpha * Alpha));
+            var color = fading.isParticle ? Tint : Opaque;
+            fading.material.SetColor(color, fading.material.GetColor(color).WithAlpha(fading.originAlpha * Alpha));
             // Leaves keep their shape while they fade.
-            copy.SetFloat(Cutoff, cutoff * Alpha);
+            if (fading.isAlphaCut)
+                fading.material.SetFloat(Cutoff, fading.originCut * Alpha);
         }
         if (wasGone != (Alpha == 0))
             Show(wasGone);
@@ -49,8 +51,8 @@ internal sealed class SeeThrough
             Show(true);
         if (Alpha < 1)
             Dress(static dress => dress.Own);
-        foreach (var (copy, _, _, _) in _fading)
-            EngineObject.Destroy(copy);
+        foreach (var fading in _fading)
+            EngineObject.Destroy(fading.material);
     }
 
     /// <summary>What is neither scenery nor a particle stays as it is.</summary>
@@ -60,14 +62,22 @@ internal sealed class SeeThrough
         if (name is not ("Artist/Mobile Specular Standard" or "Artist/Scene/Tree" or "Artist/Tint Particle"))
             return own;
         var copy = new Material(own!);
-        if (name != "Artist/Tint Particle")
+        var isParticle = name == "Artist/Tint Particle";
+        if (!isParticle)
         {
             copy.SetBlend(Blend.Alpha);
             copy.SetFloat("_ZWrite", 0);
             copy.RenderQueue = Queue;
         }
-        var color = name == "Artist/Tint Particle" ? Tint : Opaque;
-        _fading.Add((copy, color, copy.GetColor(color).A, copy.GetFloat(Cutoff)));
+        var cut = copy.GetFloat(Cutoff);
+        _fading.Add(new FxInvisibleBuilding.FadingMaterial
+        {
+            material = copy,
+            originAlpha = copy.GetColor(isParticle ? Tint : Opaque).A,
+            isParticle = isParticle,
+            isAlphaCut = cut > 0,
+            originCut = cut,
+        });
         return copy;
     }
 

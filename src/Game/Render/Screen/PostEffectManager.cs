@@ -6,12 +6,13 @@ namespace Dawnmere.Game;
 /// wider it is.</summary>
 public sealed class PostEffectManager : ImageEffect
 {
-    private const int MostSteps = 10;
+    /// <summary>How often a picture is halved at most.</summary>
+    public const int maxIteration = 10;
 
     private static PostEffectManager? _instance;
 
     private readonly Material _bloom = new("Hidden/KyBloom");
-    private readonly RenderTexture[] _smaller = new RenderTexture[MostSteps];
+    private readonly RenderTexture[] _smaller = new RenderTexture[maxIteration];
     private double _end;
 
     /// <summary>The one on the scene's camera; null while there is no scene.</summary>
@@ -50,7 +51,7 @@ public sealed class PostEffectManager : ImageEffect
     internal static (int Steps, float Reach) StepsFor(int width, int height, float diffusion)
     {
         var levels = MathF.Log2(Math.Max(width / 2, height / 2)) + Math.Min(diffusion, 10) - 10;
-        return (Math.Clamp((int)MathF.Floor(levels), 1, MostSteps), levels + 1 - MathF.Floor(levels));
+        return (Math.Clamp((int)MathF.Floor(levels), 1, maxIteration), levels + 1 - MathF.Floor(levels));
     }
 
     public override void Apply(RenderTexture source, RenderTexture destination)

@@ -23,18 +23,25 @@ public sealed class DragonSmashSkill : Behaviour
     /// <summary>Seconds that they live, and how many of them it takes to fade.</summary>
     public float lifeTime = 5, fadeoutLength = 1;
 
-    private readonly List<SceneObject> _dragons = [];
-    private EffectManager? _effect;
-    private bool _isPlaying;
+    /// <summary>Some are there, since when, and which.</summary>
+    [NotBound] public bool isPlaySkill;
+    [NotBound] public float startTimeStamp;
+    [NotBound] public readonly List<SceneObject> dragonInstances = [];
 
-    protected override void OnStarted() => _effect = GetComponent<EffectManager>();
+    /// <summary>What all heads share, and all tails.</summary>
+    [NotBound] public Material? dragonHeadMaterial, dragonTailMaterial;
+
+    /// <summary>Whose they are.</summary>
+    [NotBound] public EffectManager? EffectMgr;
+
+    protected override void OnStarted() => EffectMgr = GetComponent<EffectManager>();
 
     protected override void OnUpdate()
     {
         if (!play)
             return;
         play = false;
-        if (!_isPlaying && dragonPrefab.Exists())
+        if (!isPlaySkill && dragonPrefab.Exists())
             StartTask(Live(dragonPrefab));
     }
 
@@ -48,34 +55,35 @@ public sealed class DragonSmashSkill : Behaviour
 
     private IEnumerator Live(SceneObject template)
     {
-        _isPlaying = true;
-        var (head, tail) = (Copy(template), Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
+        isPlaySkill = true;
+        (dragonHeadMaterial, dragonTailMaterial) = (Copy(template), Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
         for (var i = 0; i < dragonCount; i++)
-            _dragons.Add(Release(template, 360f / dragonCount * i, head, tail));
-        var (start, full) = (GameTime.Time, (Head: Alpha(head), Tail: Alpha(tail)));
-        while (GameTime.Time - start <= lifeTime)
+            dragonInstances.Add(Release(template, 360f / dragonCount * i));
+        startTimeStamp = (float)GameTime.Time;
+        var (head, tail) = (Alpha(dragonHeadMaterial), Alpha(dragonTailMaterial));
+        while (GameTime.Time - startTimeStamp <= lifeTime)
         {
-            var left = lifeTime - (float)(GameTime.Time - start);
+            var left = lifeTime - (float)(GameTime.Time - startTimeStamp);
             if (left < fadeoutLength)
             {
-                Fade(head, full.Head * left / fadeoutLength);
-                Fade(tail, full.Tail * left / fadeoutLength);
+                Fade(dragonHeadMaterial, head * left / fadeoutLength);
+                Fade(dragonTailMaterial, tail * left / fadeoutLength);
             }
             yield return new WaitForSeconds(Step);
         }
         End();
     }
 
-    private SceneObject Release(SceneObject template, float turn, Material? head, Material? tail)
+    private SceneObject Release(SceneObject template, float turn)
     {
         var dragon = SceneObject.Instantiate(template);
         dragon.Transform.Position = Transform.Position;
         dragon.Transform.Rotation = Angles.FromEuler(0, Transform.EulerAngles.Y + turn, 0);
         dragon.SetActive(true);
-        if (_effect != null)
-            dragon.AddComponent(new EffectManager { OwnerName = _effect.OwnerName, TriggerType = _effect.TriggerType });
+        if (EffectMgr != null)
+            dragon.AddComponent(new EffectManager { OwnerName = EffectMgr.OwnerName, TriggerType = EffectMgr.TriggerType });
         foreach (var part in dragon.GetComponentsInChildren<MeshRenderer>())
-            part.SharedMaterial = part.Host == dragon ? head : tail;
+            part.SharedMaterial = part.Host == dragon ? dragonHeadMaterial : dragonTailMaterial;
         if (dragon.GetComponent<FlyDragon>() is { } flight)
             flight.range = skillRange;
         return dragon;
@@ -83,10 +91,12 @@ public sealed class DragonSmashSkill : Behaviour
 
     private void End()
     {
-        _isPlaying = false;
-        foreach (var dragon in _dragons)
+        isPlaySkill = false;
+        foreach (var dragon in dragonInstances)
             Destroy(dragon);
-        _dragons.Clear();
+        dragonInstances.Clear();
+        Destroy(dragonHeadMaterial);
+        Destroy(dragonTailMaterial);
     }
 
     private static float Alpha(Material? material) => material?.GetColor(Tint).A ?? 1;

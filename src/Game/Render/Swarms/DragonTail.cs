@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Draws a band behind its object through the places of the last seconds, with the object's own renderer.</summary>
 public sealed class DragonTail : Behaviour
 {
-    private readonly record struct TrailSection(Vector3 Point, Vector3 Up, double Time);
+    /// <summary>An edge of the band: its lower end, which way is up, and when it was there.</summary>
+    public readonly record struct TrailSection(Vector3 point, Vector3 upDir, double time);
 
     /// <summary>How broad it is, upwards.</summary>
     public float height = 2;
@@ -24,7 +25,7 @@ public sealed class DragonTail : Behaviour
     private readonly Mesh _mesh = new() { Name = "tail", IsDynamic = true };
 
     /// <summary>The newest is the last.</summary>
-    private readonly List<TrailSection> _sections = [];
+    [NotBound] public readonly List<TrailSection> sections = [];
 
     protected override void OnStarted()
     {
@@ -34,16 +35,16 @@ public sealed class DragonTail : Behaviour
 
     protected override void OnLateUpdate()
     {
-        _sections.RemoveAll(section => GameTime.Time - section.Time > time);
+        sections.RemoveAll(section => GameTime.Time - section.time > time);
         var place = Transform.Position;
-        if (_sections.Count == 0 || Vector3.Distance(_sections[^1].Point, place) > minDistance)
-            _sections.Add(new TrailSection(place, alwaysUp ? Vector3.UnitY : Transform.Up, GameTime.Time));
+        if (sections.Count == 0 || Vector3.Distance(sections[^1].point, place) > minDistance)
+            sections.Add(new TrailSection(place, alwaysUp ? Vector3.UnitY : Transform.Up, GameTime.Time));
         Rebuild();
     }
 
     protected override void OnDisabled()
     {
-        _sections.Clear();
+        sections.Clear();
         _mesh.Clear();
         _mesh.MarkChanged();
     }
@@ -54,10 +55,10 @@ public sealed class DragonTail : Behaviour
     {
         _mesh.Clear();
         var toLocal = Transform.ToLocal;
-        for (var i = _sections.Count - 1; i >= 0 && _sections.Count > 1; i--)
+        for (var i = sections.Count - 1; i >= 0 && sections.Count > 1; i--)
         {
-            var (point, up, made) = _sections[i];
-            var age = i == _sections.Count - 1 ? 0 : Math.Clamp((float)(GameTime.Time - made) / time, 0, 1);
+            var (point, up, made) = sections[i];
+            var age = i == sections.Count - 1 ? 0 : Math.Clamp((float)(GameTime.Time - made) / time, 0, 1);
             var color = Color.Lerp(startColor, endColor, age).ToRgba32();
             _mesh.Positions.AddRange([Vector3.Transform(point, toLocal), Vector3.Transform(point + up * height, toLocal)]);
             _mesh.Uv.AddRange([new Vector2(age, 0), new Vector2(age, 1)]);

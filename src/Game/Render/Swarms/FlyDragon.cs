@@ -19,9 +19,16 @@ public sealed class FlyDragon : Behaviour
     /// <summary>Seconds that it holds to a side at least.</summary>
     public float randomInterval = 0.5f;
 
-    private Vector2 _way, _side;
-    private Vector3 _middle;
-    private float _reach, _turn;
+    /// <summary>Where it wants to fly, over the ground, and the side that it has chosen last.</summary>
+    [NotBound] public Vector2 targetDir, lastRandomDir;
+
+    /// <summary>What draws it back, and how far away from that it does so fully.</summary>
+    [NotBound] public Vector3 bounceCenter;
+    [NotBound] public float bounceRange;
+
+    /// <summary>Radians a second, to the right.</summary>
+    [NotBound] public float turnRate;
+
     private double _chosen = double.MinValue;
 
     private Vector2 Ahead => Flat(Transform.Forward);
@@ -31,23 +38,23 @@ public sealed class FlyDragon : Behaviour
     {
         get
         {
-            var way = Flat(_middle - Transform.Position);
+            var way = Flat(bounceCenter - Transform.Position);
             var far = way.Length();
-            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near ? Vector2.Zero : way * (2 * Math.Clamp(1 - (_reach - far), 0, 1) / far);
+            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near ? Vector2.Zero : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
         }
     }
 
     protected override void OnStarted()
     {
-        (_reach, _middle, _way) = (range * 0.7f, Transform.Position + Transform.Forward * (range * 0.3f), Ahead);
+        (bounceRange, bounceCenter, targetDir) = (range * 0.7f, Transform.Position + Transform.Forward * (range * 0.3f), Ahead);
     }
 
     protected override void OnUpdate()
     {
-        if (Vector2.Dot(_way, Ahead) > Done)
+        if (Vector2.Dot(targetDir, Ahead) > Done)
             Choose();
         Transform.Position += Transform.Forward * (speed * GameTime.Delta);
-        Transform.Rotate(new Vector3(0, _turn * GameTime.Delta * 180 / MathF.PI, 0));
+        Transform.Rotate(new Vector3(0, turnRate * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
     private static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
@@ -58,12 +65,12 @@ public sealed class FlyDragon : Behaviour
         {
             _chosen = GameTime.Time;
             var side = Random.Shared.NextSingle() > 0.5f ? Transform.Right : -Transform.Right;
-            _side = Flat(Vector3.Normalize(side + Transform.Forward * (Random.Shared.NextSingle() * turnScale)));
+            lastRandomDir = Flat(Vector3.Normalize(side + Transform.Forward * (Random.Shared.NextSingle() * turnScale)));
         }
-        var (way, ahead) = (_side + Pull, Ahead);
+        var (way, ahead) = (lastRandomDir + Pull, Ahead);
         if (way != Vector2.Zero)
-            _way = Vector2.Normalize(way);
-        var isNew = Angles.Between(new Vector3(_way, 0), new Vector3(ahead, 0)) > SameWay;
-        _turn = !isNew ? 0 : _way.X * ahead.Y - _way.Y * ahead.X > 0 ? maxTurnRate : -maxTurnRate;
+            targetDir = Vector2.Normalize(way);
+        var isNew = Angles.Between(new Vector3(targetDir, 0), new Vector3(ahead, 0)) > SameWay;
+        turnRate = !isNew ? 0 : targetDir.X * ahead.Y - targetDir.Y * ahead.X > 0 ? maxTurnRate : -maxTurnRate;
     }
 }

@@ -21,24 +21,29 @@ public sealed class FxKeepMoving : Behaviour
 
     public float rangeRadius = 20;
 
-    private Vector3 _start;
-    private float _turn;
-    private int _outside;
+    /// <summary>The middle of its circle, whether it is outside, and for about how many frames.</summary>
+    [NotBound] public Vector3 startPoint;
+    [NotBound] public bool outOfRange;
+    [NotBound] public int inCircle;
+
+    /// <summary>Radians a second, for so many seconds, and metres a second at this moment.</summary>
+    [NotBound] public float turnRate, turnTimeLength, randomSpeed;
 
     protected override void OnStarted()
     {
-        _start = Transform.Position;
+        startPoint = Transform.Position;
         StartTask(Turn());
     }
 
     protected override void OnUpdate()
     {
-        var home = _start - Transform.Position;
-        var isOutside = home.Length() > rangeRadius - 1;
-        _outside = isOutside ? _outside + 1 : Math.Max(0, _outside - 1);
-        var facesHome = _outside > FirstWhile && Angles.Between(Transform.Forward, home) <= FacesHome;
-        Transform.Position += Transform.Forward * (Between(speedMin, speedMax) * GameTime.Delta);
-        Transform.Rotate(new Vector3(0, (isOutside ? facesHome ? 0 : HomeRate : _turn) * GameTime.Delta * 180 / MathF.PI, 0));
+        var home = startPoint - Transform.Position;
+        outOfRange = home.Length() > rangeRadius - 1;
+        inCircle = outOfRange ? inCircle + 1 : Math.Max(0, inCircle - 1);
+        var facesHome = inCircle > FirstWhile && Angles.Between(Transform.Forward, home) <= FacesHome;
+        randomSpeed = Between(speedMin, speedMax);
+        Transform.Position += Transform.Forward * (randomSpeed * GameTime.Delta);
+        Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : HomeRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
     private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
@@ -48,8 +53,8 @@ public sealed class FxKeepMoving : Behaviour
         yield return new WaitForSeconds(0.1f);
         while (Enabled)
         {
-            _turn = Between(-maxTurnRate, maxTurnRate);
-            yield return new WaitForSeconds(Between(minTurnLength, maxTurnLength));
+            (turnRate, turnTimeLength) = (Between(-maxTurnRate, maxTurnRate), Between(minTurnLength, maxTurnLength));
+            yield return new WaitForSeconds(turnTimeLength);
         }
     }
 }

@@ -7,9 +7,9 @@ public abstract class ArrowFan : Behaviour
 {
     public SceneObject? JianTouPrefab;
 
-    protected EffectManager? EffectMgr { get; private set; }
-
-    private Transform? _owner;
+    /// <summary>Whose they are.</summary>
+    [NotBound] public EffectManager? EffectMgr;
+    [NotBound] public SceneObject? ownerObj;
 
     /// <summary>Copies take over whose they are and how they hit.</summary>
     public void ModifyEffectManager(SceneObject go)
@@ -24,14 +24,14 @@ public abstract class ArrowFan : Behaviour
     {
         EffectMgr = GetComponent<EffectManager>();
         if (EffectMgr is { OwnerName.Length: > 0 })
-            _owner = SceneObject.Find("/" + EffectMgr.OwnerName)?.Transform;
+            ownerObj = SceneObject.Find("/" + EffectMgr.OwnerName);
     }
 
     protected void Shoot(float angle)
     {
         if (EffectMgr == null || SpawnManager.Instantiate(JianTouPrefab) is not { } arrow)
             return;
-        var (place, turn) = _owner.Exists() ? (_owner.LocalPosition, _owner.LocalEulerAngles) : default;
+        var (place, turn) = ownerObj.Exists() ? (ownerObj.Transform.LocalPosition, ownerObj.Transform.LocalEulerAngles) : default;
         arrow.Transform.LocalPosition = place;
         arrow.Transform.LocalEulerAngles = turn + new Vector3(0, angle, 0);
         ModifyEffectManager(arrow);
@@ -58,8 +58,11 @@ public sealed class WCJManager : ArrowFan
 
     public int arrowTotal = 5;
 
-    private readonly List<float> _angles = RandomSortList([-30f, -15, 0, 15, 30]);
-    private int _shot;
+    /// <summary>The way of each, seen from where the owner looks.</summary>
+    [NotBound] public List<float> anglesList = RandomSortList([-30f, -15, 0, 15, 30]);
+
+    /// <summary>How many have gone.</summary>
+    [NotBound] public int TotalNum;
 
     public static List<T> RandomSortList<T>(List<T> ListT)
     {
@@ -70,9 +73,9 @@ public sealed class WCJManager : ArrowFan
 
     public void ExecuteEffect()
     {
-        if (_shot < arrowTotal)
-            Shoot(_angles[_shot++ % _angles.Count]);
-        if (_shot >= arrowTotal)
+        if (TotalNum < arrowTotal)
+            Shoot(anglesList[TotalNum++ % anglesList.Count]);
+        if (TotalNum >= arrowTotal)
             CancelCall(ExecuteEffect);
     }
 

@@ -5,16 +5,20 @@ namespace Dawnmere.Game;
 /// <summary>Ends its object after a while, but not before it has moved to the end.</summary>
 public sealed class EffectWaitDestory : Behaviour
 {
+    /// <summary>Hears of the end.</summary>
+    [NotBound] public Action<bool>? OnDetoryCallBack;
+
     public void WaitForDestory(Action<bool>? callBack, float waitTime)
     {
+        OnDetoryCallBack = callBack;
         var movement = Host.GetComponentInChildren<Animator>()?.CurrentClip?.Length ?? 0;
-        StartTask(End(MathF.Max(waitTime, movement), callBack));
+        StartTask(End(MathF.Max(waitTime, movement)));
     }
 
-    private IEnumerator End(float seconds, Action<bool>? callBack)
+    private IEnumerator End(float seconds)
     {
         yield return new WaitForSeconds(seconds);
         Destroy(Host);
-        callBack?.Invoke(true);
+        OnDetoryCallBack?.Invoke(true);
     }
 }

@@ -49,6 +49,8 @@ public sealed class EffectsScript : Behaviour
         return true;
     }
 
+    protected override void OnStarted() => FindTarget();
+
     protected override void OnUpdate()
     {
         TimeElapse += GameTime.Delta;
@@ -59,13 +61,18 @@ public sealed class EffectsScript : Behaviour
         }
         if (!CheckChildState || isStoped)
             return;
-        if (!Target.Exists())
-            Target = Transform.ChildCount > 0 ? Transform.GetChild(0).Host : null;
+        FindTarget();
         if (!Target.Exists() || IsPlaying())
             return;
         if (AutoRepeat)
             Replay();
         else
             Stop();
+    }
+
+    private void FindTarget()
+    {
+        if (!Target.Exists())
+            Target = Transform.ChildCount > 0 ? Transform.GetChild(0).Host : null;
     }
 }

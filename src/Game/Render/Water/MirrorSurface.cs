@@ -9,9 +9,14 @@ public abstract class MirrorSurface : Behaviour
     /// <summary>What is mirrored.</summary>
     public int MirrorLayer = Layers.Everything;
 
+    /// <summary>The picture.</summary>
+    [NotBound] public RenderTexture? rt;
+
+    /// <summary>The surface.</summary>
+    [NotBound] public MeshRenderer? render;
+
     private readonly List<Material> _surfaces = [];
     private Camera? _seen, _mirror;
-    private RenderTexture? _picture;
     private (Vector3 Place, Quaternion Turn, float Opening) _shown;
     private bool _isVisible;
 
@@ -25,8 +30,8 @@ public abstract class MirrorSurface : Behaviour
 
     protected override void OnStarted()
     {
-        var renderer = GetComponent<MeshRenderer>();
-        foreach (var material in renderer?.SharedMaterials ?? [])
+        render = GetComponent<MeshRenderer>();
+        foreach (var material in render?.SharedMaterials ?? [])
             if (material.OrNull()?.Shader?.Name.Contains(Shader, StringComparison.Ordinal) == true)
                 _surfaces.Add(material!);
         if (Seen.OrNull() is not { } seen || _surfaces.Count == 0)
@@ -54,7 +59,7 @@ public abstract class MirrorSurface : Behaviour
     protected override void OnDestroyed()
     {
         Destroy(_mirror.OrNull()?.Host);
-        Destroy(_picture);
+        Destroy(rt);
     }
 
     private void Show(bool visible)
@@ -68,17 +73,17 @@ public abstract class MirrorSurface : Behaviour
     private void Follow()
     {
         var (width, height) = (Math.Max(1, Screen.Width / 2), Math.Max(1, Screen.Height / 2));
-        var isNew = !_picture.Exists() || _picture.Width != width || _picture.Height != height;
+        var isNew = !rt.Exists() || rt.Width != width || rt.Height != height;
         if (isNew)
         {
-            Destroy(_picture);
-            _mirror!.Target = _picture = new RenderTexture(width, height, 16) { Name = "mirrored" };
+            Destroy(rt);
+            _mirror!.Target = rt = new RenderTexture(width, height, 16) { Name = "mirrored" };
         }
         if (!_seen.Exists() || !isNew && _shown == (_seen.Transform.Position, _seen.Transform.Rotation, _seen.FieldOfView))
             return;
         _shown = (_seen.Transform.Position, _seen.Transform.Rotation, _seen.FieldOfView);
         // The mesh of a lake may have its own middle anywhere.
-        var (middle, up) = (GetComponent<MeshRenderer>()!.WorldBounds.Center, Transform.Up);
+        var (middle, up) = (render!.WorldBounds.Center, Transform.Up);
         _mirror!.Transform.Position = middle - Mirrored(middle - _shown.Place, up);
         _mirror.Transform.Rotation = Angles.Look(Mirrored(_seen.Transform.Forward, up));
         _mirror.FieldOfView = _shown.Opening;
@@ -87,7 +92,7 @@ public abstract class MirrorSurface : Behaviour
         _mirror.ProjectionOverride = Matrix4x4.Transpose(lens);
         foreach (var material in _surfaces)
         {
-            material.SetTexture("_ReflectTex", _picture);
+            material.SetTexture("_ReflectTex", rt);
             material.SetMatrix("_ProjMat", lens);
             material.SetMatrix("_ProjMat1", _mirror.View);
         }
@@ -127,7 +132,10 @@ public sealed class ReflectWater : MirrorSurface
 /// <summary>A looking-glass.</summary>
 public sealed class MirrorScript : MirrorSurface
 {
-    protected override Camera? Seen => Camera.Main ?? Global.MainCamera;
+    /// <summary>Without one the scene's.</summary>
+    [NotBound] public Camera? mainCamera;
+
+    protected override Camera? Seen => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;
 
     protected override string Shader => "MobileMirrorStandard";
 }

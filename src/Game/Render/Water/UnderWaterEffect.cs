@@ -9,20 +9,26 @@ public sealed class UnderWaterEffect : Behaviour
 
     private static readonly Color Blue = new(0, 0.4f, 0.7f, 0.6f);
 
+    // The air outside.
+    [NotBound] public bool defaultFog;
+    [NotBound] public Color defaultFogColor;
+    [NotBound] public float defaultFogDensity;
+    [NotBound] public Material? defaultSkybox;
+
     /// <summary>In place of the sky.</summary>
     public Material? noSkybox;
 
-    private (bool Fog, Color Color, float Density, Material? Sky) _air;
     private bool _isWet;
 
-    protected override void OnCreated() => _air = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
+    protected override void OnCreated() =>
+        (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
 
     protected override void OnTriggerStay(Collider other)
     {
         if (other.Host.Tag != Diver)
             return;
         _isWet = true;
-        Breathe((true, Blue, Thick, noSkybox));
+        Breathe(true, Blue, Thick, noSkybox);
     }
 
     protected override void OnTriggerExit(Collider other)
@@ -37,10 +43,10 @@ public sealed class UnderWaterEffect : Behaviour
     private void Surface()
     {
         if (_isWet)
-            Breathe(_air);
+            Breathe(defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox);
         _isWet = false;
     }
 
-    private static void Breathe((bool Fog, Color Color, float Density, Material? Sky) air) =>
-        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial) = air;
+    private static void Breathe(bool fog, Color color, float density, Material? sky) =>
+        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial) = (fog, color, density, sky);
 }

@@ -20,9 +20,17 @@ public sealed class CharacterRenderTexture : Behaviour
     /// <summary>The materials that were made for the portrait.</summary>
     [NotBound] public readonly List<Material> mat = [];
 
-    private UITexture? texComp;
-    private RenderTexture? rt;
-    private Camera? camera;
+    /// <summary>Who is painted.</summary>
+    [NotBound] public SceneObject? portrait;
+
+    /// <summary>The picture, and the widget that shows it.</summary>
+    [NotBound] public RenderTexture? rt;
+    [NotBound] public UITexture? texComp;
+
+    [NotBound] public Camera? camera;
+
+    /// <summary>For bodies whose own shader knows no such light.</summary>
+    [NotBound] public Shader? replacedShader;
 
     public Camera PortraitCamera => camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
         .AddComponent(new Camera { Orthographic = true, OrthographicSize = 3, Near = 0, Far = 2 * Back, Clear = ClearMode.Color, Background = Nothing, Depth = -10 }));
@@ -30,6 +38,7 @@ public sealed class CharacterRenderTexture : Behaviour
     /// <summary>Shows a model; without one the portrait ends.</summary>
     public void SetTargetObject(SceneObject? model)
     {
+        portrait = model.OrNull();
         if (!model.Exists())
         {
             OBDebug.LogError("Set Empty Target");
@@ -66,7 +75,7 @@ public sealed class CharacterRenderTexture : Behaviour
         camera = null;
     }
 
-    protected override void OnCreated() => texComp = Host.GetComponent<UITexture>();
+    protected override void OnCreated() => (texComp, replacedShader) = (Host.GetComponent<UITexture>(), Shader.Find("Hidden/Portrait Diffuse"));
 
     protected override void OnDisabled() => End();
 
@@ -85,12 +94,13 @@ public sealed class CharacterRenderTexture : Behaviour
             material.SetKeyword("_NO_LIGHT", false);
             return;
         }
-        material.Shader = Shader.Find("Hidden/Portrait Diffuse") ?? material.Shader;
+        material.Shader = replacedShader ?? material.Shader;
         material.SetFloat("_LightAtten", lightAtten);
     }
 
     private void End()
     {
+        portrait = null;
         ClearCamera();
         Destroy(rt);
         rt = null;
