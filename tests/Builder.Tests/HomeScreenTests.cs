@@ -448,7 +448,7 @@ public sealed class HomeScreenTests : IDisposable
         {
             Global.Data.roleData!.MapCode = change % 2 == 0 ? 2 : 1;
             PlayZone.GlobalPlayZone!.ClearScene();
-            Super.ShowLoadingMap(LoadingType.ChangMap);
+            Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
             Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
             Step(30);
         }

@@ -47,14 +47,14 @@ public sealed class LoadingMapTests : IDisposable
         using var server = new ContentServer(_root + "/server");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
-        Super.ShowLoadingMap(LoadingType.EnterGame);
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         Assert.Contains("there is not so much left", WaitForMessage());
     }
 
     [Fact]
     public void A_land_that_stops_on_the_way_leads_back_to_the_login()
     {
-        Super.ShowLoadingMap(LoadingType.EnterGame);
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         ((LoadingMap)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap)!).StopAllTasks();
         Assert.Contains("no network", WaitForMessage());
     }

@@ -51,7 +51,7 @@ public sealed class GameHost : Behaviour
         GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
         Screen.Resized += QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged += FollowQuality;
+        QdQualityManager.OnQualitySettingChanged += MainGame.FollowQuality;
     }
 
     protected override void OnDestroyed()
@@ -60,7 +60,7 @@ public sealed class GameHost : Behaviour
         GameLoop.Clocks = null;
         Screen.Resized -= QdQualityManager.ResetResolution;
         QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged -= FollowQuality;
+        QdQualityManager.OnQualitySettingChanged -= MainGame.FollowQuality;
     }
 
     private static void FollowPostEffects()
@@ -69,20 +69,6 @@ public sealed class GameHost : Behaviour
             outlines.Enabled = QdQualityManager.PostEffectEnabled;
         Rendering.SetGlobalKeyword("_DISABLE_GRAB", !QdQualityManager.PostEffectEnabled);
         Rendering.SetGlobalKeyword("_DISABLE_REFRACTION", !QdQualityManager.WaterDistortEnabled);
-    }
-
-    /// <summary>Small things stand on two layers of their own.</summary>
-    private static void FollowQuality()
-    {
-        if (!Global.MainCamera.Exists())
-            return;
-        var (high, middle) = (1 << Layers.ByName("HighLOD"), 1 << Layers.ByName("MiddleLOD"));
-        Global.MainCamera.CullingMask = Global.MainCamera.CullingMask & ~(high | middle) | QdQualityManager.CurrentQuality switch
-        {
-            KyRenderQuality.High => high | middle,
-            KyRenderQuality.Middle => middle,
-            _ => 0,
-        };
     }
 
     private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);

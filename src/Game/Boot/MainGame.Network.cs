@@ -3,30 +3,33 @@ namespace Dawnmere.Game;
 // While the game looks for updates it would wait for ever without a network.
 public partial class MainGame
 {
-    private const float CheckNetworkRate = 0.2f;
     private const int ToleratedMisses = 5;
 
-    private int _misses;
+    /// <summary>Seconds from one look to the next.</summary>
+    [NotBound] public float CheckNetworkRate = 0.2f;
+
+    /// <summary>How many looks in a row found no network.</summary>
+    public float CheckValue { get; private set; }
 
     /// <summary>Watches from now on whether there is a network.</summary>
     public static void StartCheckHasNetwork()
     {
         CancelCheckHasNetwork();
-        _current.OrNull()?.CallRepeating(_current!.CheckHasNetwork, CheckNetworkRate, CheckNetworkRate);
+        if (_current.Exists()) _current.CallRepeating(_current.CheckHasNetwork, _current.CheckNetworkRate, _current.CheckNetworkRate);
     }
 
     public static void CancelCheckHasNetwork()
     {
         if (!_current.Exists())
             return;
-        _current._misses = 0;
+        _current.CheckValue = 0;
         _current.CancelCall(_current.CheckHasNetwork);
     }
 
-    private void CheckHasNetwork()
+    public void CheckHasNetwork()
     {
-        _misses = Device.Reachability == Reachability.None ? _misses + 1 : 0;
-        if (_misses <= ToleratedMisses)
+        CheckValue = Device.Reachability == Reachability.None ? CheckValue + 1 : 0;
+        if (CheckValue <= ToleratedMisses)
             return;
         CancelCheckHasNetwork();
         OBDebug.Log("there is no network any more");

@@ -6,6 +6,12 @@ namespace Dawnmere.Game;
 // What scripts ask of the component.
 public partial class MainGame
 {
+    public StageSL? Stage => Global.MainStage;
+
+    public Camera? MainCamera => Global.MainCamera;
+
+    public Camera? UICamera => Global.UICamera;
+
     /// <summary>Whether a point of the window belongs to the interface.</summary>
     public static bool IsHasUITouch(float x, float y, float z) => Global.UICamera.Exists() && UIPointer.ObjectAt(new Vector2(x, y)) != null;
 

@@ -11,7 +11,8 @@ public partial class MainGame : Behaviour
     /// <summary>The player's idle time begins anew.</summary>
     [NotBound] public bool firstEnterGame = true;
 
-    private int exitCount;
+    /// <summary>How often Escape was pressed in the world; the scripts count.</summary>
+    [NotBound] public int exitCount;
 
     /// <summary>Whoever shows only a part of the game has uses of his own for Escape.</summary>
     private bool _wasStarted;

@@ -32,7 +32,10 @@ public sealed class HintLines : Behaviour
         var (now, isCovered) = (GameTime.RealTime, IsCovered());
         var (lowest, room, pace) = isCovered ? (AboveWindows, 1, AlonePace) : (0, Most, Pace);
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
+        {
             Show(hint.Msg, now, lowest);
+            UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+        }
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var (thing, ground, since) = _lines[i];

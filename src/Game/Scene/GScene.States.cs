@@ -1,12 +1,10 @@
+using static Server.Data.RoleStatusIDs;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // The server tells what works on somebody for a time.
 public partial class GScene
 {
-    // What may befall a being, as the server counts it.
-    private const int MageShield = 0, Poisoned = 1, Frozen = 2, Stunned = 3, Slowed = 4, Clumsy = 5, Weak = 6, Exposed = 7, Rooted = 8, GrailSlowed = 9, SpedUp = 11, BeastForm = 14,
-        Veiled = 15, Drunk = 16, FirstEssence = 52, LastEssence = 55;
-
     /// <summary>A state begins, changes or ends.</summary>
     /// <param name="startTicks">Milliseconds of the server's clock.</param>
     /// <param name="slotSeconds">How long it lasts; 0 ends it.</param>
@@ -19,7 +17,7 @@ public partial class GScene
         var monster = role == null ? Global.Data.SystemMonsters.GetValueOrDefault(roleID) : null;
         if (role == null && Global.Data.Heros.ContainsKey(roleID)) role = new RoleData { RoleID = roleID };
         var mills = slotSeconds * 1000;
-        switch (statusID)
+        switch ((RoleStatusIDs)statusID)
         {
             case MageShield:
                 if (role == null) break;
@@ -44,7 +42,7 @@ public partial class GScene
                 break;
             case Slowed or SpedUp:
                 if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
-                if (statusID == Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
+                if (statusID == (int)Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
                 else AddSpeedUpDec(sprite, startTicks, slotSeconds);
                 break;
             case Clumsy:

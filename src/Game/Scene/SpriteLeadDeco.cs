@@ -29,7 +29,7 @@ public sealed class SpriteLeadDeco : Behaviour
             return null;
         if (Global.Data.AutoRoadItemsList is [var first, ..] && first.MapID == map)
             return new Vector2(first.ToPos.X / 100, first.ToPos.Y / 100);
-        var task = Global.Data.LeadInfo;
+        var task = Super.GData.LeadInfo;
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
     }
 }

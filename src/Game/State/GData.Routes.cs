@@ -9,9 +9,6 @@ public partial class GData
     /// <summary>The legs of the route; there is none while the player walks.</summary>
     public List<RoadItem>? AutoRoadItemsList { get; set; }
 
-    /// <summary>Where the task is to be done that the player follows.</summary>
-    public LeadInfo LeadInfo = new();
-
     public int CurrentAutoRoadIndex;
 
     /// <summary>How far from the goal the route may end.</summary>

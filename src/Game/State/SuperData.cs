@@ -11,6 +11,9 @@ public partial class SuperData
     /// <summary>What the leader wears, by item.</summary>
     public readonly Dictionary<long, GoodsData> RoleUsingGoodsDataList = [];
 
+    /// <summary>Where the task is to be done that the player follows.</summary>
+    public LeadInfo LeadInfo = new();
+
     /// <summary>The role whose panel the player looks at, and one to compare it with.</summary>
     public RoleData? OtherRoleData, OtherRoleData2;
 

@@ -1,9 +1,36 @@
 namespace Server.Data;
 
+/// <summary>What may befall a being for a time.</summary>
+public enum RoleStatusIDs
+{
+    MageShield = 0,
+    Poisoned = 1,
+    Frozen = 2,
+    Stunned = 3,
+    Slowed = 4,
+    Clumsy = 5,
+    Weak = 6,
+    Exposed = 7,
+    Rooted = 8,
+    GrailSlowed = 9,
+    SpedUp = 11,
+
+    /// <summary>A buff that only its owner sees, with an icon.</summary>
+    TempBuffer = 12,
+
+    BeastForm = 14,
+    Veiled = 15,
+    Drunk = 16,
+    FirstEssence = 52,
+    LastEssence = 55,
+}
+
 /// <summary>A role gets a status that lasts for a time.</summary>
 public class SC_StatusData : ProtoMessage
 {
     public int RoleID;
+
+    /// <summary>Mostly one of <see cref="RoleStatusIDs"/>; the scripts may know more.</summary>
     public int StatusID;
     public long StartTicks;
 

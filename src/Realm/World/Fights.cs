@@ -3,7 +3,7 @@ namespace Dawnmere.Realms.World;
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
 internal sealed class Fights(Life life, Atlas atlas, Random chance)
 {
-    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, Frozen = 2, OwnCharge = 1;
+    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, OwnCharge = 1;
 
     /// <summary>How often a blow counts twice.</summary>
     private const double UsualDoubleBlows = 0.05;
@@ -270,7 +270,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     {
         victim.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
         victim.Stand(victim.At(life.Now), victim.Direction);
-        victim.Ground.Tell(victim, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = victim.ID, StatusID = Frozen, StartTicks = life.Clock, SlotSeconds = (int)seconds });
+        victim.Ground.Tell(victim, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = victim.ID, StatusID = (int)RoleStatusIDs.Frozen, StartTicks = life.Clock, SlotSeconds = (int)seconds });
         victim.TellState(Held, 0, (int)seconds, 0);
     }
 

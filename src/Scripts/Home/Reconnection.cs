@@ -44,7 +44,7 @@ internal static class Reconnection
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
         if (isSameMap) Hotfix.Main.MainGame.CompleteMapConversion();
-        else Super.ShowLoadingMap(LoadingType.ChangMap);
+        else Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);
     }

@@ -86,7 +86,7 @@ public static partial class PlayZone_Network
         UIManager.Instance.CloseAllNoJudgeMap();
         Global.Data.WaitingForMapChange = true;
         // One that is still loading another map goes on to this one by itself.
-        if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) Super.ShowLoadingMap(LoadingType.ChangMap);
+        if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
     private static void On(TCPGameServerCmds command, Action<SVSocketConnectEventArgs> handler) => PlayZone.AddCallBack((int)command, handler);

@@ -62,7 +62,7 @@ public static partial class Super
             UIManager.Instance.DestroyAll();
             RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
             LeaveLoginMap();
-            ShowLoadingMap(LoadingType.EnterGame);
+            ShowLoadingMap(MainWindowRoot, LoadingMap.RoleSelection);
         }
         else if (failedReturnLogin)
         {
@@ -77,6 +77,7 @@ public static partial class Super
     public static void BackToLogin()
     {
         LeaveRoles();
+        ConnectToGameServerFailed = true;
         // Also one that failed while it began.
         PlayZone.GlobalPlayZone?.Close();
         MainGameMgr = null;
@@ -100,12 +101,13 @@ public static partial class Super
     /// <summary>The screen that covers a map while it is made; null when none does.</summary>
     public static LoadingMap? CurrentLoadingMap => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) as LoadingMap;
 
-    public static void ShowLoadingMap(LoadingType type) => UIManager.Instance.OpenUI(UIDefine.eLoadingMap, type);
+    public static void ShowLoadingMap(StageSL? root, int loadType, LoadingType type = LoadingType.EnterGame) =>
+        UIManager.Instance.OpenUI(UIDefine.eLoadingMap, loadType, root, type);
 
     public static void DestroyLoadingMap() => UIManager.Instance.CloseUIById(UIDefine.eLoadingMap);
 
     /// <summary>The map is there: the world begins.</summary>
-    public static void ShowGameManager() => MainGameMgr = new GameManager();
+    public static void ShowGameManager(StageSL? root) => MainGameMgr ??= new GameManager();
 
     private static void LeaveRoles()
     {

@@ -5,6 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Covers the screen while a map is loaded: a picture of the land, its name, something worth knowing, and how far it is.</summary>
 public sealed class LoadingMap : DefaultPanel
 {
+    /// <summary>Where the role comes from.</summary>
+    public const int OtherMap = 0, RoleSelection = 2;
+
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
     private const int NetworkLost = 1, Told = 2, HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
 
@@ -28,6 +31,19 @@ public sealed class LoadingMap : DefaultPanel
 
     public int MapCode { get; private set; }
 
+    public int LoadType { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public double ProgressPercent
+    {
+        get => ProgressCenter.Percent;
+        set
+        {
+            ProgressCenter.Percent = (float)value;
+            progressText.text = $"{(int)(value * 100)}%";
+        }
+    }
+
     /// <summary>Meanwhile the role was sent to another map: the scene has none.</summary>
     private static bool IsSentOn => Global.Data.GameScene is { MapCode: < 0 };
 
@@ -42,8 +58,9 @@ public sealed class LoadingMap : DefaultPanel
         if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
         (_part, _lack) = (0, null);
-        ShowProgress();
+        ProgressPercent = 0;
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
+        if (args is [int from, ..]) LoadType = from;
         _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
     }
 
@@ -53,7 +70,7 @@ public sealed class LoadingMap : DefaultPanel
 
     protected override void OnUpdate()
     {
-        ShowProgress();
+        ProgressPercent = _part;
         if (_road is not { IsDone: true })
             _wentOnAt = GameTime.Time;
         else if (GameTime.Time - _wentOnAt > Patience)
@@ -84,7 +101,7 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
-            yield return FetchMissing(type);
+            yield return FetchMissing();
         if (_lack != null)
         {
             BackToLogin(Told, _lack);
@@ -118,7 +135,7 @@ public sealed class LoadingMap : DefaultPanel
         }
         if (IsSentOn)
         {
-            OnEnter([LoadingType.ChangMap]);
+            OnEnter([OtherMap, Super.MainWindowRoot, LoadingType.ChangMap]);
             yield break;
         }
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
@@ -141,9 +158,9 @@ public sealed class LoadingMap : DefaultPanel
     }
 
     /// <summary>A small installation has not every land.</summary>
-    private IEnumerator FetchMissing(LoadingType type)
+    private IEnumerator FetchMissing()
     {
-        var isEntering = type == LoadingType.EnterGame;
+        var isEntering = LoadType == RoleSelection;
         var files = DownLoadUtils.GetNeedLoadResList(MapCode);
         var size = files.Sum(static file => Math.Max(0, file.Size));
         if (Device.FreeStorageMegabytes is >= 0 and var free && size > free << 20)
@@ -179,7 +196,7 @@ public sealed class LoadingMap : DefaultPanel
         {
             TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
             TunnelManager.Instance.Use(Tunnels.MapPreload);
-            if (type == LoadingType.EnterGame) Super.ShowGameManager();
+            if (type == LoadingType.EnterGame) Super.ShowGameManager(Super.MainWindowRoot);
             else PlayZone.CompleteMapConversion_Proxy();
             MarkSiege();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(
@@ -209,11 +226,5 @@ public sealed class LoadingMap : DefaultPanel
     {
         Super.BackToLogin();
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), type == NetworkLost ? Global.GetLang(BadNetwork) : info, null);
-    }
-
-    private void ShowProgress()
-    {
-        ProgressCenter.Percent = _part;
-        progressText.text = $"{(int)(_part * 100)}%";
     }
 }

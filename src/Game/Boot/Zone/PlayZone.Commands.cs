@@ -3,47 +3,38 @@ namespace Dawnmere.Game;
 /// <remarks>The commands that come many times a second. All others go to the scripts.</remarks>
 public partial class PlayZone
 {
-    private const int SoulTunnel = 10000006, NoAction = 107, OwnState = 12, UsualSpeed = 1000, FishingMonster = 998;
+    private const int SoulTunnel = 10000006, NoAction = 107, UsualSpeed = 1000, FishingMonster = 998;
 
     private void InitNetCommandCallbacksFrequently()
     {
-        On<SpriteNotifyOtherMoveData>(TCPGameServerCmds.CMD_SPR_MOVE, move => scene.ServerMove(move));
-        On<SCMoveEnd>(TCPGameServerCmds.CMD_SPR_MOVEEND, end => scene.ServerMoveEnd(end));
-        On<SpriteActionData>(TCPGameServerCmds.CMD_SPR_ACTTION, Act);
-        On<SpriteInjuredData>(TCPGameServerCmds.CMD_SPR_INJURE, Injure);
-        On<SpriteMagicCodeData>(TCPGameServerCmds.CMD_SPR_MAGICCODE, cast => scene.ServerMagicCode(cast.roleID, cast.mapCode, cast.magicCode));
-        On<SpriteHitedData>(TCPGameServerCmds.CMD_SPR_HITED, hit => scene.ServerHited(hit.roleId, hit.enemy, hit.enemyX, hit.enemyY, hit.magicCode));
-        On<SpriteHitedDataEx>(TCPGameServerCmds.CMD_SPR_HITEDEX, hits =>
-        {
-            foreach (var hit in hits.enemys ?? []) scene.ServerHited(hits.roleId, hit.enemy, hit.enemyX, hit.enemyY, hits.magicCode);
-        });
-        On<SpriteRelifeData>(TCPGameServerCmds.CMD_SPR_RELIFE, Heal);
-        On<MonsterData>(TCPGameServerCmds.CMD_SYSTEM_MONSTER, monster =>
-        {
-            Global.Data.SystemMonsters[monster.RoleID] = monster;
-            if (monster.LifeV > 0) scene.ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
-        });
-        On<SC_MonsterDataChg>(TCPGameServerCmds.CMD_SPR_UPDATE_MONSTER_DATA, place =>
-        {
-            if (Global.Data.SystemMonsters.TryGetValue(place.monsterRid, out var monster))
-                MoveTo(place.monsterRid, monster.MoveData = $"{place.X},{place.Y}", monster.MoveSpeed);
-        });
-        On<SC_HerorDataMoveData>(TCPGameServerCmds.CMD_SPR_UPDATE_HERO_MOVEDATA, place =>
-        {
-            if (Global.Data.Heros.TryGetValue(place.HeroRid, out var hero))
-                MoveTo(place.HeroRid, hero.MoveData = $"{place.X},{place.Y}", UsualSpeed);
-        });
-        On<SC_StatusData>(TCPGameServerCmds.CMD_SPR_ROLESTATUSCMD, ChangeState);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_MOVE, MOVERespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_MOVEEND, MOVEENDRespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_ACTTION, ACTTIONRespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_INJURE, INJURERespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_MAGICCODE, MAGICCODERespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_HITED, HITEDRespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_HITEDEX, HITEDEXRespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_RELIFE, RELIFERespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SYSTEM_MONSTER, SYSTEM_MONSTERRespond);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_UPDATE_MONSTER_DATA, UPDATE_MONSTER_DATA);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_UPDATE_HERO_MOVEDATA, RecvMoveData);
+        AddCallBack((int)TCPGameServerCmds.CMD_SPR_ROLESTATUSCMD, ROLESTATUSCMDRespond);
     }
 
-    private void MoveTo(int id, string place, int speed)
+    private void MOVERespond(SVSocketConnectEventArgs e)
     {
-        if (ObjectsManager.FindSprite(id) is { } sprite)
-            scene.LinearMove(sprite, place, speed);
+        if (Read<SpriteNotifyOtherMoveData>(e) is { } move) scene.ServerMove(move);
     }
 
-    private void Act(SpriteActionData act)
+    private void MOVEENDRespond(SVSocketConnectEventArgs e)
     {
+        if (Read<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end);
+    }
+
+    private void ACTTIONRespond(SVSocketConnectEventArgs e)
+    {
+        if (Read<SpriteActionData>(e) is not { } act)
+            return;
         var skill = act.magicCode >= 1 ? ConfigMagicInfos.GetMaigcInfoVOByCode(act.magicCode) : null;
         if (act.magicCode >= 1) scene.ServerMagicCode(act.roleID, act.mapCode, act.magicCode);
         if (skill?.SkillType != NoAction)
@@ -53,9 +44,9 @@ public partial class PlayZone
             TunnelManager.Instance.UseSingle(SoulTunnel, TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
     }
 
-    private void Injure(SpriteInjuredData hit)
+    private void INJURERespond(SVSocketConnectEventArgs e)
     {
-        if (Global.Data.roleData is not { } role)
+        if (Global.Data.roleData is not { } role || Read<SpriteInjuredData>(e) is not { } hit)
             return;
         scene.ServerInjured(hit.attackerRoleID, hit.injuredRoleID, hit.burst, hit.injure, hit.injuredRoleLife, hit.attackerLevel, hit.hitToGridX, hit.hitToGridY,
             hit.yuanInjure, hit.enemyFakeRoleID, hit.Boss_ExtraInjure, hit.SlicDamage);
@@ -78,8 +69,27 @@ public partial class PlayZone
         scene.ShowPackUpHander();
     }
 
-    private void Heal(SpriteRelifeData life)
+    private void MAGICCODERespond(SVSocketConnectEventArgs e)
     {
+        if (Read<SpriteMagicCodeData>(e) is { } cast) scene.ServerMagicCode(cast.roleID, cast.mapCode, cast.magicCode);
+    }
+
+    private void HITEDRespond(SVSocketConnectEventArgs e)
+    {
+        if (Read<SpriteHitedData>(e) is { } hit) scene.ServerHited(hit.roleId, hit.enemy, hit.enemyX, hit.enemyY, hit.magicCode);
+    }
+
+    private void HITEDEXRespond(SVSocketConnectEventArgs e)
+    {
+        if (Read<SpriteHitedDataEx>(e) is not { } hits)
+            return;
+        foreach (var hit in hits.enemys ?? []) scene.ServerHited(hits.roleId, hit.enemy, hit.enemyX, hit.enemyY, hits.magicCode);
+    }
+
+    private void RELIFERespond(SVSocketConnectEventArgs e)
+    {
+        if (Read<SpriteRelifeData>(e) is not { } life)
+            return;
         scene.ServerRealife(life.roleID, life.x, life.y, life.direction, life.lifeV, life.magicV, life.force);
         if (Global.Data.roleData is not { } role)
             return;
@@ -87,9 +97,31 @@ public partial class PlayZone
         if (life.roleID == role.RoleID) UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData, []);
     }
 
-    private void ChangeState(SC_StatusData state)
+    private void SYSTEM_MONSTERRespond(SVSocketConnectEventArgs e)
     {
-        if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: OwnState, StatusIcon: > 0 })
+        if (Read<MonsterData>(e) is not { } monster)
+            return;
+        Global.Data.SystemMonsters[monster.RoleID] = monster;
+        if (monster.LifeV > 0) scene.ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
+    }
+
+    private void UPDATE_MONSTER_DATA(SVSocketConnectEventArgs e)
+    {
+        if (Read<SC_MonsterDataChg>(e) is { } place && Global.Data.SystemMonsters.TryGetValue(place.monsterRid, out var monster))
+            MoveTo(place.monsterRid, monster.MoveData = $"{place.X},{place.Y}", monster.MoveSpeed);
+    }
+
+    private void RecvMoveData(SVSocketConnectEventArgs e)
+    {
+        if (Read<SC_HerorDataMoveData>(e) is { } place && Global.Data.Heros.TryGetValue(place.HeroRid, out var hero))
+            MoveTo(place.HeroRid, hero.MoveData = $"{place.X},{place.Y}", UsualSpeed);
+    }
+
+    private void ROLESTATUSCMDRespond(SVSocketConnectEventArgs e)
+    {
+        if (Read<SC_StatusData>(e) is not { } state)
+            return;
+        if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
         {
             role.UpdateBufferData(new BufferData { BufferID = state.StatusIcon, BuffGoodsId = state.StatusIcon, BufferSecs = state.SlotSeconds / 1000, StartTime = state.StartTicks }, true);
             if (scene.Leader is { } leader) leader.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
@@ -98,9 +130,16 @@ public partial class PlayZone
             scene.ServerRoleStatusChanged(state.RoleID, state.StatusID, state.StartTicks, state.SlotSeconds, state.Tag / 1000.0);
     }
 
-    private static void On<T>(TCPGameServerCmds command, Action<T> handler) where T : class => AddCallBack((int)command, e =>
+    private void MoveTo(int id, string place, int speed)
+    {
+        if (ObjectsManager.FindSprite(id) is { } sprite)
+            scene.LinearMove(sprite, place, speed);
+    }
+
+    /// <summary>Null, with a line in the log, when something else came.</summary>
+    private static T? Read<T>(SVSocketConnectEventArgs e) where T : class
     {
         var record = e.objectData as T ?? e.GetObject<T>();
-        if (AssertNetworkException(record != null, e.CmdID)) handler(record!);
-    });
+        return AssertNetworkException(record != null, e.CmdID) ? record : null;
+    }
 }

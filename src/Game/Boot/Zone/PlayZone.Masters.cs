@@ -196,7 +196,8 @@ public partial class PlayZone
         else if (map == NewcomersMap)
         {
             data.ChuanSongGo = true;
-            Order($"-moveto {data.LeadInfo.MapCode} {(int)data.LeadInfo.TaskTargetPos.X * 100} {(int)data.LeadInfo.TaskTargetPos.Z * 100}");
+            var task = Super.GData.LeadInfo;
+            Order($"-moveto {task.MapCode} {(int)task.TaskTargetPos.X * 100} {(int)task.TaskTargetPos.Z * 100}");
         }
         UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationInfoPart);
         UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationPart);

@@ -3,8 +3,9 @@ namespace Dawnmere.Game;
 // What the zone itself does when something happens on the map.
 public partial class PlayZone
 {
-    private void ListenToScene()
+    private void InitializeGameScene()
     {
+        scene = Global.Data.GameScene = new GScene();
         scene.MapConversion += MapConversion;
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
         scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;

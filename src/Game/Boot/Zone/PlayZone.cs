@@ -11,7 +11,7 @@ public partial class PlayZone : BasePlayZone
     {
         InitNetCommandCallbacksFrequently();
         HotfixManager.Instance.InitNetwork();
-        GlobalPlayZone = this;
+        (GlobalPlayZone, IsDestroy) = (this, false);
         PlayZoneFacade.InitPlayGameGuide?.Invoke();
         InitializeGameArguments();
         EnterGame();
@@ -19,6 +19,9 @@ public partial class PlayZone : BasePlayZone
 
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
+
+    /// <summary>The role was in the world, and has left it.</summary>
+    public static bool IsDestroy { get; private set; }
 
     /// <summary>For the scripts: who hears a command of the server.</summary>
     public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);
@@ -54,19 +57,17 @@ public partial class PlayZone : BasePlayZone
         scene?.Close(); // it may have failed before there was one
         // The next hero would go on along the way of this one.
         Global.Data.AutoRoadItemsList = null;
-        (Global.Data.GameScene, GlobalPlayZone) = (null, null);
+        (Global.Data.GameScene, GlobalPlayZone, IsDestroy) = (null, null, true);
     }
+
+    /// <summary>The camera shows everything again that somebody has hidden from it.</summary>
+    public void OpenSceneCamera() => MainGame.OpenSceneCamera();
 
     private void EnterGame()
     {
         Global.SetMapSceneUIClass();
-        UIGlobal.BackLogin = false;
-        HotfixManager.Instance.InitUI();
-        InitializeGameUIInterface_Proxy();
-        StartUITimer();
-        PlatSDKMgr.NoviceSceneLoadedEvent();
-        scene = Global.Data.GameScene = new GScene();
-        ListenToScene();
+        InitializeGameInterface();
+        InitializeGameScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
         Global.g_nReconnTimes = 0;
         InitNetwork();
@@ -77,5 +78,14 @@ public partial class PlayZone : BasePlayZone
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();
+    }
+
+    private void InitializeGameInterface()
+    {
+        UIGlobal.BackLogin = false;
+        HotfixManager.Instance.InitUI();
+        InitializeGameUIInterface_Proxy();
+        StartUITimer();
+        PlatSDKMgr.NoviceSceneLoadedEvent();
     }
 }

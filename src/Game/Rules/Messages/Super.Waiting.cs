@@ -14,19 +14,35 @@ public static partial class Super
     public static bool IsWaiting => NetWaiting != null || UINetWaiting != null;
 
     /// <summary>The overlay has its own words.</summary>
-    public static void ShowNetWaiting(string? hint = null) => Show(ref _forServer);
-
-    public static void HideNetWaiting() => Hide(ref _forServer);
-
-    public static void ShowUINetWaiting(string? hint = null) => Show(ref _forPanel);
-
-    public static void HideUINetWaiting() => Hide(ref _forPanel);
-
-    private static void Show(ref WaitingOverlay? overlay) => overlay = overlay.OrNull() ?? WaitingOverlay.Open();
-
-    private static void Hide(ref WaitingOverlay? overlay)
+    public static void ShowNetWaiting(string? hint = null)
     {
-        overlay.OrNull()?.Close();
-        overlay = null;
+        if (NetWaiting != null || (_forServer = WaitingOverlay.Open(HideNetWaiting)) == null)
+            return;
+        MainGame._current.OrNull()?.BeginHideNetWorking();
+    }
+
+    public static void HideNetWaiting()
+    {
+        if (NetWaiting == null)
+            return;
+        MainGame._current.OrNull()?.OverHideNetWorking();
+        _forServer!.Close();
+        _forServer = null;
+    }
+
+    public static void ShowUINetWaiting(string? hint = null)
+    {
+        if (UINetWaiting != null || (_forPanel = WaitingOverlay.Open(HideUINetWaiting)) == null)
+            return;
+        MainGame._current.OrNull()?.BeginHideUINetWorking();
+    }
+
+    public static void HideUINetWaiting()
+    {
+        if (UINetWaiting == null)
+            return;
+        MainGame._current.OrNull()?.OverHideUINetWorking();
+        _forPanel!.Close();
+        _forPanel = null;
     }
 }

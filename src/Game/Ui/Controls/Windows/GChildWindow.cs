@@ -133,6 +133,7 @@ namespace Dawnmere.Game
                 return;
             _sceneIsShown = isShown;
             KyAudioManager.Instance.AudioMixer.UIWindowOpen = !isShown;
+            if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }
     }
 }

@@ -1,0 +1,34 @@
+namespace Dawnmere.Game;
+
+// What the camera of the world shows at the chosen quality: small things stand on two layers of their own.
+public partial class MainGame
+{
+    private static Camera? _known;
+
+    /// <summary>The layers that it shows while nobody hides any of them.</summary>
+    public static int MainCameraCullingMask { get; private set; }
+
+    /// <summary>A camera that somebody has changed for a while stays as it is; he gives it back by himself.</summary>
+    internal static void FollowQuality()
+    {
+        if (!Global.MainCamera.Exists())
+            return;
+        if (_known != Global.MainCamera)
+            (_known, MainCameraCullingMask) = (Global.MainCamera, Global.MainCamera.CullingMask);
+        var isOwn = Global.MainCamera.CullingMask == MainCameraCullingMask;
+        var (high, middle) = (1 << Layers.ByName("HighLOD"), 1 << Layers.ByName("MiddleLOD"));
+        MainCameraCullingMask = MainCameraCullingMask & ~(high | middle) | QdQualityManager.CurrentQuality switch
+        {
+            KyRenderQuality.High => high | middle,
+            KyRenderQuality.Middle => middle,
+            _ => 0,
+        };
+        if (isOwn) Global.MainCamera.CullingMask = MainCameraCullingMask;
+    }
+
+    /// <summary>Shows everything again.</summary>
+    internal static void OpenSceneCamera()
+    {
+        if (_known.Exists() && _known == Global.MainCamera) _known.CullingMask = MainCameraCullingMask;
+    }
+}
