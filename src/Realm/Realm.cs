@@ -68,9 +68,10 @@ public sealed class Realm : IDisposable
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         envelopes = new EnvelopeDesk(world, crowd, life);
         envelopes.Open(commands);
+        new TeamDesk(world, crowd, life.Teams).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, time).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, life.Teams, time).Open(commands);
         var entrance = new Entrance(registry, world, time);
         entrance.Open(commands);
 

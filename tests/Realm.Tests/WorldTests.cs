@@ -246,7 +246,7 @@ public sealed class WorldTests : RealmFixture
             """);
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
-            <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="Buff(0.2,30,1)"/>
+            <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="901" ScanType="ROUNDSCAN(300)" MaxNum="9" DamageDelay="300" MagicScripts="Hit(1.5)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """

@@ -1,12 +1,13 @@
 using System.Text.RegularExpressions;
 using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, TimeProvider time)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, Teams teams, TimeProvider time)
 {
-    private const int Nearby = 1, Whole = 2, Private = 5;
+    private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
     private const int NobodyThere = 3; // a text of the client
 
@@ -55,6 +56,10 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
                 last.Add(said);
                 if (last.Count > LinesKept) last.RemoveAt(0);
                 foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
+                break;
+            case Company:
+                if (teams.Find(hero.ID) is { } team) Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
+                else hero.Refuse(Teams.Alone);
                 break;
             case Private:
                 if (crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role?.Data.RoleName == line.toRoleName) is not { } partner)

@@ -168,6 +168,8 @@ internal sealed class Hero : Actor
             MagicV = Data.MagicV,
             MaxMagicV = Data.MaxMagicV,
             ZoneID = Data.ZoneID,
+            TeamID = Data.TeamID,
+            TeamLeaderRoleID = Data.TeamLeaderRoleID,
             RoleOtherCommonUseIntPamams = Data.RoleCommonUseIntPamams,
             GoodsIDList = Data.GoodsDataList?.Where(static item => item.Using > 0)
                 .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),

@@ -28,6 +28,7 @@ internal sealed class Life
         Remains = new Remains(this, chance);
         Gathering = new Gathering(this);
         Dungeons = new Dungeons(this);
+        Teams = new Teams(this);
         foreach (var land in atlas.Lands.Values)
             if (atlas.FindDungeon(land.Code) == null)
                 grounds.Add(land.Code, Open(land, null));
@@ -47,6 +48,8 @@ internal sealed class Life
     public Gathering Gathering { get; }
 
     public Dungeons Dungeons { get; }
+
+    public Teams Teams { get; }
 
     public TimeSpan Now => time.GetElapsedTime(start);
 
@@ -84,6 +87,7 @@ internal sealed class Life
         var role = saved.Data;
         Growth.Reckon(saved, Atlas);
         Dungeons.ForgetYesterday(role);
+        Teams.Prepare(role);
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
@@ -102,6 +106,7 @@ internal sealed class Life
         var place = ground.Land.NearestFree(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY));
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
         ground.Add(hero, Now);
+        Teams.Greet(hero);
         return hero;
     }
 
@@ -120,7 +125,10 @@ internal sealed class Life
             waiting.Dequeue()();
         var isHealing = now >= nextHealing;
         if (isHealing)
+        {
             nextHealing = now + HealingSpan;
+            Teams.Step();
+        }
         foreach (var ground in grounds.Values.Concat(dungeons))
         {
             foreach (var hero in ground.Heroes)

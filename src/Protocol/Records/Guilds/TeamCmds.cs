@@ -1,0 +1,23 @@
+namespace Server.Data;
+
+/// <summary>What players ask of the realm about their teams; the first two and the refusal it passes on to whom they are for.</summary>
+public enum TeamCmds
+{
+    /// <summary>Asks somebody into one's own team.</summary>
+    Invite = 1,
+
+    /// <summary>Asks for a place in the team of somebody else.</summary>
+    Join = 2,
+
+    Accept = 3,
+    Refuse = 4,
+    Leave = 5,
+
+    /// <summary>Sends a member away.</summary>
+    Remove = 6,
+
+    /// <summary>Gives the lead to another member.</summary>
+    Lead = 7,
+
+    Found = 8,
+}

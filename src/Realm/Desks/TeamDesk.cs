@@ -1,0 +1,35 @@
+using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Desks;
+
+/// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
+internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
+{
+    private const int NobodyThere = 3; // a text of the client
+
+    public void Open(CommandTable commands) => commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
+    {
+        var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
+        if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && Obey(hero, (TeamCmds)numbers[1], numbers[2]) is var reason and not 0) hero.Refuse(reason);
+    });
+
+    private int Obey(Hero hero, TeamCmds wish, int about) => wish switch
+    {
+        TeamCmds.Found => teams.Found(hero),
+        TeamCmds.Leave => teams.Leave(hero),
+        TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
+        _ => Find(about) is { } other ? Ask(hero, wish, other) : NobodyThere,
+    };
+
+    private int Ask(Hero hero, TeamCmds wish, Hero other) => wish switch
+    {
+        TeamCmds.Invite => teams.Invite(hero, other),
+        TeamCmds.Join => teams.Join(hero, other),
+        TeamCmds.Accept => teams.Accept(hero, other),
+        TeamCmds.Refuse => teams.Refuse(hero, other),
+        _ => throw new BadPacketException($"a team knows no {(int)wish}"),
+    };
+
+    private Hero? Find(int role) => crowd.Where(visitor => visitor.Stage == Stage.Playing && visitor.Role?.Data.RoleID == role).Select(visitor => world.Find(visitor)).FirstOrDefault(static hero => hero != null);
+}

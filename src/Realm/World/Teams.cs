@@ -1,0 +1,178 @@
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.World;
+
+/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, but not the lead.</summary>
+internal sealed class Teams(Life life)
+{
+    /// <summary>Texts of the client.</summary>
+    public const int Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
+
+    private const int MostQuestions = 5;
+
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), Patience = TimeSpan.FromMinutes(3);
+
+    private readonly List<Team> teams = [];
+
+    /// <summary>Who has asked whom for what. What is refused stays until its time is over, so that nobody can be asked without end.</summary>
+    private readonly Dictionary<(int From, int To), (TeamCmds About, TimeSpan End)> questions = [];
+
+    private int last;
+
+    public Team? Find(int role) => teams.Find(team => team.Find(role) != null);
+
+    /// <summary>What a role remembers from its last visit may be over.</summary>
+    public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Leader) : (0, 0);
+
+    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing.</summary>
+    public void Greet(Hero hero)
+    {
+        if (Find(hero.ID) is not { } team)
+        {
+            hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
+            return;
+        }
+        var member = team.Find(hero.ID)!;
+        (member.Hero, member.MissedAt) = (hero, null);
+        Tell(team, CMD_SPR_TEAMDATA, team.Told = DataHelper.ObjectToBytes(team.ToSend(life.Now)));
+    }
+
+    public int Found(Hero hero)
+    {
+        if (Find(hero.ID) != null)
+            return HasTeam;
+        var team = new Team(++last, life.Clock);
+        teams.Add(team);
+        Add(team, hero);
+        return 0;
+    }
+
+    public int Invite(Hero hero, Hero other)
+    {
+        var team = Find(hero.ID);
+        return team != null && team.Leader != hero.ID ? OnlyLeader : hero == other || Find(other.ID) != null ? HasTeam : team is { IsFull: true } ? Full : Ask(TeamCmds.Invite, hero, other);
+    }
+
+    /// <summary>The question goes to the leader, whichever member was asked.</summary>
+    public int Join(Hero hero, Hero other) =>
+        Find(hero.ID) != null ? HasTeam : Find(other.ID) is not { } team ? Alone : team.IsFull ? Full : Ask(TeamCmds.Join, hero, team.Members[0].Hero);
+
+    public int Accept(Hero hero, Hero other)
+    {
+        if (!questions.Remove((other.ID, hero.ID), out var question) || question.End <= life.Now)
+            return TooLate;
+        var (host, guest) = question.About == TeamCmds.Invite ? (other, hero) : (hero, other);
+        if (Find(guest.ID) != null)
+            return HasTeam;
+        if (Find(host.ID) == null) Found(host);
+        var team = Find(host.ID)!;
+        if (team.Leader != host.ID)
+            return TooLate;
+        if (team.IsFull)
+            return Full;
+        Add(team, guest);
+        return 0;
+    }
+
+    public int Refuse(Hero hero, Hero other)
+    {
+        if (questions.TryGetValue((other.ID, hero.ID), out var question) && question.End > life.Now) Send(TeamCmds.Refuse, hero, other);
+        return 0;
+    }
+
+    public int Leave(Hero hero)
+    {
+        if (Find(hero.ID) is not { } team)
+            return Alone;
+        Remove(team, team.Find(hero.ID)!);
+        return 0;
+    }
+
+    /// <summary>The leader sends a member away, or lets him lead.</summary>
+    public int Order(Hero hero, TeamCmds order, int role)
+    {
+        if (Find(hero.ID) is not { } team || team.Find(role) is not { } member)
+            return Alone;
+        if (team.Leader != hero.ID)
+            return OnlyLeader;
+        if (order == TeamCmds.Remove)
+        {
+            Remove(team, member);
+        }
+        else if (member.IsHere)
+        {
+            team.Follow(member);
+            Show(team);
+        }
+        return 0;
+    }
+
+    /// <summary>Sends something to all members who can hear it.</summary>
+    public static void Tell(Team team, TCPGameServerCmds command, byte[] body)
+    {
+        foreach (var member in team.Members)
+            if (member.Hero.Visitor.Stage == Stage.Playing) member.Hero.Visitor.SendBody(command, body);
+    }
+
+    /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
+    public void Step()
+    {
+        foreach (var over in questions.Where(one => one.Value.End <= life.Now).Select(static one => one.Key).ToList()) questions.Remove(over);
+        foreach (var team in teams.ToList())
+        {
+            foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
+                if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
+            if (team.Members is [{ IsHere: false }, ..] && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
+            if (team.Members.Count > 0) Show(team);
+        }
+    }
+
+    private int Ask(TeamCmds about, Hero hero, Hero other)
+    {
+        if (questions.ContainsKey((hero.ID, other.ID)))
+            return NotAnswered;
+        if (questions.Keys.Count(question => question.To == other.ID) >= MostQuestions || questions.Keys.Count(question => question.From == hero.ID) >= MostQuestions)
+            return Busy;
+        questions.Add((hero.ID, other.ID), (about, life.Now + TimeToAnswer));
+        Send(about, hero, other);
+        return 0;
+    }
+
+    /// <summary>Who wants something of somebody, and what one should know of him.</summary>
+    private static void Send(TeamCmds about, Hero from, Hero to)
+    {
+        var role = from.Data;
+        to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}");
+    }
+
+    private void Add(Team team, Hero hero)
+    {
+        team.Members.Add(new Member(hero));
+        Show(team);
+    }
+
+    private void Remove(Team team, Member member)
+    {
+        team.Members.Remove(member);
+        Mark(member.Hero, 0, 0);
+        if (member.Hero.Visitor.Stage == Stage.Playing) member.Hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
+        if (team.Members.Count == 0) teams.Remove(team);
+        else Show(team);
+    }
+
+    /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
+    private void Show(Team team)
+    {
+        foreach (var member in team.Members) Mark(member.Hero, team.ID, team.Leader);
+        var news = DataHelper.ObjectToBytes(team.ToSend(life.Now));
+        if (!news.AsSpan().SequenceEqual(team.Told)) Tell(team, CMD_SPR_TEAMDATA, team.Told = news);
+    }
+
+    private static void Mark(Hero hero, int team, int leader)
+    {
+        if ((hero.Data.TeamID, hero.Data.TeamLeaderRoleID) == (team, leader))
+            return;
+        (hero.Data.TeamID, hero.Data.TeamLeaderRoleID) = (team, leader);
+        if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
+    }
+}
