@@ -8,6 +8,7 @@ using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 using UI;
 using Xunit;
@@ -199,6 +200,55 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Empty(_said);
 
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
+    [Fact]
+    public void Two_players_go_together_and_part()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.LogOn();
+        bert.ListRoles();
+        var (own, id) = (Global.Data.roleData!.RoleID, bert.CreateRole("Bert").RoleID);
+        bert.Enter(id);
+        bert.Play(id);
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id)) != null);
+        Global.Data.GameScene!.SelectedSprite = other;
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        Until(() => face.AskBtn.IsActiveAndEnabled);
+        face.AskBtn.Press();
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Wish(TeamCmds.Accept);
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
+        Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
+        Until(() => !face.AskBtn.IsActiveAndEnabled);
+
+        Press(Key.P);
+        var window = Wait<TeamPart>();
+        Until(() => window.RemoveBtn.isEnabled);
+        window.TalkBtn.Press();
+        Assert.Equal("Bert", ChatWriter.Partner);
+        window.RemoveBtn.Press();
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
+        Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
+        window.LeaveBtn.Press();
+        Until(static () => Global.Data.CurrentTeamData == null);
+        Press(Key.Escape);
+        Press(Key.Escape);
+
+        Wish(TeamCmds.Invite);
+        Until(static () => TeamBook.Question != null);
+        Press(Key.Y);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        bert.Client.Dispose();
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == own);
+        Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
+        Assert.Empty(_said);
+
+        void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
     }
 
     [Fact]

@@ -40,13 +40,16 @@ public sealed class Atlas(string name)
         Sprites[^1] = Sprites[^1] with { Tip = tip };
     }
 
-    /// <summary>Replaces the folder's pictures, so that a sprite that was given up leaves no file behind.</summary>
+    /// <summary>Replaces the folder's pictures, so that a sprite that was given up leaves no file behind. Portraits among the icons stay: they are taken in the gallery.</summary>
     public void Save(string folder)
     {
         Directory.CreateDirectory(folder);
-        foreach (var old in Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is ".png" or ".jpg"))
-            File.Delete(old);
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", 2));
+        foreach (var old in Directory.GetFiles(folder).Where(static file => Path.GetExtension(file) is ".png" or ".jpg").Order(StringComparer.Ordinal))
+        {
+            if (name == "icons" && Path.GetFileNameWithoutExtension(old) is var sprite && sprite.StartsWith("face_", StringComparison.Ordinal)) list.Add(new XElement("Sprite", new XAttribute("Name", sprite)));
+            else File.Delete(old);
+        }
         foreach (var (sprite, picture, border, tip) in Sprites)
         {
             if (picture.AlphaType == SKAlphaType.Opaque)

@@ -60,6 +60,11 @@ public static class Symbols
             e.Solid("M70 38 A22 22 0 1 1 26 38 A22 22 0 1 1 70 38 Z", Pale);
             e.Solid("M8 114 C6 80 24 64 48 64 C72 64 90 80 88 114 Z", Pale);
         });
+        Sign("team", e =>
+        {
+            e.Solid("M64 8 L114 22 V60 C114 90 94 108 64 122 C34 108 14 90 14 60 V22 Z", Hex(0x5aac46));
+            e.Solid("M64 30 L74 52 L98 55 L80 72 L85 96 L64 84 L43 96 L48 72 L30 55 L54 52 Z", Pale, .6f);
+        });
         Sign("mail", e =>
         {
             e.Solid("M12 28 H116 V102 H12 Z", Pale);

@@ -8,7 +8,7 @@ public sealed partial class SystemSettingPart
     public UILabel LifeShareValue = null!, MagicShareValue = null!;
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!;
+    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!, RefuseTeams = null!;
 
     private void BindRole()
     {
@@ -27,6 +27,7 @@ public sealed partial class SystemSettingPart
         Bind(HideRoles, system.HideOtherRoles, on => system.HideOtherRoles = on);
         Bind(HideCompanions, system.HideOtherPetes, on => system.HideOtherPetes = system.HideOtherHero = on);
         Bind(RefuseWhispers, system.RefusePrivateChat, on => system.RefusePrivateChat = on);
+        Bind(RefuseTeams, system.RefuseTeamRequest, on => system.RefuseTeamRequest = on);
     }
 
     private static void Bind(GCheckBox box, bool isOn, Action<bool> set)

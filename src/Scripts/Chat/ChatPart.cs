@@ -44,8 +44,6 @@ public sealed class ChatPart : WorkWindow
         Lock.IsOpenInfo(true);
         Lock.DPSelectedItem += (_, _) => View.GoDown();
         Channel.DPSelectedItem += static (_, e) => ChatWriter.Choose(e.ID);
-        // There are neither guilds nor teams yet.
-        (Channel.BHBtn.isEnabled, Channel.TeamBtn.isEnabled) = (Global.Data.roleData?.HangHuiID > 0, Global.Data.CurrentTeamData != null);
         SendBtn.OnClick = _ => Line.Submit();
         PlaceBtn.OnClick = static _ => ChatWriter.ShowPlace();
         FacesBtn.OnClick = _ => Open(FacesPage);
@@ -65,6 +63,7 @@ public sealed class ChatPart : WorkWindow
     {
         base.OnUpdate();
         View.Follows = Lock.IsOpen;
+        (Channel.BHBtn.isEnabled, Channel.TeamBtn.isEnabled) = (Global.Data.roleData?.HangHuiID > 0, Global.Data.CurrentTeamData != null);
         if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
         if (Channel.TypeID == ChatWriter.ChannelNumber)
             return;

@@ -9,6 +9,7 @@ public sealed class ChatTabs : Behaviour
         ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
         ("世界", [ChatTypeIndexes.World], ChatTypeIndexes.World),
         ("私聊", [ChatTypeIndexes.Private], ChatTypeIndexes.Private),
+        ("队伍", [ChatTypeIndexes.Team], ChatTypeIndexes.Team),
         ("系统", [ChatTypeIndexes.System], null),
     ];
 

@@ -21,6 +21,7 @@ public sealed class Menu : Behaviour
         [UIDefine.eSkillPart] = Key.K,
         [UIDefine.eTaskPart] = Key.L,
         [UIDefine.eWorldNavigationPart] = Key.M,
+        [UIDefine.eTeamPart] = Key.P,
     };
 
     /// <summary>The others are made like it.</summary>

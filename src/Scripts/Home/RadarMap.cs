@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -17,7 +18,7 @@ public sealed class RadarMap : Behaviour
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
 
-    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f);
+    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), MateColor = UITools.ParseColor(TeamBook.Colour);
 
     private readonly List<UISprite> _dots = [];
     private URLImage? _picture;
@@ -66,7 +67,7 @@ public sealed class RadarMap : Behaviour
         // Villagers are known from afar, others while they are in sight.
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, VillagerColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite != leader && sprite.SpriteType != GSpriteTypes.NPC) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : Color.White);
+            if (sprite != leader && sprite.SpriteType != GSpriteTypes.NPC) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
         for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
 
         void Mark(int x, int y, Color color)

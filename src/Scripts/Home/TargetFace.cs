@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Teams;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Whom the player has chosen, above the middle of the screen.</summary>
@@ -6,6 +8,9 @@ public sealed class TargetFace : Behaviour
     public SceneObject Plate = null!;
     public UILabel TargetName = null!, Calling = null!, LifeText = null!;
     public GImgProgressBar Life = null!;
+
+    /// <summary>Asks a player to go together.</summary>
+    public GButton AskBtn = null!;
 
     private double _nextLook;
 
@@ -28,5 +33,16 @@ public sealed class TargetFace : Behaviour
         Life.Host.SetActive(!isVillager);
         Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;
         LifeText.text = isVillager ? "" : $"{Math.Ceiling(Life.Percent * 100):0}%";
+        ShowWish(target.SpriteType == GSpriteTypes.Other && !TeamBook.IsMate(target) ? Global.Data.OtherRoles.GetValueOrDefault(target.RoleID) : null);
+    }
+
+    private void ShowWish(RoleData? player)
+    {
+        var wish = player == null ? null : TeamBook.WishFor(player);
+        AskBtn.Host.SetActive(wish != null);
+        if (wish is not { } one)
+            return;
+        AskBtn.Text = TeamBook.NameOf(one);
+        AskBtn.OnClick = _ => TeamBook.Wish(one, player!.RoleID);
     }
 }

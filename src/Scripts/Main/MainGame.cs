@@ -3,6 +3,7 @@ using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
@@ -64,6 +65,9 @@ public static class MainGame
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         // Whoever has a mount may ride.
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
+        // Nobody fights other players, so names tell who goes together.
+        TunnelManager.Instance.Link((int)TunnelDefine.SpriteUpdateNameColor, static asked =>
+            asked?.GetData<GSprite>(2) is { } sprite && TeamBook.IsMate(sprite) ? TunnelData.Make(true, TeamBook.Colour) : null);
         RedDots.Plant();
         return Panels.Make();
     }
@@ -75,6 +79,7 @@ public static class MainGame
     {
         ChatLog.Clear();
         RedDots.Forget();
+        Super.GData.TeamUIItemQueue.Clear();
     }
 
     /// <summary>The program ends.</summary>

@@ -7,6 +7,7 @@ using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -52,6 +53,7 @@ internal static class Panels
         AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WorkWindows.Side.Left);
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
+        AddWindow<TeamPart>(UIDefine.eTeamPart, WorkWindows.Side.Left, "Teams");
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);

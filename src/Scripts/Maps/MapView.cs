@@ -1,5 +1,7 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
@@ -16,6 +18,9 @@ public sealed class MapView : Behaviour
     public SceneObject Turned = null!, Arrow = null!, Click = null!, Dot = null!;
     public UISprite Border = null!;
     public MapMark Mark = null!;
+
+    /// <summary>The dots of team mates, with their names.</summary>
+    public Copies Mates = null!;
 
     /// <summary>Units of the window in which the land shows.</summary>
     public int Width = 640, Height = 428;
@@ -88,6 +93,20 @@ public sealed class MapView : Behaviour
         }
         foreach (var mark in _marks)
             if (mark.Host.ActiveSelf) mark.ShowSign();
+        ShowMates();
+    }
+
+    /// <summary>Who is in sight is known more exactly than the team is told.</summary>
+    private void ShowMates()
+    {
+        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => member.OnlineState > 0 && member.MapCode == Global.Data.GameScene!.MapCode && member.RoleID != TeamBook.Self);
+        var dots = Mates.Show<UISprite>(mates.Count);
+        for (var i = 0; i < dots.Count; i++)
+        {
+            var sprite = ObjectsManager.FindSprite(mates[i].RoleID);
+            dots[i].Transform.LocalPosition = PlaceOf(sprite?.cx ?? mates[i].PosX, sprite?.cy ?? mates[i].PosY);
+            dots[i].GetComponentInChildren<UILabel>()!.text = PlainText.ForLabel(mates[i].RoleName);
+        }
     }
 
     private void PlotWay(StoryBoard walk, GSprite leader)

@@ -53,6 +53,7 @@ public static partial class PlayZone_Network
         HearOfQuests();
         HearOfDungeons();
         HearOfOccasions();
+        HearOfTeams();
     }
 
     private static void ShowOther(RoleDataMini mini)

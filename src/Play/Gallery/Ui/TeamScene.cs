@@ -1,0 +1,36 @@
+namespace Dawnmere.Play.Gallery;
+
+/// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead.</summary>
+public sealed class TeamScene : WorkWindowScene
+{
+    private const int Other = 7, AnHour = 3_600_000; // his question stays, however slowly the picture is drawn
+
+    public override string Name => "team";
+
+    public override void Try()
+    {
+        var rows = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eTeamPart)!.GetObj()!.GetComponentsInChildren<UILabel>().Count(static label => label.Host.Name == "Name" && label.text.Length > 0);
+        if (rows < 4) throw new InvalidOperationException($"only {rows} people are in the team or near");
+    }
+
+    protected override void OpenWindows()
+    {
+        var data = Global.Data;
+        var role = data.roleData!;
+        (role.LifeV, role.MaxLifeV) = (338, 448);
+        foreach (var (id, name, team) in new[] { (8, "Finn", 0), (9, "Hal", 3) })
+            data.OtherRoles[id] = new RoleData { RoleID = id, RoleName = name, Level = 2 + id, Occupation = id % 3, RoleSex = 0, TeamID = team, TeamLeaderRoleID = team > 0 ? id : 0 };
+        if (!Words.Contains("alone"))
+        {
+            List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270), Member(5, "Isolde of the Long Jetty", 1, 2, 12, 5, 41, 500)];
+            if (Words.Contains("full")) members.AddRange([Member(4, "小满", 0, 2, 9, 1, 410, 410), Member(6, "Bert", 0, 0, 10, 3, 0, 520, isHere: false)]);
+            data.CurrentTeamData = new TeamData { TeamID = 1, LeaderRoleID = Words.Contains("full") ? Other : role.RoleID, TeamRoles = members };
+        }
+        UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+        Super.GData.TeamUIItemQueue.Add(new TeamUIItem { TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join), OtherRoleID = 9, OtherRoleName = "Hal", Level = 11, AddedTicks = Global.GetCorrectLocalTime() + AnHour });
+    }
+
+    private static TeamMemberData Member(int id, string name, int sex, int occupation, int level, int map, int life, int most, bool isHere = true) => new()
+    { RoleID = id, RoleName = name, RoleSex = sex, Occupation = occupation, Level = level, MapCode = map, CurrentLifeV = life, MaxLifeV = most, OnlineState = isHere ? 1 : 0 };
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Teams;
+
+/// <summary>The members of the team and how they fare, and who is near and could come along.</summary>
+public sealed class TeamPart : WorkWindow
+{
+    private const int RowHeight = 60, CaptionHeight = 34, MostNear = 20;
+
+    public Copies Members = null!, Near = null!;
+    public UILabel Nobody = null!;
+
+    /// <summary>Above those who are near.</summary>
+    public SceneObject Caption = null!;
+
+    /// <summary>What can be done with the chosen member.</summary>
+    public SceneObject Deeds = null!;
+    public GButton GoBtn = null!, TalkBtn = null!, LeadBtn = null!, RemoveBtn = null!;
+    public GButton LeaveBtn = null!, FoundBtn = null!;
+
+    private Vector3 _top;
+    private int _chosen;
+    private double _nextLook;
+
+    private static TeamData? Team => TeamBook.Team;
+
+    private TeamMemberData? Chosen => Team?.TeamRoles?.Find(member => member.RoleID == _chosen);
+
+    /// <summary>In a team Enter leads to the chat.</summary>
+    public override bool TakesEnter => FoundBtn.IsActiveAndEnabled;
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        _top = Near.Transform.LocalPosition;
+        FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
+        LeaveBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Leave);
+        LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, _chosen);
+        RemoveBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Remove, _chosen);
+        TalkBtn.OnClick = _ =>
+        {
+            if (Chosen is { } member) ChatWriter.TalkTo(member.RoleName ?? "");
+        };
+        GoBtn.OnClick = _ =>
+        {
+            if (Chosen is not { } member || Global.Data.GameScene is not { } scene)
+                return;
+            if (scene.AutoFindRoad(member.MapCode, member.PosX, member.PosY, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+            else Super.HintMainText(Global.GetLang("去不了那里。"));
+        };
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Pace.IsDue(ref _nextLook)) Redraw();
+    }
+
+    private void Redraw()
+    {
+        var members = Team?.TeamRoles ?? [];
+        if (Chosen == null) _chosen = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
+        var rows = Members.Show<TeamRow>(members.Count);
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var id = members[i].RoleID;
+            rows[i].Show(members[i], id == Team!.LeaderRoleID, id == _chosen, () => Choose(id));
+        }
+        ShowNear(members.Count);
+        var (isOther, isLeader) = (Chosen is { } chosen && chosen.RoleID != TeamBook.Self, TeamBook.IsLeader);
+        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isOther, isOther);
+        (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isOther && isLeader, isOther && isLeader);
+        Deeds.SetActive(Team != null);
+        LeaveBtn.Host.SetActive(Team != null);
+        FoundBtn.Host.SetActive(Team == null);
+    }
+
+    private void ShowNear(int members)
+    {
+        var near = Global.Data.OtherRoles.Values.Where(static role => TeamBook.WishFor(role) != null && Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true)
+            .OrderBy(static role => role.RoleName, StringComparer.Ordinal).Take(MostNear).ToList();
+        Near.Transform.LocalPosition = _top - new Vector3(0, members * RowHeight + CaptionHeight, 0);
+        var rows = Near.Show<TeamRow>(near.Count);
+        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i])!.Value);
+        Caption.SetActive(near.Count > 0);
+        Nobody.Host.SetActive(members == 0 && near.Count == 0);
+    }
+
+    /// <summary>Whoever is in sight is chosen there too, to be healed or followed.</summary>
+    private void Choose(int member)
+    {
+        _chosen = member;
+        if (ObjectsManager.FindSprite(member) is { } sprite && TeamBook.IsMate(sprite)) Global.Data.GameScene!.SelectedSprite = sprite;
+        Redraw();
+    }
+}

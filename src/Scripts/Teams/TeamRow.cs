@@ -1,0 +1,47 @@
+using Dawnmere.Scripts.Chat;
+
+namespace Dawnmere.Scripts.Teams;
+
+/// <summary>A member of the team, or somebody near who could become one.</summary>
+public sealed class TeamRow : Behaviour
+{
+    private static readonly Color Mate = UITools.ParseColor("7FDB78"), Stranger = UITools.ParseColor("F6ECD4"), Away = UITools.ParseColor("A9BDBB");
+
+    public GButton Button = null!, AskBtn = null!;
+    public UISprite Face = null!;
+    public SceneObject Sign = null!;
+    public UILabel PersonName = null!, Calling = null!, Place = null!, LifeText = null!, Note = null!;
+    public GImgProgressBar Life = null!;
+
+    internal void Show(TeamMemberData member, bool isLeader, bool isChosen, Action chosen)
+    {
+        var (isHere, share) = (member.OnlineState > 0, member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0);
+        Show(member.RoleName, member.RoleSex, isHere ? Mate : Away);
+        (Calling.text, Place.text, Note.text) = (TellCalling(member.Level, member.Occupation), Global.GetLang(isHere ? ConfigSettings.GetMapNameByCode(member.MapCode) : "不在线"), "");
+        (Life.Percent, LifeText.text) = (isHere ? share : 0, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
+        Life.Host.SetActive(true);
+        Sign.SetActive(isLeader);
+        Face.GrayScale = !isHere;
+        AskBtn.Host.SetActive(false);
+        Button.Pressed = isChosen;
+        Button.OnClick = _ => chosen();
+    }
+
+    internal void Show(RoleData other, TeamCmds wish)
+    {
+        Show(other.RoleName, other.RoleSex, Stranger);
+        var calling = TellCalling(other.Level, other.Occupation);
+        (Calling.text, Place.text, LifeText.text, Note.text) = ("", "", "", other.TeamID > 0 ? $"{calling} · {Global.GetLang("已有队伍")}" : calling);
+        Life.Host.SetActive(false);
+        Sign.SetActive(other.TeamLeaderRoleID == other.RoleID);
+        Face.GrayScale = false;
+        AskBtn.Host.SetActive(true);
+        AskBtn.Text = TeamBook.NameOf(wish);
+        AskBtn.OnClick = Button.OnClick = _ => TeamBook.Wish(wish, other.RoleID);
+        Button.Pressed = false;
+    }
+
+    private void Show(string? name, int sex, Color colour) => (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, $"face_{sex}");
+
+    private static string TellCalling(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
+}
