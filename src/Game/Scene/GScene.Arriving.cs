@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Who comes into sight waits for his body: one of each kind is begun in a frame, so that a crowd does not stop the picture.
 public partial class GScene
 {
-    private readonly List<GSprite> MonsterItemList = [], RoleItemList = [], HeroItemList = [], WaitToLoadPetList = [];
+    public readonly List<GSprite> MonsterItemList = [], RoleItemList = [], HeroItemList = [], WaitToLoadPetList = [];
 
     public void AddWaitingLoadMonster(GSprite sprite) => Await(sprite);
 

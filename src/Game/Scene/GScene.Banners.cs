@@ -53,7 +53,7 @@ public partial class GScene
         return banner;
     }
 
-    private void UpdateJunQiEvent(GSprite banner)
+    public void UpdateJunQiEvent(GSprite banner)
     {
         if (EnableChangMap) banner.MoveOnGrid();
     }

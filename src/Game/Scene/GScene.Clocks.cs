@@ -7,32 +7,32 @@ public partial class GScene
     private const int HeartSpan = 60000, PingSpan = 2000, LongestSilence = 10000, RefreshSpan = 1000, RouteSpan = 2000, RouteSpanOnTheWay = 3000;
 
     private readonly List<DispatcherTimer> _clocks = [];
-    private long LastClientHearTicks, LastUpdateUITicks, LastUpdateRadarTicks;
 
-    private void StartClocks()
+    public DispatcherTimer clientHeartTimer { get; private set; } = null!;
+    public DispatcherTimer auxiliaryTimer { get; private set; } = null!;
+    public DispatcherTimer PingTimer { get; private set; } = null!;
+    public DispatcherTimer ChatVoiceForServerTimer { get; private set; } = null!;
+
+    /// <summary>When each was last done, on the server's clock.</summary>
+    public long LastClientHearTicks, LastUpdateUITicks, LastUpdateRadarTicks;
+
+    /// <summary>Winds up the clocks. They run as long as the scene lives, and each turn looks whether there is anything to do.</summary>
+    public void Scene_Loaded()
     {
-        Start("clientHeartTimer", 10000, SendClientHeart);
-        Start("auxiliaryTimer", 300, () =>
-        {
-            if (!EnableChangMap || GlobalConst.WaitChangeLine)
-                return;
-            ProcessAutoFindRoad();
-            UpdateUI();
-        });
-        Start("PingTimer", PingSpan, PingTimeTick);
-        Start("AutoFightTimer", 100, () =>
-        {
-            FightByItself();
-            ProcessPetTrackingLeader();
-        });
-        Start("ChatVoiceForServerTimer", VoiceServerSpan, () => ChatVoiceForServerTimer_Tick(this, EventArgs.Empty));
+        StopClocks();
+        clientHeartTimer = Start("clientHeartTimer", 10000, clientHeartTimer_Tick);
+        auxiliaryTimer = Start("auxiliaryTimer", 300, auxiliaryTimer_Tick);
+        PingTimer = Start("PingTimer", PingSpan, PingTimeTick);
+        Start("AutoFightTimer", 100, AutoFightTimer_Tick);
+        ChatVoiceForServerTimer = Start("ChatVoiceForServerTimer", VoiceServerSpan, ChatVoiceForServerTimer_Tick);
         ChatVoiceForServerTimer_Tick(this, EventArgs.Empty);
 
-        void Start(string name, int span, Action tick)
+        DispatcherTimer Start(string name, int span, DispatcherTimerEventHandler tick)
         {
-            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(span), Tick = (_, _) => tick() };
+            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(span), Tick = tick };
             _clocks.Add(clock);
             clock.Start();
+            return clock;
         }
     }
 
@@ -46,7 +46,23 @@ public partial class GScene
         _clocks.Clear();
     }
 
-    private void SendClientHeart()
+    public void clientHeartTimer_Tick(object? sender, EventArgs e) => SendClientHeart();
+
+    public void auxiliaryTimer_Tick(object? sender, EventArgs e)
+    {
+        if (!EnableChangMap || GlobalConst.WaitChangeLine)
+            return;
+        ProcessAutoFindRoad();
+        UpdateUI();
+    }
+
+    public void AutoFightTimer_Tick(object? sender, EventArgs e)
+    {
+        FightByItself();
+        ProcessPetTrackingLeader();
+    }
+
+    public void SendClientHeart()
     {
         if (!Global.Data.PlayGame || Global.GetCorrectLocalTime() - LastClientHearTicks < HeartSpan)
             return;
@@ -55,7 +71,7 @@ public partial class GScene
     }
 
     /// <summary>Every command of the server sets the count back; when none comes for too long, the connection is lost.</summary>
-    private static void PingTimeTick()
+    public void PingTimeTick(object? sender, EventArgs e)
     {
         if (!Global.Data.PlayGame || GameInstance.Game.ActiveDisconnect || ++BasePlayZone.InWaitPingCount * PingSpan <= LongestSilence)
             return;
@@ -64,7 +80,7 @@ public partial class GScene
     }
 
     /// <summary>Lets the small map and the line of the route follow the leader.</summary>
-    private void UpdateUI()
+    public void UpdateUI()
     {
         var now = Global.GetCorrectLocalTime();
         if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshSpan)

@@ -5,12 +5,15 @@ public partial class GScene
 {
     private const int Everybody = 1000, SmallCrowd = 80, FewestOthers = 5;
 
-    private int mMaxVisibleCount = Everybody, maxVisibleCount = Everybody;
+    private int mMaxVisibleCount = Everybody;
     private bool m_ForceRefreshUpdateOtherRole;
     private (int Map, KyQualitySetting Quality)? _cappedFor;
     private (SceneUIClasses Kind, bool HidesRoles, bool HidesHeroes, bool HidesPets) _shownUnder;
     private SlownessWatch? _slowness;
     private int _stepDown;
+
+    /// <summary>The most that quality and speed allow; the next look at the crowd keeps to it.</summary>
+    public int maxVisibleCount { get; private set; } = Everybody;
 
     /// <summary>Those who are shown now. Each counts itself.</summary>
     public static int mVisibleOtherRoleCount { get; internal set; }
@@ -26,7 +29,8 @@ public partial class GScene
     /// <summary>Works the number out again, which raises it after slow times.</summary>
     public void ForceRefreshUpdateOtherRole() => m_ForceRefreshUpdateOtherRole = true;
 
-    private bool ShouldUpdateOtherRoleVisibility()
+    /// <summary>Whether others are to be shown or hidden now. Works out how many there may be.</summary>
+    public bool ShouldUpdateOtherRoleVisibility()
     {
         UpdateCap();
         var now = (Global.CurrentSceneUIClass, IsHidden(GSpriteTypes.Other), IsHidden(GSpriteTypes.Hero), IsHidden(GSpriteTypes.Pet));
@@ -54,7 +58,7 @@ public partial class GScene
     }
 
     /// <summary>Shows and hides others until their number is right. Who is hidden by the settings makes room first.</summary>
-    private void UpdateOtherRoleVisible()
+    public void UpdateOtherRoleVisible()
     {
         if (_shownUnder.HidesHeroes) UpdateOtherHero();
         UpdateOtherRole();

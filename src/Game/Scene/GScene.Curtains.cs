@@ -45,7 +45,8 @@ public partial class GScene
     /// <summary>For the scripts: takes away the signs that show a newcomer the way.</summary>
     public static void RemoveYinDaoZhiYin() => EngineObject.Destroy(World.Find("YinDaoZhiYinRoot"));
 
-    private void SetGuangMuState(GGuangMuData curtain, int show)
+    /// <summary>Shows (1) or hides (0) one of this map.</summary>
+    public void SetGuangMuState(GGuangMuData curtain, int show)
     {
         SceneObject? thing = null;
         foreach (var part in curtain.Path.Split('/'))

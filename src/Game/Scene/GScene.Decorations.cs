@@ -100,7 +100,7 @@ public partial class GScene
     private static int TimeOf(MagicInfoVO skill)
     {
         var times = skill.MagicTime.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp(skill.Level - 1, 0, times.Length - 1)]);
+        return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0, times.Length - 1)]);
     }
 
     private static DecorationVO? FindEffect(int code)

@@ -16,7 +16,7 @@ public partial class GScene
     private const float OnPanel = 2; // seconds
 
     /// <summary>Effects of skills that hang on beings for a time.</summary>
-    private int hitDecoCount;
+    public int hitDecoCount { get; private set; }
 
     /// <summary>Shows what a skill does to a being until its time is over; 0 seconds stand for the skill's own. Gives the number of the
     /// effect, or -1 when there is none to show, or too many are shown.</summary>
@@ -192,7 +192,8 @@ public partial class GScene
         if (sprite != null) AddPoolingDelayDeco(sprite, DrunkSkill, startTicks, seconds);
     }
 
-    public void AddJingYuanJiNengEffect(GSprite? sprite, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
+    /// <summary>Plays to its own end, whatever time the server gives.</summary>
+    public void AddJingYuanJiNengEffect(GSprite? sprite, long startTicks, int seconds, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
 
     /// <param name="seconds">None: as long as the effect is.</param>
     private void Load(FxResLoaderData data, GSprite sprite, string name, float? seconds, bool countsAsHit) => _ = new FxResLoader(data, (_, effect) =>

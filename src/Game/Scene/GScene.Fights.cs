@@ -42,7 +42,7 @@ public partial class GScene
     {
         if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
             return;
-        (sprite.Direction, sprite.YAngle) = ((int)direction, yAngle);
+        ChangeDirection(sprite, (int)direction, yAngle);
     }
 
     /// <summary>A skill is cast: the leader's begins to rest, others show theirs with the action that follows.</summary>
@@ -137,7 +137,7 @@ public partial class GScene
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
-            if (ObjectsManager.FindSprite(roleID) is { } before) TakeOffMap(before);
+            if (ObjectsManager.FindSprite(roleID) is { } before) RemoveOtherRole(before);
             (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
             ToLoadOtherRole(other, x, y, direction, 0);
         }

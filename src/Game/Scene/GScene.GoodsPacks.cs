@@ -10,7 +10,7 @@ public partial class GScene
     private readonly HashSet<int> mPetCanPickUpGoodsPacks = [];
     private readonly List<GGoodsPack> _wanted = [];
 
-    private long lastHintTextTime;
+    public long lastHintTextTime { get; private set; }
 
     /// <summary>The pack that the player has clicked.</summary>
     public GGoodsPack? SelectedGoodsPack { get; private set; }

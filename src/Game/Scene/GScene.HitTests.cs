@@ -11,8 +11,10 @@ public partial class GScene
     /// <summary>Game times at which the last of these blows hits.</summary>
     public static readonly List<double> HitTime = [];
 
-    private MagicInfoVO? MagicInfo;
-    private Vector2 Target;
+    /// <summary>The skill that they belong to, and where it is aimed.</summary>
+    public MagicInfoVO? MagicInfo { get; private set; }
+
+    public Vector2 Target { get; private set; }
 
     /// <summary>Begins a blow at a place in centimetres.</summary>
     public void DoSkill(int skillID, Vector2 Tar)

@@ -13,9 +13,12 @@ public partial class GScene
 
     private const int ClickMark = 29;
 
-    private GDecoration? LeftMouseClickDeco;
     private GSprite? _hovered;
     private double _nextCourse;
+
+    /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
+    public GDecoration? LeftMouseClickDeco { get; private set; }
+
     /// <summary>The button is held, and the leader follows the pointer.</summary>
     public bool LeftButtonDown { get; private set; }
 

@@ -6,7 +6,7 @@ public partial class GScene
     private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
 
     /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
-    private int LastTeleportKey = -1;
+    public int LastTeleportKey { get; private set; } = -1;
 
     /// <summary>The gate that does not let him through: he was told so, and is not told again with each step.</summary>
     private int _closedGate = -1;
@@ -31,7 +31,7 @@ public partial class GScene
         if (Leader is { } leader) GameInstance.Game.SpriteRealive(leader.cx, leader.cy, leader.Direction);
     }
 
-    private void ProcessLeaderDead(object? sender, EventArgs e)
+    public void ProcessLeaderDead(object? sender, EventArgs e)
     {
         CancelAutoFight(0, false);
         EndAttack();
@@ -63,7 +63,7 @@ public partial class GScene
     public void MapConversionByTeleportCode(int teleportCode) =>
         MapConversion?.Invoke(this, new MapConversionByTeleportCodeEventArgs { Teleport = FindGate(teleportCode) });
 
-    private void UpdateLeaderEvent(GSprite leader)
+    public void UpdateLeaderEvent(GSprite leader)
     {
         if (!EnableChangMap)
             return;

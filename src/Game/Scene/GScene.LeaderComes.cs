@@ -10,7 +10,7 @@ public partial class GScene
     public void LoadLeader(int x, int y, int direction)
     {
         var before = Leader;
-        if (before != null) TakeOffMap(before);
+        Global.RemoveObject(before, true);
         var role = Global.Data.roleData!;
         var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = before?.Pet, BiaoChe = before?.BiaoChe };
         LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", FactionOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
@@ -41,7 +41,7 @@ public partial class GScene
     }
 
     /// <summary>A monster strikes the leader: who only stands there for long enough begins to fight.</summary>
-    private void ProccesInjureLeader(GSprite leader)
+    public void ProccesInjureLeader(GSprite leader)
     {
         var since = Global.GetCorrectLocalTime() - leader.LastInjuredTicks;
         if (Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured) || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)

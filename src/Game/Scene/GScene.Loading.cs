@@ -13,7 +13,7 @@ public partial class GScene
     public void LoadScene(int mapCode, int leaderX, int leaderY, int direction, bool newLifeDeco)
     {
         if (MapCode >= 0) ClearScene();
-        (MapCode, MapPicCode) = (mapCode, ConfigSettings.GetMapPicCodeByCode(mapCode));
+        LoadScene(mapCode);
         if (!LoadMapData())
         {
             GameLoop.Post(() =>
@@ -31,12 +31,14 @@ public partial class GScene
         TunnelManager.Instance.UseSingle(MapLoaded, TunnelData.Make(mapCode));
     }
 
+    /// <summary>Only says which map it is.</summary>
+    public void LoadScene(int mapCode) => (MapCode, MapPicCode) = (mapCode, ConfigSettings.GetMapPicCodeByCode(mapCode));
+
     /// <summary>Everybody goes, and nobody is told of it.</summary>
     public void ClearScene()
     {
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
-        foreach (var sprite in ObjectsManager.SpriteList.Values) HeadPlates.Instance?.Release(sprite);
         ObjectsManager.Clear();
         ForgetArriving();
         ForgetDecorations();
@@ -56,7 +58,8 @@ public partial class GScene
         (LastTeleportKey, _closedGate, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, -1, 0, 0, default);
     }
 
-    private bool LoadMapData()
+    /// <summary>Reads the files of the map and sets up what they tell of; false when nobody could walk there.</summary>
+    public bool LoadMapData()
     {
         var (map, bundle) = (new GMapData(), Global.CurrentMapLoader);
         Global.CurrentMapData = map;
@@ -74,7 +77,7 @@ public partial class GScene
     }
 
     /// <summary>Sets up the gates that the map's file tells of. Those that show only to some look at the leader's deeds.</summary>
-    private void InitTeleports()
+    public void InitTeleports()
     {
         if (MapCode == BloodCastle && !Global.ShowTeleport || Global.CurrentSceneUIClass == SceneUIClasses.LinhaiFazhen)
             return;
@@ -91,10 +94,10 @@ public partial class GScene
         }
     }
 
-    private static void TakeOffMap(GSprite sprite)
+    /// <summary>Takes another player off the map.</summary>
+    public static void RemoveOtherRole(GSprite sprite)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        HeadPlates.Instance?.Release(sprite);
         ObjectsManager.RemoveSprite(sprite.RoleID, isDestroy: true);
     }
 }

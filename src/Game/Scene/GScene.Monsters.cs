@@ -47,7 +47,7 @@ public partial class GScene
                 return;
             // The dead do not get up: another one comes in its place.
             OBDebug.Log("奇怪逻辑导致出错");
-            TakeOffMap(before);
+            Global.RemoveObject(before, true);
         }
         var sprite = LoadMonster(record, burstMonsterItem.X, burstMonsterItem.Y, burstMonsterItem.Direction)!;
         if (sprite.VLife <= 0)
@@ -106,7 +106,7 @@ public partial class GScene
         if (EnableChangMap && Leader != null && ObjectsManager.FindSprite(monsterID) is { } monster) Global.RemoveObject(monster, true);
     }
 
-    private void UpdateMonsterEvent(GSprite monster)
+    public void UpdateMonsterEvent(GSprite monster)
     {
         if (!EnableChangMap || !monster.Load3DResOK)
             return;
@@ -115,7 +115,7 @@ public partial class GScene
         monster.MoveOnGrid();
     }
 
-    private static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) => ((GSprite)sender!).Action = GActions.Stand;
+    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) => ((GSprite)sender!).Action = GActions.Stand;
 
     private void ProcessMonsterDead(object? sender, EventArgs e)
     {

@@ -88,6 +88,8 @@ public partial class GScene
 
     public static int CalcDirection(Point op, Point ep) => (int)Global.GetDirectionByTan(ep.X, ep.Y, op.X, op.Y);
 
+    public static double CalcDirection(GSprite sprite, Point p) => CalcDirection(sprite.Coordinate, p);
+
     /// <param name="yAngle">Below 0 it stays.</param>
     public static void ChangeDirection(GSprite sprite, int direction, int yAngle)
     {

@@ -18,7 +18,7 @@ public partial class GScene
         {
             if (!before.IsDeath && before.VLife > 0 && before.Wears.SequenceEqual(wears))
                 return;
-            TakeOffMap(before);
+            RemoveOtherRole(before);
         }
         var sprite = LoadRole(role, x, y, direction, fightState);
         sprite.Wears = wears;

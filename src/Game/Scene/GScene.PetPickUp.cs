@@ -5,8 +5,11 @@ public partial class GScene
 {
     private const int PetPicksUp = 40000, ByFunction = 1, ByRole = 2, PetPause = 3000;
 
-    private long lastCheckTick = -1, mSandTime = -1;
+    private long mSandTime = -1;
     private bool mPetToPick;
+
+    /// <summary>When it was last looked for something to fetch, while there was nothing.</summary>
+    public long lastCheckTick { get; private set; } = -1;
 
     /// <summary>Whether the pet has learnt it yet.</summary>
     public static bool PetPickUpOpen() => ConfigCWInFo.Instance.GetCWInFoVODataById(1)?.ShiQuOpenType switch

@@ -14,8 +14,16 @@ public partial class GScene
     private const int CallPause = 2000;
 
     private readonly UIPopViewData mPopData = new() { OffSet = new Vector3(0, 100, 0), Times = 3 };
-    private long mNextPopTime, _calledBack;
-    private Point _petsGoal;
+    private long mNextPopTime;
+
+    /// <summary>Where the leader's pet was sent last to stay with him.</summary>
+    public Point targetPoint;
+
+    /// <summary>When the server was last asked to bring it back.</summary>
+    public long lastTick;
+
+    /// <summary>It fetches something just now.</summary>
+    public bool petIsPick { get; private set; }
 
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
@@ -47,7 +55,7 @@ public partial class GScene
     /// <summary>The leader's pet fetches what lies around, or stays near him.</summary>
     public void ProcessPetTrackingLeader()
     {
-        if (Leader is not { Pet: { } pet } leader || AutoPickUp_Pet())
+        if (Leader is not { Pet: { } pet } leader || (petIsPick = AutoPickUp_Pet()))
             return;
         ClearPetPickUpList();
         var (near, far, now) = (ConfigCWInFo.Instance.NearestRange, ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
@@ -56,14 +64,14 @@ public partial class GScene
         var goal = GetAStepPoint(leader.Coordinate, pet.Coordinate, near * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
-            if (goal == _petsGoal)
+            if (goal == targetPoint)
                 return;
-            _petsGoal = goal;
+            targetPoint = goal;
             LinearMove(pet, goal, GActions.Walk);
         }
-        else if (now - _calledBack >= CallPause)
+        else if (now - lastTick >= CallPause)
         {
-            _calledBack = now;
+            lastTick = now;
             GameInstance.Game.SpriteChangePos(pet.RoleID, MapCode, goal.X, goal.Y, CalcDirection(pet.Coordinate, leader.Coordinate));
         }
     }

@@ -30,16 +30,21 @@ public partial class GScene
         Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
 
     /// <summary>Somebody has come to a stop.</summary>
-    public void ServerMoveEnd(SCMoveEnd end)
+    /// <param name="tryRun">1 lets the leader run on, if he can.</param>
+    public void ServerMoveEnd(int roleID, int mapCode, int action, int toX, int toY, int direction, int tryRun) => Safely(() =>
     {
-        if (!EnableChangMap || end.MapCode != MapCode || ObjectsManager.FindSprite(end.RoleID) is not { VLife: > 0 } sprite)
+        if (mapCode != MapCode || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
             return;
-        StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        var place = new Point(end.ToMapX, end.ToMapY);
+        StoryBoard.RemoveStoryBoard(roleID);
+        var place = new Point(toX, toY);
         if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
-        sprite.Direction = end.ToDiection;
-        sprite.Action = (GActions)end.Action;
-    }
+        (sprite.Direction, sprite.Action) = (direction, (GActions)action);
+        if (sprite != Leader)
+            return;
+        if (tryRun == 1) TryToRun(-1, true, false);
+        ShowPackUpHanderAraoundCaiJi();
+        ShowPackUpHander();
+    });
 
     /// <summary>Somebody stops where it is, or takes a cell out of its way.</summary>
     public void ServerStopMove(int roleID, int stopIndex)
@@ -56,7 +61,8 @@ public partial class GScene
         if (sprite == Leader)
         {
             TimeMark.Mark(TimeMarkTypes.DisableInput, -1);
-            CancelAutoFindRoad(true);
+            // His route begins its leg again from there.
+            if (Global.Data.CurrentAutoRoadIndex > 0) Global.Data.CurrentAutoRoadIndex--;
             if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
@@ -90,10 +96,12 @@ public partial class GScene
         if (sprite != Leader)
             return;
         HideClick();
+        ShowPackUpHanderAraoundCaiJi();
         if (!Global.IsAutoFighting())
             return;
         // It began at another place.
         CancelAutoFight(0, false);
+        CancelAutoFindRoad(true);
         StartAutoFight(-1, false);
     }
 

@@ -6,7 +6,10 @@ public partial class GScene
     /// <summary>Cells that are safe for good, and those that a villager keeps safe.</summary>
     private const byte SafeCell = 255, VillagersCell = 254;
 
-    private const int CaiJiGridNum = 400, VillagerReach = 370, BossReach = 500, NoGathering = 67;
+    /// <summary>From how far one gathers, in centimetres.</summary>
+    public int CaiJiGridNum = 400;
+
+    private const int VillagerReach = 370, BossReach = 500, NoGathering = 67;
 
     /// <summary>The next look tells, whether anything has changed or not.</summary>
     public bool FirstJugeSafeRegion = true, FirstJugeSafeRegionWithoutNPC = true;

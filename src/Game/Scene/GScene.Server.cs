@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>The role is in the world: from now on requests are sent.</summary>
-    public void ServerPlayGame()
+    public void ServerPlayGame(int roleID)
     {
         var session = GameInstance.Game.CurrentSession;
         if (session.PlayGame)
@@ -27,6 +27,7 @@ public partial class GScene
         if (SelectedTargetID == roleID) SelectedTargetID = 0;
         if (AttackingTargetID == roleID) AttackingTargetID = 0;
         if (sprite.SpriteType == GSpriteTypes.Hero) Global.Data.Heros.Remove(roleID);
-        TakeOffMap(sprite);
+        if (sprite.SpriteType == GSpriteTypes.Other) RemoveOtherRole(sprite);
+        else Global.RemoveObject(sprite, true);
     }
 }

@@ -76,7 +76,7 @@ public partial class GScene
                 AddHideBody(sprite, startTicks, slotSeconds);
                 break;
             case >= FirstEssence and <= LastEssence:
-                AddJingYuanJiNengEffect(sprite, (int)tag);
+                AddJingYuanJiNengEffect(sprite, startTicks, slotSeconds, (int)tag);
                 break;
             default:
                 UIEventCenter.Instance.Execute(EventType.AddRoleStatusDataChanged, roleID, statusID, startTicks, slotSeconds, tag, sprite);

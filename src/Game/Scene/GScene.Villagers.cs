@@ -22,8 +22,10 @@ public partial class GScene
     /// <summary>A task that is done by gathering.</summary>
     private const int GatheringTask = 8;
 
-    private int LastMapCode = -1;
-    private Point LastPos;
+    /// <summary>Where the leader was when the villagers around him were last looked through.</summary>
+    public int LastMapCode { get; private set; } = -1;
+
+    public Point LastPos { get; private set; }
 
     /// <summary>Shows the villagers around the leader, and no others.</summary>
     /// <param name="IsLimit">Only after a way worth looking.</param>

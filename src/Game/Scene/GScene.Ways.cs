@@ -5,7 +5,9 @@ public partial class GScene
 {
     // One grid and one finder for all searches on a map.
     private static byte[,]? m_TempObstruction;
-    private PathFinderFast? pathFinderFast;
+
+    /// <summary>Comes with the first search on a map.</summary>
+    public PathFinderFast? pathFinderFast { get; private set; }
 
     /// <summary>Null when there is no way. Cells that others stand on are passed by; a blocked end gives way to the nearest free one.</summary>
     public List<ANode>? FindPath(GSprite sprite, Point startCell, Point endCell)

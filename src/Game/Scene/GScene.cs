@@ -9,7 +9,7 @@ public partial class GScene
 
     private int m_RenderSceneFrame;
 
-    public GScene() => StartClocks();
+    public GScene() => Scene_Loaded();
 
     /// <summary>The player's own role; null while no map is loaded.</summary>
     public GSprite? Leader { get; private set; }
@@ -66,7 +66,7 @@ public partial class GScene
     }
 
     /// <summary>What the player does with stick and mouse, unless the game has taken them from him for a moment.</summary>
-    private void OnFrameEvents()
+    public void OnFrameEvents()
     {
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;

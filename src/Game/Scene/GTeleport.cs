@@ -98,11 +98,8 @@ public class GTeleport(string resName) : PlacedObject
     {
         if (!_effect.Exists())
             return false;
-        if (_effect!.fxCtl.Exists() && _effect.fxCtl!.Enabled != on)
-        {
-            _effect.fxCtl.Enabled = on;
-            ShowLabel(on);
-        }
+        if (_effect.fxCtl.Exists()) _effect.fxCtl.Enabled = on;
+        if (HeadPlates.Instance?.Find(this) != null != on) ShowLabel(on);
         return true;
     }
 

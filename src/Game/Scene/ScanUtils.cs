@@ -8,7 +8,7 @@ public static class ScanUtils
 
     /// <summary>Eight rays outward.</summary>
     public static List<Point> ScanEightX(int nDir, int gridCount, int self) => Get(5, nDir, gridCount, self, static (dir, count) =>
-        from ring in Enumerable.Range(1, Math.Max(count, 0))
+        from ring in Enumerable.Range(1, IsDirection(dir) ? Math.Max(count, 0) : 0)
         from turn in Around
         select Step(dir + turn, ring));
 

@@ -71,6 +71,9 @@ public partial class GSprite
         return AttackNum = 1;
     }
 
+    /// <summary>Pets stand or walk, whatever they are told.</summary>
+    public void ChangePetAction(GActions action) => PetAimStateController?.SetState(action is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
+
     private void ActAsMonster(AnimationStateController body, GActions value)
     {
         if (_action == GActions.Death)
@@ -138,7 +141,7 @@ public partial class GSprite
         {
             case GSpriteTypes.Pet:
                 (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
-                PetAimStateController?.SetState(value is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
+                ChangePetAction(value);
                 return true;
             case GSpriteTypes.Monster when MonsterType is MonsterTypes.GoldCopyMapNewBomb or MonsterTypes.GoldCopyMapBomb:
                 if (value == GActions.Death && !Explode())

@@ -128,7 +128,7 @@ public partial class GSprite
     private RoleData? RoleRecord => IsLeader ? Global.Data.roleData : SpriteType == GSpriteTypes.Other ? Global.FindRoleDataByID(RoleID) : null;
 
     /// <summary>Those whose time has come go. Once a frame.</summary>
-    private void UpdateBuffEffect()
+    public void UpdateBuffEffect()
     {
         if (mBuffTicks.Count == 0)
             return;

@@ -36,7 +36,7 @@ public partial class GSprite
     }
 
     /// <summary>True for the dead.</summary>
-    private bool ProcessDead()
+    public bool ProcessDead()
     {
         if (!IsDeath)
         {
@@ -77,7 +77,7 @@ public partial class GSprite
     };
 
     /// <summary>A monster killed over an abyss leaps, and drops out of the world.</summary>
-    private void ForceToQuickFall()
+    public void ForceToQuickFall()
     {
         if (CurrTrans is not { } place || !Global.OnObstructionByGrid(new Point(Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy)), Global.CurrentMapData))
             return;

@@ -48,7 +48,7 @@ public partial class GSprite
     }
 
     /// <summary>Frost thaws.</summary>
-    private void DecDongJieAndFaint(int mills)
+    public void DecDongJieAndFaint(int mills)
     {
         if (!IsPlayer || (IsLeader ? Global.Data.roleData : Global.FindRoleDataByID(RoleID)) is not { DongJieStart: > 0 } role)
             return;
@@ -73,7 +73,7 @@ public partial class GSprite
     }
 
     /// <summary>Villagers may be there before the ground is.</summary>
-    private void ForceToGround()
+    public void ForceToGround()
     {
         if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (tempX, tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground == Vector3.Zero)
             return;

@@ -106,7 +106,7 @@ public partial class GSprite
         Tell(Ended);
     }
 
-    private void Load3DRes()
+    public void Load3DRes()
     {
         // Its body may be there before its loader returns.
         Visiblity = true;

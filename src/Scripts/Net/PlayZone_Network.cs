@@ -13,7 +13,7 @@ public static partial class PlayZone_Network
 
     public static void InitNetCommandCallbacks()
     {
-        On(TCPGameServerCmds.CMD_PLAY_GAME, static _ => Scene.ServerPlayGame());
+        On(TCPGameServerCmds.CMD_PLAY_GAME, static _ => Scene.ServerPlayGame(Global.Data.RoleID));
         On<NPCRole>(TCPGameServerCmds.CMD_SPR_NEWNPC, static npc => Global.CurrentMapData?.AddNPC(npc));
         On(TCPGameServerCmds.CMD_SPR_DELNPC, static e =>
         {

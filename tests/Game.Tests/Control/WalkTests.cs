@@ -73,7 +73,7 @@ public sealed class WalkTests : MapStage
         // After a pause of the line both come at once.
         var friend = Put(GSpriteTypes.Other, 9, 3, 3);
         Scene.ServerLinearMove(9, GActions.Run, 950, 350, 1, 0, 0, [3, 3, 9, 3]);
-        Scene.ServerMoveEnd(new SCMoveEnd { RoleID = 9, MapCode = 1, ToMapX = 950, ToMapY = 350, ToDiection = 2 });
+        Scene.ServerMoveEnd(9, 1, 0, 950, 350, 2, 0);
         Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
         Scene.LinearMove(Hero, Cell(9, 2), GActions.Run);
         Scene.OnLeaderInjured(0, 10, 0, 0);

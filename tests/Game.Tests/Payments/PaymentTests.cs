@@ -24,6 +24,7 @@ public sealed class PaymentTests : IDisposable
     {
         DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
         OrderIDsStorage.Forget();
+        HttpHelper.ActiveHttpRequests.Clear();
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };

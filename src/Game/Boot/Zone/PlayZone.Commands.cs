@@ -28,7 +28,7 @@ public partial class PlayZone
 
     private void MOVEENDRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end);
+        if (Read<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end.RoleID, end.MapCode, end.Action, end.ToMapX, end.ToMapY, end.ToDiection, end.TryRun);
     }
 
     private void ACTTIONRespond(SVSocketConnectEventArgs e)
