@@ -3,7 +3,11 @@ using SkiaSharp;
 namespace Dawnmere.Widgets;
 
 /// <summary>A letter as it is drawn: face, size and place within the pixel in quarters, the rim in eighths of a pixel.</summary>
-internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Rim, bool Slanted);
+internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Rim, bool Slanted)
+{
+    /// <summary>A size in pixels as letters are kept by it.</summary>
+    public static ushort SizeOf(float pixels) => (ushort)Math.Clamp(MathF.Round(pixels * 4), 4, 4000);
+}
 
 /// <summary>Where a letter lies on its page, and where its top left is from the pen; y down.</summary>
 internal readonly record struct GlyphPlace(int X, int Y, int Width, int Height, int Left, int Top);
@@ -41,6 +45,14 @@ internal sealed class GlyphPage
         if (!page.TryPlace(letters, places, mayDraw: true))
             EngineLog.Warning("A text is too long and too large to be drawn whole.");
         return page;
+    }
+
+    /// <summary>Draws a letter before it is shown, for the first so many places that it may have within a pixel.</summary>
+    public static void Prepare(FontFace face, ushort glyph, float pixels, bool slanted, int places)
+    {
+        GlyphPlace place = default;
+        for (byte phase = 0; phase < places; phase++)
+            Find([new GlyphKey(face, glyph, GlyphKey.SizeOf(pixels), phase, 0, slanted)], new Span<GlyphPlace>(ref place), null);
     }
 
     private bool TryPlace(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, bool mayDraw)

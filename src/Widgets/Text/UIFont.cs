@@ -32,9 +32,14 @@ public sealed class UIFont : EngineObject
     /// <summary>The size at which its pictures show as drawn; 0 for typefaces.</summary>
     public float pictureSize => _atlas == null ? 0 : _size;
 
-    /// <summary>Letters are made when they are first shown, so there is nothing to prepare.</summary>
+    /// <summary>Draws letters as large as the interface shows them, so that the first label with them need not.</summary>
     public void RequestCharactersInTexture(string characters, int size, UIFontStyle style = UIFontStyle.Normal)
     {
+        var pixels = UIRoot.list is [var root, ..] ? size / root.pixelSizeAdjustment : size;
+        foreach (var character in characters.EnumerateRunes())
+            if (Find(character.Value, style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic) is { Face: { } face } letter)
+                GlyphPage.Prepare(face, letter.Glyph, pixels, style is UIFontStyle.Italic or UIFontStyle.BoldAndItalic,
+                    places: LineBreaking.IsWide(character.Value) ? 1 : 4);
     }
 
     /// <summary>Among other than Chinese letters, marks that both share are narrow.</summary>

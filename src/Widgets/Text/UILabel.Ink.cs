@@ -103,7 +103,7 @@ public partial class UILabel
     private void TakeLetters()
     {
         Keys.Clear();
-        var size = (ushort)Math.Clamp(MathF.Round(_layout.Size * _inkScale * 4), 4, 4000);
+        var size = GlyphKey.SizeOf(_layout.Size * _inkScale);
         var slanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
         var rim = effectsEnabled && effectStyle == UITextEffect.Outline
             ? (byte)Math.Clamp(Math.Max(1, MathF.Abs(effectDistance.X) * _inkScale) * 8, 0, 255) : (byte)0;

@@ -21,7 +21,7 @@ public sealed class TabPanelTests : PanelStage
             foreach (var tab in new[] { 0, 0, 1, 0 })
                 panel.OnClickTap(null, new DPSelectedItemEventArgs { Index = tab });
             Assert.Equal("enter a|exit|enter b|exit|enter a", string.Join('|', TestPanel.Said));
-            Assert.Equal((1, 1), (panel.PanelContents[0].Transform.ChildCount, panel.PanelContents[1].Transform.ChildCount));
+            Assert.Equal((1, 1), (panel.PanelContents[0].ChildCount, panel.PanelContents[1].ChildCount));
             Assert.True(panel.ExecuteTabPanel<TestPanel>(static _ => TestPanel.Said.Add("here")));
             Assert.False(panel.ExecuteTabPanel<OtherPanel>(static _ => TestPanel.Said.Add("there")));
             Manager.CloseUIById(First);
@@ -34,5 +34,5 @@ public sealed class TabPanelTests : PanelStage
 public class TabbedPanel : DefaultTabPanel<BaseTabItem, ContentData>
 {
     public override void OnEnter(object?[] args) => InitTabData(new ItemData(typeof(BaseTabItem)),
-        [new ContentData("Test", typeof(TestPanel), ["a"]), new ContentData("Test", typeof(OtherPanel), ["b"])], Host, Host);
+        [new ContentData("Test", typeof(TestPanel), ["a"]), new ContentData("Test", typeof(OtherPanel), ["b"])], Transform, Transform);
 }

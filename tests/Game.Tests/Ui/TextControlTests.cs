@@ -130,4 +130,18 @@ public sealed class TextControlTests : ControlStage
         text.Set(900001, "ff0000");
         Assert.Equal(("{0} of {1}", UITools.ParseColor("ff0000")), (label.text, label.color));
     }
+
+    [Fact]
+    public void Collected_characters_are_packed_for_the_next_run()
+    {
+        using var folders = new GameFolders();
+        folders.Write("package/StreamingAssets/preload characters.txt", "System 12 a b\nno size\nSystem twelve a\n\n"u8.ToArray());
+        Directory.CreateDirectory(folders.Downloads);
+        FontCharacters.LoadFile();
+        FontCharacters.Add("System", 12, "c\r\nba");
+        FontCharacters.Add("System", 14, "\n");
+        FontCharacters.WriteFile();
+        Assert.Equal(["System 12  abc", ""], File.ReadAllLines(folders.Downloads + "/preload characters.txt"));
+        FontCharacters.caches.Clear();
+    }
 }

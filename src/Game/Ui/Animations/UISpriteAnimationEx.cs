@@ -1,9 +1,12 @@
+using System.Runtime.CompilerServices;
+
 namespace Dawnmere.Game;
 
 /// <summary>An animation of sprites that shares its list of frames with all others of the same pictures.</summary>
 public class UISpriteAnimationEx : UISpriteAnimation
 {
-    private static readonly Dictionary<(UIAtlas, string), List<string>> SpriteNamesDict = [];
+    /// <summary>By the beginning of the names, as long as the atlas is there.</summary>
+    private static readonly ConditionalWeakTable<UIAtlas, Dictionary<string, List<string>>> SpriteNamesDict = [];
 
     public override void RebuildSpriteList()
     {
@@ -13,13 +16,14 @@ public class UISpriteAnimationEx : UISpriteAnimation
             spriteNames = [];
             return;
         }
-        if (SpriteNamesDict.TryGetValue((atlas, namePrefix), out var known))
+        var lists = SpriteNamesDict.GetValue(atlas, static _ => []);
+        if (lists.TryGetValue(namePrefix, out var known))
         {
             spriteNames = known;
             return;
         }
         base.RebuildSpriteList();
         if (namePrefix.Length > 0)
-            SpriteNamesDict[(atlas, namePrefix)] = spriteNames;
+            lists[namePrefix] = spriteNames;
     }
 }

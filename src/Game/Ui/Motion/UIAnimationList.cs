@@ -16,6 +16,9 @@ public class UIAnimationBase : Behaviour
     }
 }
 
+/// <summary>The entries of a table stand there at once.</summary>
+public class UIAnimationTable : UIAnimationBase;
+
 /// <summary>One entry after another slides up into its place and fades in. Once, until it is allowed again.</summary>
 public class UIAnimationList : UIAnimationBase
 {

@@ -8,18 +8,21 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     [NotBound] public List<U> tabData = [];
 
     /// <summary>What the contents lie below: one empty object for each tab.</summary>
-    [NotBound] public SceneObject? contentParent;
-    [NotBound] public List<SceneObject> PanelContents = [];
-    [NotBound] public List<TabItem> tabs = [];
+    [NotBound] public Transform? contentParent;
+    [NotBound] public List<Transform> PanelContents = [];
 
-    /// <summary>The template of the buttons, while it is on loan.</summary>
+    /// <summary>By the class of what they show. Of two with the same class the later one counts.</summary>
+    [NotBound] public Dictionary<Type, TabItem> tabs = [];
+
+    /// <summary>The template of the buttons, while it is on loan, and what was made of it.</summary>
     private SceneObject? _template;
+    private readonly List<SceneObject> _buttons = [];
 
     /// <summary>-1 for none.</summary>
     public int currentIndex { get; private set; } = -1;
 
     /// <summary>Makes the tabs; none is chosen yet.</summary>
-    public void InitTabData(ItemData itemData, List<U> descriptions, SceneObject buttonParent, SceneObject contentParent)
+    public void InitTabData(ItemData itemData, List<U> descriptions, Transform buttonParent, Transform contentParent)
     {
         RemoveTabs();
         (tabData, this.contentParent) = (descriptions, contentParent);
@@ -27,22 +30,23 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
             return;
         for (var i = 0; i < descriptions.Count; i++)
         {
-            var button = SceneObject.Instantiate(_template, buttonParent);
+            var button = SceneObject.Instantiate(_template, buttonParent.Host);
             button.SetActive(true);
             var item = button.GetComponent<T>()!;
             item.Index = i;
             item.OnNegative();
             item.DPSelectedItem = OnClickTap;
             OnItem(i, item);
-            tabs.Add(new TabItem(i, null, button, item));
-            PanelContents.Add(new SceneObject(i.ToString(), contentParent));
+            _buttons.Add(button);
+            tabs[descriptions[i].classType] = new TabItem(i, null, button, item);
+            PanelContents.Add(new SceneObject(i.ToString(), contentParent.Host).Transform);
         }
     }
 
     /// <summary>Fills every button anew.</summary>
     public void RefreshTabData()
     {
-        foreach (var tab in tabs)
+        foreach (var tab in tabs.Values)
             OnItem(tab.index, (T)tab.tabItem);
     }
 
@@ -59,14 +63,14 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
             return;
         LeaveTab();
         currentIndex = index;
-        var (tab, content) = (tabs[index], tabData[index]);
+        var (tab, content) = (TabOf(index), tabData[index]);
         tab.Positive();
         if (tab.panel != null)
         {
             SetInUse(tab.panel, true);
             tab.panel.GetObj().SetActive(true);
         }
-        else if ((tab.panel = AddChild(PanelContents[index].Transform, content.path)) != null)
+        else if ((tab.panel = AddChild(PanelContents[index], content.path)) != null)
             GetComponent<UIPanelContain>()?.AddUIPanelContain(tab.panel.GetObj());
         if (tab.panel == null)
             return;
@@ -86,7 +90,7 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     /// <summary>Runs the action on a tab's content if that tab is chosen.</summary>
     public bool ExecuteTabPanel<V>(Action<V> action) where V : class
     {
-        if (tabs.Find(static tab => tab.isOpen)?.panel?.GetObj().GetComponent<V>() is not { } content)
+        if (!tabs.TryGetValue(typeof(V), out var tab) || !tab.isOpen || tab.panel?.GetObj().GetComponent<V>() is not { } content)
             return false;
         action(content);
         return true;
@@ -96,19 +100,21 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     {
         // The chosen content exits with the panel, and all that were loaded go.
         base.Exit();
-        foreach (var tab in tabs)
+        foreach (var tab in tabs.Values)
             tab.panel = null;
         if (currentIndex >= 0)
-            tabs[currentIndex].Negative();
+            TabOf(currentIndex).Negative();
         currentIndex = -1;
         ReleaseTemplate();
     }
+
+    private TabItem TabOf(int index) => tabs[tabData[index].classType];
 
     private void LeaveTab()
     {
         if (currentIndex < 0)
             return;
-        var tab = tabs[currentIndex];
+        var tab = TabOf(currentIndex);
         tab.Negative();
         if (tab.panel == null)
             return;
@@ -121,8 +127,9 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     {
         LeaveTab();
         currentIndex = -1;
-        foreach (var thing in tabs.Select(static tab => tab.item).Concat(PanelContents))
+        foreach (var thing in _buttons.Concat(PanelContents.Select(static content => content.Host)))
             UITools.Destroy(thing);
+        _buttons.Clear();
         tabs.Clear();
         PanelContents.Clear();
         ReleaseTemplate();

@@ -26,17 +26,21 @@ public static class FontSizeMgr
             Apply(Global.GetLangResXml(File));
     }
 
-    /// <summary>Rows name the fields above. What they do not say, or say wrongly, stays.</summary>
+    /// <summary>What the settings say of a field above; the default when they say nothing.</summary>
+    public static string GetXmlFontName(XElement? settings, string key, string def) =>
+        Global.GetXElement(settings, "Font", "Name", key)?.Attribute("Value")?.Value is { Length: > 0 } value ? value : def;
+
+    /// <summary>The same for a size; what is no number counts as nothing.</summary>
+    public static int GetXmlFontSize(XElement? settings, string key, int def) =>
+        int.TryParse(GetXmlFontName(settings, key, ""), out var size) ? size : def;
+
     internal static void Apply(XElement? settings)
     {
         foreach (var field in typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public))
         {
-            if (field.IsInitOnly || Global.GetXElement(settings, "Font", "Name", field.Name)?.Attribute("Value")?.Value is not { Length: > 0 } value)
-                continue;
-            if (field.FieldType == typeof(string))
-                field.SetValue(null, value);
-            else if (int.TryParse(value, out var size))
-                field.SetValue(null, size);
+            if (!field.IsInitOnly)
+                field.SetValue(null, field.GetValue(null) is int size
+                    ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)field.GetValue(null)!));
         }
         (LxTextField.fontName, LxTextField.defaultFontSize) = (LxTextFieldFontName, LxTextFieldFontSize);
     }

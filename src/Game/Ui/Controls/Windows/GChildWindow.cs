@@ -24,7 +24,7 @@ namespace Dawnmere.Game
         public bool IsCache, IsShowModal;
         public string TitleText = "", ImgTitle = "";
 
-        /// <summary>Whether it hides when it is closed. Without it whoever closes the window takes it away.</summary>
+        /// <summary>Whether it hides when it is closed. Without an answer it is destroyed, unless "GoogleReturn" is 0.</summary>
         [NotBound] public ChildWindowCloseEventHandler? ChildWindowClose;
 
         /// <summary>The player has clicked beside it.</summary>
@@ -43,6 +43,9 @@ namespace Dawnmere.Game
 
         /// <summary>How it was closed; -1 before.</summary>
         public int MessageBoxReturn { get; private set; } = -1;
+
+        /// <summary>Where the player touched the screen when it opened.</summary>
+        public Point WinTouchPos { get; set; }
 
         /// <summary>What on the map it belongs to; (0, 0) for nothing.</summary>
         public Point MapPoint { get; set; }
@@ -83,7 +86,12 @@ namespace Dawnmere.Game
         {
             WindowManage.RemoveWindows(this);
             MessageBoxReturn = boxReturn;
-            if (ChildWindowClose?.Invoke(this, EventArgs.Empty) == true)
+            if (ChildWindowClose == null)
+            {
+                if (Global.VersionCode > 0 && Global.HasGoogleReturn())
+                    Destroy(Host);
+            }
+            else if (ChildWindowClose(this, EventArgs.Empty))
                 Visibility = false;
         }
 
