@@ -107,7 +107,7 @@ public partial class GScene
         leader.AddUpLevelEffect();
         KyAudioManager.Instance.PlaySound("LevUp", 1, 0);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
-        CheckActivityTipStateManagerFacade.CheckActivityTipStateForZhuanShengXiuWei?.Invoke(true);
+        CheckActivityTipStateManager_Proxy.CheckActivityTipStateForZhuanShengXiuWei(true);
     });
 
     public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => Safely(() =>

@@ -62,7 +62,7 @@ public partial class GScene
             return;
         if (bhZhiWu != GuildMaster) RefreshOthersGuilds();
         UIEventCenter.Instance.Execute(EventType.OBVoice_CheckRealVoiceRoom);
-        CheckActivityTipStateManagerFacade.CheckHangHuiJuanXianTipState?.Invoke();
+        CheckActivityTipStateManager_Proxy.CheckHangHuiJuanXianTipState();
     });
 
     /// <summary>A role has another post in its guild.</summary>

@@ -6,6 +6,7 @@ namespace Dawnmere.Game;
 public class CTongGuanScore : Behaviour
 {
     private const float Fade = 5;
+    private const int Fall = 2;
 
     /// <summary>The sizes that it goes through, each with its time.</summary>
     private static readonly (float Size, float Clips)[] Steps = [(2.363f, 1), (2.009f, 2), (1, 1), (1.2f, 1), (0.8f, 1), (1, 1)];
@@ -44,6 +45,13 @@ public class CTongGuanScore : Behaviour
         Go(0);
     }
 
+    /// <summary>Lets it fall onto the ground from wherever it is, with a flash.</summary>
+    public void TweenEnd1()
+    {
+        _FlashAnim.OrNull()?.Reset();
+        Go(Fall);
+    }
+
     private void Go(int step)
     {
         var (size, clips) = Steps[step];
@@ -51,6 +59,6 @@ public class CTongGuanScore : Behaviour
         if (step + 1 < Steps.Length) tween.SetOnFinished(() => Go(step + 1));
         else tween.onFinished.Clear();
         // It touches the ground.
-        if (step == 3) _FlashAnim.OrNull()?.Reset();
+        if (step == Fall + 1) _FlashAnim.OrNull()?.Reset();
     }
 }

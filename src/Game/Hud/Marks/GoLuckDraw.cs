@@ -24,15 +24,17 @@ public class GoLuckDraw : Behaviour
     /// <summary>Seconds of the last round and a bit, in which it slows down.</summary>
     public float EndDarwTick = 2;
 
-    private int _start, _slowSteps, _fastSteps;
-    private float _allTicks, _repeatOffset;
+    /// <summary>Seconds of the whole run, and its rounds; the last two are slow.</summary>
+    [NotBound] public float Allticks;
+    [NotBound] public int Number;
+
+    private int _StartIndex, _StopIndex;
+    private float _RepeatOffset;
     private FrameTask? _run;
 
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
 
     /// <summary>The run ends one box before the stop index, on purpose of those who count from 1. It goes on while the wheel is hidden.</summary>
-    /// <param name="allticks">Seconds.</param>
-    /// <param name="number">Rounds; the last two are slow.</param>
     public void StartLuckDraw(int startIndex, int stopIndex, float allticks, int number)
     {
         if (boxList.Count < 1 || MainGame._current.OrNull() is not { } game || !SelectEffect.Exists())
@@ -40,7 +42,7 @@ public class GoLuckDraw : Behaviour
         _run?.Stop();
         Show(startIndex);
         SelectEffect.Host.SetActive(true);
-        (_start, _slowSteps, _allTicks, _fastSteps) = (startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), boxList.Count * (number - 2));
+        (_StartIndex, _StopIndex, Allticks, Number) = (startIndex, stopIndex + boxList.Count, Math.Max(allticks, ShortestRun), number);
         _run = game.StartTask(GoMoveByNumberofRounds(number));
     }
 
@@ -48,19 +50,20 @@ public class GoLuckDraw : Behaviour
     /// <param name="Num">Means nothing: the rounds are known.</param>
     public IEnumerator GoMoveByNumberofRounds(int Num)
     {
-        var mean = (_allTicks - EndDarwTick) / _fastSteps;
-        for (var i = _start; i < _fastSteps; i++)
+        var fastSteps = boxList.Count * (Number - 2);
+        var mean = (Allticks - EndDarwTick) / fastSteps;
+        for (var i = _StartIndex; i < fastSteps; i++)
         {
-            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / _fastSteps);
-            if (i == _fastSteps - 1) _repeatOffset = time;
+            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / fastSteps);
+            if (i == fastSteps - 1) _RepeatOffset = time;
             if (!Step(i, time, Curve.EaseInOut))
                 yield break;
             yield return new WaitForSeconds(time);
         }
-        mean = EndDarwTick / _slowSteps;
-        for (var i = 0; i < _slowSteps; i++)
+        mean = EndDarwTick / _StopIndex;
+        for (var i = 0; i < _StopIndex; i++)
         {
-            var time = Mix(_repeatOffset, 2 * mean - _repeatOffset, (float)i / _slowSteps);
+            var time = Mix(_RepeatOffset, 2 * mean - _RepeatOffset, (float)i / _StopIndex);
             if (!Step(i, time, Curve.Linear))
                 yield break;
             yield return new WaitForSeconds(time);

@@ -111,16 +111,21 @@ public class SendRedEnvelopPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        BtnPutong.OnClick = _ => BtnPutongOnClickHandler(this, null);
-        BtnPinShouQi.OnClick = _ => BtnPinShouQiOnClickHandler(this, null);
-        BtnGet.OnClick = _ => BtnGetOnClickHandler(this, null);
-        BtnClose.OnClick = _ => BtnCloseOnClickHandler(this, null);
+        RegisterButtonClick();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         if (mStart) Begin();
+    }
+
+    private void RegisterButtonClick()
+    {
+        BtnPutong.OnClick = _ => BtnPutongOnClickHandler(this, null);
+        BtnPinShouQi.OnClick = _ => BtnPinShouQiOnClickHandler(this, null);
+        BtnGet.OnClick = _ => BtnGetOnClickHandler(this, null);
+        BtnClose.OnClick = _ => BtnCloseOnClickHandler(this, null);
     }
 
     private static int Read(UILabel label) => Global.SafeConvertToInt32(label.text);

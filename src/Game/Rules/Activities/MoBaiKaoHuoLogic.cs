@@ -8,7 +8,7 @@ public sealed class MoBaiKaoHuoLogic
     private static DateTime mBeginTime, mEndTime;
 
     /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
-    private bool _isNews = true;
+    public bool FristTiSheng = true;
 
     private bool _isShown;
 
@@ -28,12 +28,12 @@ public sealed class MoBaiKaoHuoLogic
         var now = Global.GetCorrectDateTime();
         if (now < mBeginTime || now > mEndTime)
         {
-            _isNews = true;
+            FristTiSheng = true;
             return false;
         }
-        if (_isNews)
+        if (FristTiSheng)
         {
-            _isNews = false;
+            FristTiSheng = false;
             if (Global.Data.roleData is { } leader) RefreshMobaiKaoHuo(leader.PosX, leader.PosY);
         }
         return true;

@@ -8,13 +8,18 @@ public class UICollider : Behaviour
     /// <summary>What of the widgets stands at the object's own place.</summary>
     public enum OriginalPointPos { TopLeft, Center }
 
+    /// <summary>Which way widgets that begin at the top left follow each other; Auto for any.</summary>
+    public enum Direction { Horizontal, Vertical, Auto }
+
     private const float Step = 0.25f;
 
     /// <summary>Asks for one more fitting, at the end of the frame.</summary>
     public bool updataNow;
     public OriginalPointPos originalPointPos;
 
-    /// <summary>Moves the box of widgets that begin at the top left.</summary>
+    public Direction direction = Direction.Vertical;
+
+    /// <summary>Before the first of them, along their direction.</summary>
     public Vector2 padding;
     public BoxCollider? box;
 
@@ -28,9 +33,13 @@ public class UICollider : Behaviour
             bounds = default;
         box.IsTrigger = true;
         box.Size = bounds.Size with { Z = 0 };
-        box.Center = originalPointPos == OriginalPointPos.Center
-            ? bounds.Center with { Z = near }
-            : new Vector3(padding.X + bounds.Size.X / 2, -padding.Y - bounds.Size.Y / 2, near);
+        var (x, y) = (bounds.Size.X / 2, -bounds.Size.Y / 2);
+        box.Center = (originalPointPos, direction) switch
+        {
+            (OriginalPointPos.Center, _) or (_, Direction.Auto) => bounds.Center with { Z = near },
+            (_, Direction.Horizontal) => new Vector3(padding.X + x, y, near),
+            _ => new Vector3(x, y - padding.Y, near),
+        };
     }
 
     protected override void OnLateUpdate()

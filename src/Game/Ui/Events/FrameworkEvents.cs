@@ -54,7 +54,7 @@ public delegate void NextStepEventHandler(object? sender, NextStepEventArgs e);
 /// <summary>A mark of the red-dot tree has changed.</summary>
 public delegate void ActivityTipEventHandler(int type, ActivityTipItem item);
 
-public delegate void EventCallBack(SceneObject sender);
+public delegate void EventCallBack(SceneObject? sender);
 
 public delegate void EventHandlerCallBack(object? sender);
 

@@ -14,21 +14,22 @@ public sealed class AdendaModalHelper : Behaviour
 
     [NotBound] public DPSelectedItemEventHandler? slideEventHandler;
 
-    /// <param name="faces">1: it is placed as medals are seen in lists.</param>
-    public void ShowMedalModalByID(int id, float scale, bool anew, int faces)
+    /// <param name="destroyDisplay">The display is made anew too.</param>
+    /// <param name="rotationMode">1: it is placed as medals are seen in lists.</param>
+    public void ShowMedalModalByID(int id, float scale, bool move, bool destroyDisplay, bool softClip, int rotationMode)
     {
-        if (anew) Destroy3DModal();
+        if (destroyDisplay) Destroy3DModal();
         if (!medalModal.Exists()) medalModal = MakeDisplay();
-        if (faces == 1 && FolderName.Length == 0) medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
-        Show(Global.GetModelResNameByID(id), "Equip", scale, null);
+        if (rotationMode == 1 && FolderName.Length == 0) medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
+        Show(Global.GetModelResNameByID(id), "Equip", scale, move, softClip, null);
     }
 
-    public void ShowMedalEffectModalByID(int id, float scale)
+    public void ShowMedalEffectModalByID(int id, float scale, bool move)
     {
         Destroy3DModal();
         medalModal = MakeDisplay();
         if (FolderName.Length == 0) medalModal?.Transform.SetLocal(new Vector3(40, 0, 0), Quaternion.Identity, LightSize);
-        Show(Global.GetModelEffectResNameByID(id), "Decoration", scale, slideEventHandler);
+        Show(Global.GetModelEffectResNameByID(id), "Decoration", scale, move, softClip: false, slideEventHandler);
     }
 
     public void Destroy3DModal()
@@ -45,9 +46,9 @@ public sealed class AdendaModalHelper : Behaviour
         return display;
     }
 
-    private void Show(string name, string folder, float scale, DPSelectedItemEventHandler? back)
+    private void Show(string name, string folder, float scale, bool move, bool softClip, DPSelectedItemEventHandler? back)
     {
         if (name.Length > 0 && medalModal.Exists())
-            UIHelper.LoadModelResource(medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name), scale, name, useOldTransform: FolderName.Length > 0, back);
+            UIHelper.LoadModelResource(medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name), scale, name, FolderName.Length > 0, move, softClip, back);
     }
 }

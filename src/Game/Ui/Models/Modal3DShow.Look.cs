@@ -3,51 +3,60 @@ namespace Dawnmere.Game;
 // A model in a panel has materials of its own: they are drawn right after the panel's widgets, and fade in.
 public partial class Modal3DShow
 {
-    private const string Gold = "Artist/GoldCharacter_2D", GoldMark = "_G_", Particle = "Tint Particle", TintColor = "_TintColor";
+    private const string Gold = "Artist/GoldCharacter_2D", GoldMark = "_G_", Particle = "Tint Particle";
     private const int FirstQueue = 3000;
+
+    // How a material is faded: by its tint, or by its colour; one that is solid is mixed with what lies behind it meanwhile.
+    private const int Tinted = 0, Solid = 1, Mixed = 2;
 
     /// <summary>Parts of a second in which a new model becomes visible.</summary>
     private const float FadeSpeed = 1.2f;
 
-    /// <summary>Whoever is faded gives back the alpha it had, and whether it was solid.</summary>
-    private readonly record struct FadingMaterial(Material Material, string Color, float Alpha, bool WasSolid);
+    /// <summary>What fades in, and the alpha that it gets back.</summary>
+    public readonly record struct FadingMaterial(Material mat, int matType, float targetAlpha);
 
-    private readonly List<FadingMaterial> _fading = [];
-    private readonly List<(Material Material, Shader? Shader)> _own = [];
-    private readonly Dictionary<Renderer, List<Material?>> _before = [];
-    private UIPanel? _panel;
-    private float _shown = 1;
+    [NotBound] public readonly List<FadingMaterial> fadingMaterials = [];
+
+    /// <summary>The display's own copies, and what each thing had before.</summary>
+    [NotBound] public readonly List<Material> allMaterialInstances = [];
+    [NotBound] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
+
+    /// <summary>How much of a new model is seen, to 1.</summary>
+    private float fadingAlpha = 1;
+
+    private readonly List<Shader?> _shaders = []; // of the copies
+    private UIPanel? mPanel;
     private int _queue = -1;
 
     protected override void OnUpdate()
     {
-        if (_shown >= 1)
+        if (fadingAlpha >= 1)
             return;
-        _shown = Math.Min(1, _shown + GameTime.RealDelta * FadeSpeed);
-        foreach (var fading in _fading)
-            SetAlpha(fading.Material, fading.Color, fading.Alpha * _shown);
-        if (_shown >= 1)
+        fadingAlpha = Math.Min(1, fadingAlpha + GameTime.RealDelta * FadeSpeed);
+        foreach (var fading in fadingMaterials)
+            SetAlpha(fading, fading.targetAlpha * fadingAlpha);
+        if (fadingAlpha >= 1)
             EndFading();
     }
 
     /// <summary>Panels get their place in the picture's order anew in every frame.</summary>
-    protected override void OnLateUpdate() => Follow();
+    protected override void OnLateUpdate() => OnPanelDrawcallUpdate();
 
     private void Dress(SceneObject thing)
     {
         foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (!_before.TryAdd(renderer, renderer.SharedMaterials))
+            if (!originMatDict.TryAdd(renderer, renderer.SharedMaterials))
                 continue;
             renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(Copy)];
             // Nothing in a panel throws its shadow into the world.
             renderer.CastsShadows = false;
-            if (_shown < 1 && renderer is not ParticleRenderer)
+            if (fadingAlpha < 1 && renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(Fade);
         }
         EngineUtils.ReplaceLayerInChildren(thing, Host.Layer);
         _queue = -1;
-        Follow();
+        OnPanelDrawcallUpdate();
     }
 
     private Material? Copy(Material? source)
@@ -57,36 +66,38 @@ public partial class Modal3DShow
         var copy = new Material(source);
         if (is2DRoleModal && source.Name.Contains(GoldMark, StringComparison.Ordinal))
             copy.Shader = Shader.Find(Gold) ?? copy.Shader;
-        _own.Add((copy, copy.Shader));
+        allMaterialInstances.Add(copy);
+        _shaders.Add(copy.Shader);
         return copy;
     }
 
     /// <summary>Gives everything its own materials back.</summary>
     private void Undress()
     {
-        foreach (var (renderer, materials) in _before)
+        foreach (var (renderer, materials) in originMatDict)
             if (renderer.Exists())
                 renderer.SharedMaterials = materials;
-        _before.Clear();
-        _own.ForEach(static own => DestroyNow(own.Material));
-        _own.Clear();
+        originMatDict.Clear();
+        allMaterialInstances.ForEach(DestroyNow);
+        allMaterialInstances.Clear();
+        _shaders.Clear();
     }
 
     /// <summary>The place in the picture's order right after the last widget of a panel.</summary>
     internal static int QueueAfter(UIPanel? panel) => 1 + (panel?.drawCalls is [.., var last] ? Math.Max(FirstQueue, last.renderQueue) : FirstQueue);
 
     /// <summary>Right after the last widget of the panel; particles a step later. All end where the panel ends.</summary>
-    private void Follow()
+    public void OnPanelDrawcallUpdate()
     {
-        if (_own.Count == 0)
+        if (allMaterialInstances.Count == 0)
             return;
-        _panel = _panel.OrNull() ?? GetComponentInParent<UIPanel>();
-        foreach (var (material, shader) in _own)
-            _panel?.Clip(material, shader);
-        if (QueueAfter(_panel) is var queue && queue == _queue)
+        mPanel = mPanel.OrNull() ?? GetComponentInParent<UIPanel>();
+        for (var i = 0; i < _shaders.Count; i++)
+            mPanel?.Clip(allMaterialInstances[i], _shaders[i]);
+        if (QueueAfter(mPanel) is var queue && queue == _queue)
             return;
         _queue = queue;
-        foreach (var (material, _) in _own)
+        foreach (var material in allMaterialInstances)
             material.RenderQueue = queue + (IsParticle(material) ? 1 + (int)material.GetFloat("_QueueOffset") : 0);
     }
 
@@ -94,8 +105,8 @@ public partial class Modal3DShow
     {
         if (!IsActiveAndEnabled)
             return;
-        _shown = 0;
-        foreach (var renderer in _before.Keys)
+        fadingAlpha = 0;
+        foreach (var renderer in originMatDict.Keys)
             if (renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(Fade);
     }
@@ -104,31 +115,32 @@ public partial class Modal3DShow
     {
         if (material == null)
             return;
-        var color = IsParticle(material) ? TintColor : "_Color";
-        var alpha = material.GetColor(color).A;
-        if (alpha <= 0.0001f)
+        var type = IsParticle(material) ? Tinted : material.GetFloat("_DstBlend") == 0 ? Solid : Mixed;
+        var fading = new FadingMaterial(material, type, material.GetColor(ColorOf(type)).A);
+        if (fading.targetAlpha <= 0.0001f)
             return;
-        var isSolid = !IsParticle(material) && material.GetFloat("_DstBlend") == 0;
-        if (isSolid)
+        if (type == Solid)
             material.SetBlend(Blend.Alpha);
-        _fading.Add(new FadingMaterial(material, color, alpha, isSolid));
-        SetAlpha(material, color, alpha * _shown);
+        fadingMaterials.Add(fading);
+        SetAlpha(fading, fading.targetAlpha * fadingAlpha);
     }
 
     private void EndFading()
     {
-        _shown = 1;
-        foreach (var fading in _fading)
+        fadingAlpha = 1;
+        foreach (var fading in fadingMaterials)
         {
-            SetAlpha(fading.Material, fading.Color, fading.Alpha);
-            if (fading.WasSolid)
-                fading.Material.SetBlend(Blend.Opaque);
+            SetAlpha(fading, fading.targetAlpha);
+            if (fading.matType == Solid)
+                fading.mat.SetBlend(Blend.Opaque);
         }
-        _fading.Clear();
+        fadingMaterials.Clear();
     }
 
     private static bool IsParticle(Material material) => material.Shader?.Name.Contains(Particle, StringComparison.Ordinal) == true;
 
-    private static void SetAlpha(Material material, string color, float alpha) =>
-        material.SetColor(color, material.GetColor(color).WithAlpha(alpha));
+    private static string ColorOf(int type) => type == Tinted ? "_TintColor" : "_Color";
+
+    private static void SetAlpha(FadingMaterial fading, float alpha) =>
+        fading.mat.SetColor(ColorOf(fading.matType), fading.mat.GetColor(ColorOf(fading.matType)).WithAlpha(alpha));
 }

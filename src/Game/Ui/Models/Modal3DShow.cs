@@ -22,6 +22,9 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     [NotBound] public string PlayingAnimator = "";
 
+    /// <summary>It was hidden before, and its effects with it.</summary>
+    [NotBound] public bool isDisableFxPlayController;
+
     /// <summary>Which monster is shown; whoever loads it sets it.</summary>
     [NotBound] public int MonsterID;
 
@@ -124,6 +127,9 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             model.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * TurnSpeed * MathF.PI / 180);
     }
 
+    /// <summary>For whoever plays a movement of the model: it stands again afterwards.</summary>
+    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager).OrNull()?.ChangeAnimation(Idle, ClipWrap.Loop, false, null, 0);
+
     public void OnClick()
     {
         var at = UIPointer.lastTouchPosition;
@@ -133,18 +139,16 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     protected override void OnEnabled()
     {
-        if (PlayingAnimator.Length == 0)
-            return;
-        if (ResetFxPlayController)
+        if (ResetFxPlayController && isDisableFxPlayController)
             foreach (var effect in Host.GetComponentsInChildren<FxPlayController>(includeInactive: true))
                 effect.Enabled = true;
-        if (ResetAnimator)
+        if (ResetAnimator && PlayingAnimator.Length > 0)
             Host.GetComponentInChildren<Animator>(includeInactive: true)?.SetBool(PlayingAnimator, true);
     }
 
     protected override void OnDisabled()
     {
-        PlayingAnimator = Idle;
+        (PlayingAnimator, isDisableFxPlayController) = (Idle, true);
         EndFading();
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Turns something about its upright axis while the player drags.</summary>
+/// <summary>Turns something about its upright axis while the player drags: on the object's own collider, or anywhere when it has none.</summary>
 public class SpinWithFinger : Behaviour, IPointerTarget
 {
     /// <summary>The own object unless set.</summary>
@@ -12,7 +12,16 @@ public class SpinWithFinger : Behaviour, IPointerTarget
     /// <summary>Degrees between which it may be turned; -1 for no bounds.</summary>
     public float MaxVal = -1, MinVal = -1;
 
+    /// <summary>A finger anywhere on the screen turns faster than one on the object.</summary>
+    private const int Anywhere = 3;
+
     bool IPointerTarget.TakesDrag => true;
+
+    protected override void OnUpdate()
+    {
+        if (Input.Touches is [{ Phase: TouchPhase.Moved } finger] && GetComponent<BoxCollider>() == null)
+            OnDrag(finger.Movement * Anywhere);
+    }
 
     public void OnDrag(Vector2 delta)
     {

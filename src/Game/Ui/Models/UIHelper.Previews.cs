@@ -8,25 +8,18 @@ public static partial class UIHelper
     private const int AtWork = 1;
 
     /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
-    public static UIModelLoader LoadModelResource(Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false, DPSelectedItemEventHandler? back = null) =>
-        new(new UIModelLoaderData { parent = display.Host, bundleID = bundleID, scale = scale, name = name, useOldTransform = useOldTransform, Back = back }, LoadModelComplete);
+    public static UIModelLoader LoadModelResource(
+        Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false, bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
+        new(Ask(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back), LoadModelComplete);
 
     /// <summary>Shows a model in the window scene.</summary>
-    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", DPSelectedItemEventHandler? back = null) =>
-        new(new UIModelLoaderData { parent = parent, bundleID = bundleID, ScenePivot = pivot, scale = scale, name = name, Back = back }, static (data, model) =>
-        {
-            if (model == null || !data.parent.Exists())
-            {
-                ManagedObject.RemoveObject(model);
-                return;
-            }
-            EngineUtils.AddChild(data.parent, model, takeOldTransform: false);
-            EngineUtils.ReplaceLayerInChildren(model, model.Layer);
-            UISceneManager.Instance?.Show(data.ScenePivot);
-            model.Transform.LocalScale = new Vector3(data.scale);
-            SetModelTweenAnimation(model);
-            data.Back?.Invoke(model, new DPSelectedItemEventArgs());
-        });
+    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", bool useOldTransform = false,
+        bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null)
+    {
+        var data = Ask(parent, bundleID, scale, name, useOldTransform, move, softClip, back);
+        data.ScenePivot = pivot;
+        return new UIModelLoader(data, Load3DModelComplete);
+    }
 
     /// <summary>Lets the parts of a model move that have movements of their own.</summary>
     public static void SetModelTweenAnimation(SceneObject model)
@@ -109,7 +102,7 @@ public static partial class UIHelper
 
     /// <summary>Shows an effect in a window, before or behind a widget.</summary>
     /// <param name="handler">Gets the effect, or null when there is none.</param>
-    public static void LoadEffect(string effectName, Transform? parent, Action<SceneObject?>? handler, UIWidget? widget, KyUIRendererQueue queue)
+    public static void LoadEffect(string effectName, Transform? parent, EventCallBack? handler, UIWidget? widget, KyUIRendererQueue queue)
     {
         if (!parent.Exists())
         {
@@ -158,6 +151,34 @@ public static partial class UIHelper
             body!.Name = "UI_Boss_Monster_" + id;
             asked.completeFinishCallback?.Invoke(asked, body);
         });
+    }
+
+    private static UIModelLoaderData Ask(SceneObject parent, string bundleID, float scale, string name, bool useOldTransform, bool move, bool softClip, DPSelectedItemEventHandler? back) => new()
+    {
+        parent = parent,
+        bundleID = bundleID,
+        scale = scale,
+        name = name,
+        useOldTransform = useOldTransform,
+        Move = move,
+        useSoftClipShader = softClip,
+        Back = back,
+    };
+
+    private static void Load3DModelComplete(UIModelLoaderData data, SceneObject? model)
+    {
+        if (model == null || !data.parent.Exists())
+        {
+            ManagedObject.RemoveObject(model);
+            return;
+        }
+        var size = model.Transform.LocalScale;
+        EngineUtils.AddChild(data.parent, model, takeOldTransform: false);
+        EngineUtils.ReplaceLayerInChildren(model, model.Layer);
+        UISceneManager.Instance?.Show(data.ScenePivot);
+        model.Transform.LocalScale = data is { useOldTransform: true, scale: 1 } ? size : new Vector3(data.scale);
+        SetModelTweenAnimation(model);
+        data.Back?.Invoke(model, new DPSelectedItemEventArgs());
     }
 
     private static void LoadModelComplete(UIModelLoaderData data, SceneObject? model)

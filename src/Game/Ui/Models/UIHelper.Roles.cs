@@ -240,7 +240,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Seats a role that is shown on its mount. Without a saddle it stays on its feet.</summary>
-    private static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) => _ = new HorseResLoader(new HorseLoadData
+    public static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) => _ = new HorseResLoader(new HorseLoadData
     {
         horseGoodsData = data.horseGoodsData,
         leader = body,

@@ -12,6 +12,9 @@ public class UIModelLoaderData
     /// <summary>It stays as it was made, and is not put to the middle.</summary>
     public bool useOldTransform;
 
+    // For whoever hears of it.
+    public bool useSoftClipShader, Move;
+
     public DPSelectedItemEventHandler? Back; // gets the model when it stands there
     public UIScenePivot ScenePivot;
 }

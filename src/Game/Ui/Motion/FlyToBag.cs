@@ -18,37 +18,42 @@ public class FlyToBag : Behaviour
     /// <summary>Called when it is over, before the icon is destroyed.</summary>
     public EventHandlerCallBack? CallBack;
 
-    private Vector3 _way, _side;
-    private float _speed, _sideSpeed, _slowing;
-    private bool _flies, _shrinks;
+    /// <summary>The way to the parent, its direction, and the one beside it.</summary>
+    [NotBound] public Vector3 start, dir, Updir;
+
+    /// <summary>How long the way is, how fast the icon goes along it and beside it, and how much the latter is slowed down.</summary>
+    [NotBound] public float Len, XSpeed, YSpeed, a;
+
+    /// <summary>It flies; and then it shrinks.</summary>
+    [NotBound] public bool isMove, isMiss;
 
     public void StartMove(EventHandlerCallBack? callBack)
     {
         CallBack = callBack;
-        var start = -Transform.LocalPosition;
-        var far = start.Length();
-        _way = far > 0 ? start / far : Vector3.Zero;
-        _side = new Vector3(-_way.Y, _way.X, 0);
+        start = -Transform.LocalPosition;
+        Len = start.Length();
+        dir = Len > 0 ? start / Len : Vector3.Zero;
+        Updir = new Vector3(-dir.Y, dir.X, 0);
         // It swings to the side and back again.
-        _speed = _sideSpeed = far / time;
-        _slowing = far / time / time * 2;
-        _flies = true;
+        XSpeed = YSpeed = Len / time;
+        a = Len / time / time * 2;
+        isMove = true;
     }
 
     protected override void OnUpdate()
     {
-        if (!_flies)
+        if (!isMove)
             return;
         var passed = GameTime.Delta;
         time -= passed;
         if (time > 0)
         {
-            _sideSpeed -= passed * _slowing;
-            Transform.LocalPosition += (_way * _speed + _side * _sideSpeed) * passed;
+            YSpeed -= passed * a;
+            Transform.LocalPosition += (dir * XSpeed + Updir * YSpeed) * passed;
             return;
         }
         Transform.LocalPosition = Vector3.Zero;
-        (_flies, _shrinks) = (false, false);
+        (isMove, isMiss) = (false, false);
         ts.OrNull()?.PlayForward();
         CallLater(MoveEnd, ts.OrNull()?.duration ?? 0);
     }
@@ -56,13 +61,13 @@ public class FlyToBag : Behaviour
     /// <summary>First lets the icon shrink, then ends it.</summary>
     private void MoveEnd()
     {
-        if (_shrinks)
+        if (isMiss)
         {
             CallBack?.Invoke(this);
             Destroy(Host);
             return;
         }
-        _shrinks = true;
+        isMiss = true;
         if (ts.Exists()) TweenScale.Begin(Host, ShrinkTime, new Vector3(Shrunk));
         ta.OrNull()?.PlayForward();
         CallLater(MoveEnd, ts.Exists() ? ShrinkTime : 0);

@@ -16,6 +16,12 @@ public class FlyToPosition : Behaviour
     private Vector3 _from;
     private float _passed;
 
+    public void OnTweenToTartetComplete()
+    {
+        FlyOverNotify?.Invoke(this, EventArgs.Empty);
+        Host.SendMessageUpwards("OnEffectDestroy");
+    }
+
     protected override void OnStarted() => _from = Transform.Position;
 
     protected override void OnUpdate()
@@ -26,7 +32,6 @@ public class FlyToPosition : Behaviour
         if (left > 0)
             return;
         Enabled = false;
-        FlyOverNotify?.Invoke(this, EventArgs.Empty);
-        Host.SendMessageUpwards("OnEffectDestroy");
+        OnTweenToTartetComplete();
     }
 }

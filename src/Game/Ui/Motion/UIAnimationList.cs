@@ -38,6 +38,7 @@ public class UIAnimationList : UIAnimationBase
     public Curve AnimationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
     public bool StartWithAnimation;
 
+    private readonly HashSet<TweenPosition> _heard = [];
     private bool mFirstTime = true;
 
     public bool FirstTime { set => mFirstTime = value; }
@@ -57,7 +58,9 @@ public class UIAnimationList : UIAnimationBase
         {
             var fade = Childs[i].Host.GetOrAddComponent<TweenAlpha>();
             (fade.from, fade.to) = (0, 1);
-            var slide = Childs[i].Host.GetOrAddComponent<TweenPosition>();
+            var (item, slide) = (Childs[i].Host, Childs[i].Host.GetOrAddComponent<TweenPosition>());
+            if (_heard.Add(slide)) slide.AddOnFinished(() => OnTweenComplete(item));
+            OnTweenStart(item);
             slide.to = isRow ? new Vector3(i * CellWidth, 0, 0) : new Vector3(0, -i * CellHeight, 0);
             slide.from = slide.to - (isRow ? new Vector3(far, 0, 0) : new Vector3(0, far, 0));
             foreach (var tween in new UITween[] { fade, slide })
@@ -68,5 +71,15 @@ public class UIAnimationList : UIAnimationBase
                 tween.ResetToBeginning();
             }
         }
+    }
+
+    /// <summary>For lists that want to know: an entry sets out.</summary>
+    public virtual void OnTweenStart(SceneObject item)
+    {
+    }
+
+    /// <summary>It stands in its place.</summary>
+    public virtual void OnTweenComplete(SceneObject item)
+    {
     }
 }

@@ -39,7 +39,7 @@ public class RichTextHost : Behaviour
     /// <summary>Moves the text when it is shown with the next frame.</summary>
     public int OffSetX, mOffSetY;
 
-    private MarkupLayout? _layout;
+    private MarkupLayout? compiler;
 
     /// <summary>The text. What players write has to go through <see cref="MarkupReader.Escape"/> first.</summary>
     [field: Bound]
@@ -59,9 +59,9 @@ public class RichTextHost : Behaviour
     public bool changed { get; set; }
 
     /// <summary>In units; 0 before it was first shown.</summary>
-    public int Height => _layout?.Height ?? 0;
+    public int Height => compiler?.Height ?? 0;
 
-    public int LineCount => _layout?.LineCount ?? 0;
+    public int LineCount => compiler?.LineCount ?? 0;
 
     /// <summary>What the text says, without its tags.</summary>
     public static string GetPureText(string html)
@@ -117,10 +117,10 @@ public class RichTextHost : Behaviour
         (currentDepth, currentDefaultFont) = (depth, defaultFont.OrNull());
         (currentLabelOverflow, currentLabelCrispness) = (labelOverflow, labelCrispness);
         PullInPool();
-        _layout ??= new MarkupLayout();
-        _layout.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
-        _layout.Offset(x, y);
-        _layout.Draw(this);
+        compiler ??= new MarkupLayout();
+        compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
+        compiler.Offset(x, y);
+        compiler.Draw(this);
         changed = false;
     }
 

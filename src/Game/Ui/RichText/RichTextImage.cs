@@ -5,32 +5,33 @@ public class RichTextImage : MarkupImage
 {
     private const string Atlas = "Prefabs/Atlas/ChatIconAtlas", Clock = "#time";
 
-    private readonly string _name;
-    private readonly int _framesPerSecond;
-    private readonly bool _isClock;
-    private UIAtlas? _atlas;
+    /// <summary>The sprite; of one that moves, what the names of its frames begin with.</summary>
+    public readonly string spriteName;
+
+    public readonly int FPS;
+    public readonly bool isTime, isAnim;
+
+    private UIAtlas? uiAtlas;
 
     public RichTextImage(string source, int framesPerSecond)
     {
-        (_name, _framesPerSecond, _isClock) = (source, framesPerSecond, source.Equals(Clock, StringComparison.OrdinalIgnoreCase));
-        if (!_isClock && (_atlas = EngineUtils.LoadAtlas(Atlas)) == null)
+        (spriteName, FPS, isTime, isAnim) = (source, framesPerSecond, source.Equals(Clock, StringComparison.OrdinalIgnoreCase), framesPerSecond >= 0);
+        if (!isTime && (uiAtlas = EngineUtils.LoadAtlas(Atlas)) == null)
             EngineLog.Error("Could not load html image atlas from " + Atlas);
     }
 
-    public override int Width => _isClock ? 120 : Sprite?.width ?? 1;
+    public override int Width => isTime ? 120 : Sprite?.width ?? 1;
 
-    public override int Height => _isClock ? 20 : Sprite?.height ?? 1;
-
-    private bool Moves => _framesPerSecond >= 0;
+    public override int Height => isTime ? 20 : Sprite?.height ?? 1;
 
     /// <summary>Of one that moves the first frame.</summary>
-    private UISpriteData? Sprite => !Moves
-        ? _atlas.OrNull()?.GetSprite(_name)
-        : _atlas.OrNull()?.spriteList.Find(sprite => sprite.name.StartsWith(_name, StringComparison.Ordinal));
+    private UISpriteData? Sprite => !isAnim
+        ? uiAtlas.OrNull()?.GetSprite(spriteName)
+        : uiAtlas.OrNull()?.spriteList.Find(sprite => sprite.name.StartsWith(spriteName, StringComparison.Ordinal));
 
     public override void Draw(string id, MarkupRect rect, Color color, string link, object context)
     {
-        if (_isClock)
+        if (isTime)
         {
             var font = (RichTextFont)MarkupDevice.Current!.LoadFont("code", 16, false, false, 0, 0, false);
             var label = font.Write("time", rect, MarkupDevice.DefaultColor, RichTextClock.Now, link, context);
@@ -38,26 +39,26 @@ public class RichTextImage : MarkupImage
                 label.Host.GetOrAddComponent<RichTextClock>().Enabled = true;
             return;
         }
-        if (!_atlas.Exists() || RichTextDevice.Parent(context) is not { } root)
+        if (!uiAtlas.Exists() || RichTextDevice.Parent(context) is not { } root)
             return;
         var sprite = RichTextPool.Instance.GetPoolableSprite() ?? new SceneObject("image").AddComponent<UISprite>();
-        (sprite.atlas, sprite.color, sprite.depth, sprite.type) = (_atlas, color, RichTextHost.currentDepth, UISpriteType.Simple);
+        (sprite.atlas, sprite.color, sprite.depth, sprite.type) = (uiAtlas, color, RichTextHost.currentDepth, UISpriteType.Simple);
         sprite.Resize(Math.Max(1, rect.Width), Math.Max(1, rect.Height));
         RichTextDevice.Place(sprite, root, id.Length > 0 ? id : "image", rect, rect.Height / 8, -1);
-        if (Moves)
+        if (isAnim)
         {
             var frames = sprite.Host.GetOrAddComponent<UISpriteAnimationEx>();
-            (frames.framesPerSecond, frames.namePrefix, frames.loop, frames.snap) = (_framesPerSecond, _name, true, false);
+            (frames.framesPerSecond, frames.namePrefix, frames.loop, frames.snap) = (FPS, spriteName, true, false);
             frames.RebuildSpriteList();
             frames.Enabled = true;
             frames.ResetToBeginning();
         }
         else
-            sprite.spriteName = _name;
+            sprite.spriteName = spriteName;
         RichTextDevice.MakeLink(sprite, root, link);
     }
 
-    public void OnRelease() => _atlas = null;
+    public void OnRelease() => uiAtlas = null;
 }
 
 /// <summary>Keeps the time in a text going.</summary>

@@ -6,6 +6,8 @@ namespace Dawnmere.Game;
 /// which this control gives them.</summary>
 public partial class GTabControl : UserControl
 {
+    public enum Arrangement { Horizontal, Vertical }
+
     private const string Button = "TabBtn_", Page = "TabPage_";
 
     /// <summary>A tab was chosen by the player or by <see cref="SetActivePage"/>.</summary>
@@ -25,6 +27,11 @@ public partial class GTabControl : UserControl
 
     /// <summary>The tab that is shown first.</summary>
     public int startedPageIdx;
+
+    // What the owner keeps here for tabs that he makes himself.
+    public Arrangement arrangement;
+    public uint BtnTextPressedColor = SHColor.UE1, BtnTextPressedEffectColor, BtnTextNormalColor = SHColor.UF;
+    public string BtnPrefabName = "TabButton";
 
     private int _SelectIndex;
 

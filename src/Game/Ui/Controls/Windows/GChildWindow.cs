@@ -30,7 +30,7 @@ namespace Dawnmere.Game
         /// <summary>The player has clicked beside it.</summary>
         [NotBound] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
 
-        private bool _controlsScene, _sceneIsShown = true;
+        private bool _controlsScene, scenceCameraState = true;
         private float _groundAlpha = 1;
 
         public SpriteSL? BodyPresenter => Body;
@@ -137,9 +137,9 @@ namespace Dawnmere.Game
 
         private void SetScenceCamera(bool isShown)
         {
-            if (!_controlsScene || _sceneIsShown == isShown)
+            if (!_controlsScene || scenceCameraState == isShown)
                 return;
-            _sceneIsShown = isShown;
+            scenceCameraState = isShown;
             KyAudioManager.Instance.AudioMixer.UIWindowOpen = !isShown;
             if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }
