@@ -22,9 +22,9 @@ public static class HeadBench
         {
             people[i] = new SceneObject("body").Transform;
             people[i].Position = new Vector3(i % 10 - 5, 0, i / 10 - 5) * 0.9f;
-            var plate = HeadPlates.Instance!.Get(people[i].Host, people[i], 2.3f)!;
-            plate.SetName("Hero " + i, Color.White);
-            if (i % 3 == 0) plate.SetHangHuiName("Lamplighters", Color.White);
+            var plate = HeadPlates.Instance!.Get<HUDRoleInfo>(people[i].Host, people[i], 2.3f)!;
+            plate.SetName("Hero " + i, Color.White, 24);
+            if (i % 3 == 0) plate.SetHangHuiName("Lamplighters", Color.White, 20);
         }
         Row(table, "heads: a hundred walking names", people, eye, hasBlows: false, 100);
         Row(table, "heads: the same in a fight", people, eye, hasBlows: true, 200);
@@ -41,7 +41,7 @@ public static class HeadBench
             for (var i = 0; i < Heads; i++) people[i].Position += new Vector3(MathF.Sin(turn + i), 0, MathF.Cos(turn + i)) * 0.02f;
             if (hasBlows)
             {
-                HeadPlates.Instance!.Find(people[frame & 63].Host)!.SetLife((frame & 31) / 31.0);
+                ((HUDRoleInfo)HeadPlates.Instance!.Find(people[frame & 63].Host)!).Display.HP = (frame & 31) / 31f;
                 if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(people[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());

@@ -28,7 +28,7 @@ public partial class GScene
         RoleInfoManager.Instance.Refresh();
     }
 
-    private bool HasName(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster || Preferences.ShowNames
+    private bool HasName(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? !RoleInfoManager.Instance.IsHideAll(sprite) : Preferences.ShowNames
         || sprite.RoleID == SelectedTargetID || sprite == _hovered || IsWounded(sprite) || MonsterInfoManager.IsMustShowBar(sprite.MonsterType);
 
     private static bool IsWounded(GSprite sprite) => sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax;

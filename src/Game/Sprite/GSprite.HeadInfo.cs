@@ -154,7 +154,10 @@ public partial class GSprite
     public List<string> JingMaiIDs { get; set; } = [];
 
     /// <summary>Shows or hides the picture of its title.</summary>
-    public void SetRoleInfoChengHaoVisble(bool visible) => HeadPlates.Instance?.Find(this)?.ShowTitles(visible);
+    public void SetRoleInfoChengHaoVisble(bool visible)
+    {
+        if (HeadPlates.Instance?.Find(this) is { } plate) plate.ShowsTitles = visible;
+    }
 
     /// <summary>Makes the place over its body where the model of a title hangs.</summary>
     public void CreateBodyTitle()

@@ -13,7 +13,7 @@ public sealed class QuestMarks : Behaviour
             return;
         _nextLook = GameTime.Time + LookSpan;
         for (var i = 0; i < plates.Shown.Count; i++)
-            if (plates.Shown[i] is { Owner: GSprite { SpriteType: GSpriteTypes.NPC } villager } plate)
-                plate.SetSign(HeadSign.Quest, QuestBook.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+            if (plates.Shown[i] is HUDNpcInfo { Owner: GSprite villager } plate)
+                plate.SetMark(QuestBook.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
     }
 }

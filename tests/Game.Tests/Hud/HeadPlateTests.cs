@@ -35,8 +35,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         var wolf = new SceneObject("wolf");
         wolf.Transform.Position = new Vector3(0, 0, fate == "behind" ? -10 : 10);
-        var plate = HeadPlates.Instance!.Get(wolf, wolf.Transform, 1.7f)!;
-        Assert.Same(plate, HeadPlates.Instance.Get(wolf, wolf.Transform, 1.7f));
+        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f)!;
+        Assert.Same(plate, HeadPlates.Instance.Get<HUDNpcInfo>(wolf, wolf.Transform, 1.7f));
         Step();
         if (fate == "hidden") wolf.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(wolf);
@@ -45,22 +45,23 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(isSeen, plate.Host.ActiveSelf);
         // Those that are free serve the next one.
         var boar = new SceneObject("boar");
-        Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get(boar, boar.Transform, 1) == plate);
+        Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
 
     [Fact]
-    public void Scenery_may_say_where_its_name_stands()
+    public void Scenery_may_say_where_its_next_name_stands()
     {
         var statue = new SceneObject("statue");
-        statue.Transform.Position = new Vector3(0, 0, 10);
         var display = statue.AddComponent(new NPCInfoDisplay { Target = statue.Transform, NPCNameText = "Mira" });
-        display.ShowDisplayInfo();
-        Step();
-        var place = HeadPlates.Instance!.Find(display)!.Transform;
-        var before = place.LocalPosition;
+        var usual = display.NPCName!.Transform.LocalPosition;
         display.SetPostion(new Vector3(30, -12, 0));
-        Step();
-        Assert.InRange(Vector3.Distance(before + new Vector3(30, -12, 0), place.LocalPosition), 0, 0.01f);
+        Assert.Equal(usual, display.NPCName.Transform.LocalPosition);
+        for (var i = 0; i < 2; i++)
+        {
+            display.HideDisplayInfo();
+            display.ShowDisplayInfo();
+            Assert.Equal(("Mira", i == 0 ? new Vector3(30, -12, 0) : usual), (display.NPCName.text, display.NPCName.Transform.LocalPosition));
+        }
     }
 
     [Fact]
@@ -70,8 +71,8 @@ public sealed class HeadPlateTests : PanelStage
         {
             var one = new SceneObject("one");
             one.Transform.Position = new Vector3(0.02f * i, 0, 10);
-            var plate = HeadPlates.Instance!.Get(one, one.Transform, 0)!;
-            plate.SetName("Somebody " + i, Color.White);
+            var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+            plate.SetName("Somebody " + i, Color.White, 24);
             plate.lookAtCamera!.Weight = i == 11 ? 1 : 0;
             return plate;
         }).ToList();
@@ -110,13 +111,13 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(shown, Say(mira));
     }
 
-    /// <summary>A grave, a body and a vein of ore tell when something becomes of them, and nothing else.</summary>
+    /// <summary>A grave, a body and a vein of ore tell when something becomes of them.</summary>
     [Theory]
     [InlineData(FakeRoleTypes.MuBei, 90, 0, "【Golem】刷新：01分钟30秒||")]
-    [InlineData(FakeRoleTypes.DeadBody, 90, 0, "【Golem】刷新：01分钟30秒||dbqb_baoxiang3")]
-    [InlineData(FakeRoleTypes.BaoKuang, 90, 0, "矿脉 01:30后刷新||kuangmai")]
-    [InlineData(FakeRoleTypes.BaoKuang, 90, 5, "||")]
-    [InlineData(FakeRoleTypes.DeadBody, -5, 0, "||")]
+    [InlineData(FakeRoleTypes.MuBei, -5, 0, "Golem||")]
+    [InlineData(FakeRoleTypes.DeadBody, 90, 0, "||dbqb_baoxiang3 【Golem】刷新：01分钟30秒")]
+    [InlineData(FakeRoleTypes.BaoKuang, 90, 0, "Golem||kuangmai 矿脉 01:30后刷新")]
+    [InlineData(FakeRoleTypes.BaoKuang, 90, 5, "Golem||")]
     public void Remains_count_down(FakeRoleTypes kind, int seconds, int row, string shown)
     {
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9 };
@@ -135,9 +136,10 @@ public sealed class HeadPlateTests : PanelStage
 
     private static string Say(GSprite sprite)
     {
-        var body = new SceneObject("body");
-        var plate = HeadPlates.Instance!.Get(sprite, body.Transform, 2)!;
-        RoleInfoManager.Instance.UpdateRoleInfo(sprite, plate);
-        return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.words!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}";
+        sprite.SetThe3DGameObjectValue(new SceneObject("body"));
+        RoleInfoManager.Instance.ShowRoleInfo(sprite);
+        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(sprite)!;
+        var activity = plate.tempObject!.GetComponentInChildren<ActivityHead>();
+        return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.words!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}" + (activity == null ? "" : " " + activity.textName!.text);
     }
 }

@@ -31,6 +31,7 @@ public partial class PlayZone
         _lastSecond = time;
         ActivityTipManager_Main.OnTimer(time);
         RoleJingLi.secondstick();
+        RoleInfoDisplay.UpdateRoleInfoVisibility();
     }
 
     /// <summary>A telephone learns only after a while by which name it gets messages.</summary>

@@ -1,69 +1,102 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
-/// <summary>Names and flags that scripts put over a few beings, above what stands there by itself.</summary>
-public sealed class GuardInfoManager
+/// <summary>Names and flags that scripts put over a few beings, above what stands there by itself. Who leaves the map loses his.</summary>
+public sealed class GuardInfoManager : Behaviour
 {
-    private const int Most = 8;
-    private const float Height = 3;
+    private const int Most = 8, FlagSize = 40;
 
-    private readonly Dictionary<int, Guard> _guards = [];
+    private readonly Dictionary<int, GuardInfoDisplay> _names = [];
+    private readonly Dictionary<int, GuardFlagDisplay> _flags = [];
+    private readonly List<int> _gone = [];
 
-    /// <summary>Whose plate it is.</summary>
-    private sealed class Guard
+    /// <summary>The name over one of them.</summary>
+    public sealed class GuardInfoDisplay
     {
-        public string? Name, Flag;
+        public int roleID;
+        public Transform? anchor;
+        public UILabel? nameLabel;
     }
 
-    public static GuardInfoManager Instance { get; } = new();
+    /// <summary>The flag over one of them.</summary>
+    public sealed class GuardFlagDisplay
+    {
+        public int roleID;
+        public Transform? anchor;
+        public UISprite? Flag;
+    }
+
+    public int fontSize = 16;
+    public Color fontColor = Color.White;
+
+    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    public static GuardInfoManager? Instance => HUDTextRoot.go?.GetOrAddComponent<GuardInfoManager>();
 
     /// <summary>The two signs \n begin a new line.</summary>
-    public void AddGuardInfo(GSprite sprite) => AddGuardInfo(sprite, (sprite.VSName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
+    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.VSName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
 
     /// <summary>The first name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)
     {
-        if (PlateOf(sprite, static guard => guard.Name) is not var (guard, plate))
+        if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= Most)
             return;
-        guard.Name = name;
-        plate.SetName(name, Color.White);
+        var label = HUDTextRoot.Instance!.GetLabel(Transform);
+        (label.text, label.fontSize, label.color) = (name, fontSize, fontColor);
+        _names[sprite.RoleID] = new GuardInfoDisplay { roleID = sprite.RoleID, anchor = place, nameLabel = label };
     }
 
     public void AddGuardFlag(int roleID, string flagImg) => AddGuardFlag(ObjectsManager.FindSprite(roleID), flagImg);
 
+    /// <summary>A flag is a picture of the atlas of heads.</summary>
     public void AddGuardFlag(GSprite? sprite, string flagImg)
     {
-        if (PlateOf(sprite, static guard => guard.Flag) is not var (guard, plate))
+        if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
             return;
-        guard.Flag = flagImg;
-        plate.SetRow(new HeadPiece(flagImg));
+        var flag = UITools.AddChild<UISprite>(Host, "Flag");
+        (flag.atlas, flag.spriteName) = (Resources.Load<UIAtlas>("CanvasAtlas/" + CanvasAtlasManager.Sprite_HeadBoxAtlas), flagImg);
+        flag.Resize(FlagSize, FlagSize);
+        _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = place, Flag = flag };
     }
 
     public void ReleaseByRoleID(int roleID)
     {
-        if (_guards.Remove(roleID, out var guard)) HeadPlates.Instance?.Release(guard);
+        if (_names.GetValueOrDefault(roleID) is { } name) ReleaseGuardInfo(name);
+        ReleaseGuardFlag(roleID);
+    }
+
+    public void ReleaseGuardInfo(GuardInfoDisplay name)
+    {
+        if (!_names.Remove(name.roleID))
+            return;
+        HUDTextRoot.Instance?.ReleaseLabel(name.nameLabel!);
+        (name.anchor, name.nameLabel) = (null, null);
     }
 
     public void ReleaseGuardFlag(int roleID)
     {
-        if (!_guards.TryGetValue(roleID, out var guard))
-            return;
-        guard.Flag = null;
-        HeadPlates.Instance?.Find(guard)?.SetRow();
-        if (guard.Name == null) ReleaseByRoleID(roleID);
+        if (_flags.GetValueOrDefault(roleID) is { } flag) ReleaseGuardFlag(flag);
     }
 
-    /// <summary>Nothing for somebody who has one already, or when enough others do.</summary>
-    private (Guard, HUDRoleInfo)? PlateOf(GSprite? sprite, Func<Guard, string?> had)
+    public void ReleaseGuardFlag(GuardFlagDisplay flag)
     {
-        if (sprite?.CurrTrans is not { } place || HeadPlates.Instance is not { } plates)
-            return null;
-        // Who has left the map has lost his plate.
-        foreach (var (role, gone) in _guards)
-            if (plates.Find(gone) == null) _guards.Remove(role);
-        var guard = _guards.GetValueOrDefault(sprite.RoleID) ?? new Guard();
-        if (had(guard) != null || _guards.Values.Count(other => had(other) != null) >= Most || plates.Get(guard, place, Height) is not { } plate)
-            return null;
-        _guards[sprite.RoleID] = guard;
-        return (guard, plate);
+        if (!_flags.Remove(flag.roleID))
+            return;
+        Destroy(flag.Flag?.Host);
+        (flag.anchor, flag.Flag) = (null, null);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var name in _names.Values) Place(name.roleID, name.anchor, name.nameLabel!, 3);
+        foreach (var flag in _flags.Values) Place(flag.roleID, flag.anchor, flag.Flag!, 5);
+        foreach (var role in _gone) ReleaseByRoleID(role);
+        _gone.Clear();
+    }
+
+    private void Place(int role, Transform? anchor, UIWidget shown, float height)
+    {
+        if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
+        else UIFollowTarget.Place(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
     }
 }

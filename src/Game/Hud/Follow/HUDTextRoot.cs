@@ -5,6 +5,7 @@ namespace Dawnmere.Game;
 public sealed class HUDTextRoot : Behaviour
 {
     private const int Behind = -90;
+    private static readonly Color Rim = UITools.ParseColor("0E0A06").WithAlpha(0.9f);
 
     private readonly Queue<UILabel> mLabelPool = [];
     private readonly Queue<UITexture> mImgPool = [];
@@ -37,11 +38,13 @@ public sealed class HUDTextRoot : Behaviour
     public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
-    public UILabel GetLabel(Transform root) => Take(mLabelPool, root);
+    public UILabel GetLabel(Transform root) => Take(mLabelPool, root, static label =>
+        (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline, Rim));
 
     public UITexture GetImg(Transform root) => Take(mImgPool, root);
 
-    public UILifeBar GetHP(Transform root) => Take(mHPPool, root);
+    public UILifeBar GetHP(Transform root) => Take(mHPPool, root, static bar =>
+        (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName) = (Resources.Load<UIAtlas>("CanvasAtlas/" + CanvasAtlasManager.Sprite_HeadBoxAtlas), HeadBars.Friendly, "bar_back"));
 
     public void ReleaseLabel(UILabel label) => Release(mLabelPool, label);
 
@@ -76,10 +79,14 @@ public sealed class HUDTextRoot : Behaviour
         loader.GetResourceByVer(PathUtils.GetWWWPath(path));
     }
 
-    private static T Take<T>(Queue<T> pool, Transform root) where T : UIWidget, new()
+    private static T Take<T>(Queue<T> pool, Transform root, Action<T>? dress = null) where T : UIWidget, new()
     {
         if (!pool.TryDequeue(out var free))
-            return UITools.AddChild<T>(root.Host, typeof(T).Name);
+        {
+            var made = UITools.AddChild<T>(root.Host, typeof(T).Name);
+            dress?.Invoke(made);
+            return made;
+        }
         free.Host.SetActive(true);
         free.Transform.SetParent(root, keepWorld: false);
         free.Transform.LocalPosition = default;

@@ -3,19 +3,37 @@ namespace Dawnmere.Game;
 /// <summary>Writes over a banner of the scenery whose it is.</summary>
 public sealed class JunQiInfoDisplay : NameDisplay
 {
+    private const string Words = "Label_MonsterName", Ground = "Sprite_Bg";
+    private const int Below = -50, Rim = 32;
+
     public string JunQiNameText = "", NameColor = "ffe56a";
 
-    private Color? _color;
+    /// <summary>There is a ground behind the words.</summary>
+    public bool showGg;
+
+    public UILabel? JunQiName => Label;
+
+    public UISprite? Bg { get; private set; }
 
     public Color JunQiNameColor
     {
-        get => _color ?? Colors.GetWithColor(NameColor);
+        get => JunQiName?.color ?? Colors.GetWithColor(NameColor);
         set
         {
-            _color = value;
-            if (IsActiveAndEnabled) ShowDisplayInfo();
+            if (JunQiName != null) JunQiName.color = value;
         }
     }
 
-    private protected override void Write(HUDNpcInfo plate) => plate.SetName(JunQiNameText, JunQiNameColor);
+    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/MonsterInfo"), Words);
+
+    private protected override void Write(UILabel label)
+    {
+        (label.text, label.fontSize, label.color) = (JunQiNameText, 14, Colors.GetWithColor(NameColor));
+        label.Transform.LocalPosition = label.Transform.LocalPosition with { Y = Below };
+        Bg = label.Transform.Find(Ground)?.Host.GetComponent<UISprite>();
+        if (!showGg || Bg == null)
+            return;
+        Bg.width = label.width + Rim;
+        Bg.Host.SetActive(true);
+    }
 }

@@ -3,25 +3,76 @@ namespace Dawnmere.Game;
 /// <summary>Name and life over a monster that scripts have put on the map themselves.</summary>
 public sealed class MonsterInfoController
 {
-    private static readonly Color NameColor = UITools.ParseColor("FFE56A");
+    private const string Template = "Prefabs/FollowInfo/MonsterInfo", Name = "Label_MonsterName";
 
-    private HUDRoleInfo? Plate => HeadPlates.Instance?.Find(this);
+    private SceneObject? _shown;
+    private UILabel? _name;
+    private UIFollowTarget? _follow;
+    private UILifeBar? _life;
+
+    public MonsterInfoController()
+    {
+        if (HUDTextRoot.go is not { } root || Resources.Load<SceneObject>(Template) is not { } template)
+            return;
+        _shown = UITools.AddChild(root, template);
+        _follow = _shown.AddComponent(new UIFollowTarget { type = GspriteDisplay.Monster });
+        _name = _shown.Transform.Find(Name)!.Host.GetComponent<UILabel>()!;
+        (_name.fontSize, _name.color) = (14, UITools.ParseColor("FFE56A"));
+    }
 
     public int RoleID { get; private set; }
 
-    public string MonsterName { set => Plate?.SetName(value, NameColor); }
-
-    /// <summary>From 0 to 1; it shows while there is some.</summary>
-    public float Life { set => Plate?.SetLife(value > 0 ? value : null); }
-
-    public void Bind(Transform monster, string name, float life, int roleID)
+    public string MonsterName
     {
-        RoleID = roleID;
-        HeadPlates.Instance?.Get(this, monster, UIFollowTarget.HeightOf(monster, GspriteDisplay.Monster));
-        (MonsterName, Life) = (name, life);
+        set
+        {
+            if (_name.Exists()) _name.text = value;
+        }
     }
 
-    public void Release() => HeadPlates.Instance?.Release(this);
+    /// <summary>From 0 to 1.</summary>
+    public float Life
+    {
+        set
+        {
+            if (_life.Exists()) _life.fillAmount = value;
+        }
+    }
 
-    public void Destroy() => Release();
+    /// <summary>Hangs it over a monster. Without life there is no bar.</summary>
+    public void Bind(Transform monster, string name, float life, int roleID)
+    {
+        (RoleID, MonsterName) = (roleID, name);
+        if (!_shown.Exists() || _follow == null)
+            return;
+        if (life > 0 && _life == null) (_life = HUDTextRoot.Instance!.GetHP(_shown.Transform)).Resize(60, 6);
+        else if (life <= 0) ReturnLife();
+        Life = life;
+        _follow.target = monster;
+        _follow.RefreshHangPoint();
+        _follow.ManualUpdate();
+    }
+
+    public void Release()
+    {
+        ReturnLife();
+        MonsterName = "";
+        if (_follow != null) _follow.target = null;
+    }
+
+    public void Destroy()
+    {
+        ReturnLife();
+        EngineObject.Destroy(_shown);
+        (_shown, _name, _follow) = (null, null, null);
+    }
+
+    /// <summary>Its model has changed.</summary>
+    public void RefreshFollowAnchor() => _follow?.RefreshHangPoint();
+
+    private void ReturnLife()
+    {
+        if (_life.Exists()) HUDTextRoot.Instance?.ReleaseUIProgressBar(_life);
+        _life = null;
+    }
 }

@@ -7,20 +7,23 @@ public sealed class NPCInfoDisplay : NameDisplay
 {
     public string NPCNameText = "";
 
-    private Vector3 _place;
+    /// <summary>The place of the next name, if it is not the usual one.</summary>
+    [NotBound] public Vector3 Vpos3;
+    [NotBound] public bool isDiaoXiang;
+
+    public UILabel? NPCName => Label;
 
     private protected override GspriteDisplay Kind => GspriteDisplay.NPC;
 
-    /// <summary>Where the name stands from its usual place, in units of the interface.</summary>
-    public void SetPostion(Vector3 position)
-    {
-        _place = position;
-        if (IsActiveAndEnabled) ShowDisplayInfo();
-    }
+    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/NPCInfo"), "Label_NPCName");
 
-    private protected override void Write(HUDNpcInfo plate)
+    /// <summary>Counts when the name is shown next.</summary>
+    public void SetPostion(Vector3 position) => (Vpos3, isDiaoXiang) = (position, true);
+
+    private protected override void Write(UILabel label)
     {
-        plate.lookAtCamera!.Aside = new Vector2(_place.X, _place.Y);
-        plate.SetName(Global.GetLang(NPCNameText), Colors.GetWithColor(Colors.HUDNPCName));
+        (label.text, label.color) = (Global.GetLang(NPCNameText), new Color(0, 1, 0));
+        if (isDiaoXiang) label.Transform.LocalPosition = Vpos3;
+        isDiaoXiang = false;
     }
 }

@@ -5,17 +5,35 @@ public abstract class NameDisplay : Behaviour
 {
     public Transform? Target;
 
-    /// <summary>Decides how high it hangs.</summary>
+    private SceneObject? _shown;
+
+    public UIFollowTarget? UFTarget { get; private set; }
+
+    private protected UILabel? Label { get; private set; }
+
+    /// <summary>What is hung over it, and which part of that has the words.</summary>
+    private protected abstract (SceneObject? Template, string Child) Source { get; }
+
     private protected virtual GspriteDisplay Kind => GspriteDisplay.Role;
 
     public void ShowDisplayInfo()
     {
-        if (Target.Exists() && HeadPlates.Instance?.Get(this, Target, UIFollowTarget.HeightOf(Target, Kind)) is { } plate) Write(plate);
+        if (_shown.Exists() || !Target.Exists() || HUDTextRoot.go is not { } root || Source is not ({ } template, var child))
+            return;
+        _shown = UITools.AddChild(root, template);
+        UFTarget = _shown.GetOrAddComponent<UIFollowTarget>();
+        (UFTarget.target, UFTarget.type) = (Target, Kind);
+        Label = EngineUtils.FindGameObjectByName(_shown, child)?.GetComponent<UILabel>();
+        if (Label != null) Write(Label);
     }
 
-    public void HideDisplayInfo() => HeadPlates.Instance?.Release(this);
+    public void HideDisplayInfo()
+    {
+        Destroy(_shown);
+        (_shown, UFTarget, Label) = (null, null, null);
+    }
 
-    private protected abstract void Write(HUDNpcInfo plate);
+    private protected abstract void Write(UILabel label);
 
     protected override void OnEnabled() => ShowDisplayInfo();
 

@@ -1,84 +1,233 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
-/// <summary>Gives a figure that scripts or scenery put on the map what stands over the heads of roles.</summary>
-public sealed class RoleInfoDisplay : Behaviour
+/// <summary>Gives a figure that scripts or scenery put on the map what stands over the heads of roles. In great sieges only some show it.</summary>
+public sealed partial class RoleInfoDisplay : Behaviour
 {
     public enum TeamIconStyle { Leader, Member, None }
 
-    private const string PKKing = "2001002", CityLord = "2001003", Fashions = "Config/Fashion.xml";
-    private const float Head = 2.2f;
+    private const string Fashions = "Config/Fashion.xml", Ending = ".png.lm";
 
-    private readonly List<string> _pictures = [];
-    private bool _imagesShown = true;
+    private static readonly Vector2 TeamSize = new(21, 16), TitleSize = new(200, 88);
+
+    public string[] TeamIconURLs = ["team1" + Ending, "team2" + Ending];
+    public string PKKingIconURL = "2001002" + Ending, CityLordIconURL = "2001003" + Ending;
+
+    private Transform? _root;
+    private UIFollowTarget? _follow;
+    private UILabel? _name, _gang, _camp;
+    private UITexture? _team, _achievement, _king, _lord;
+    private UILifeBar? _life;
+    private UITimer? _timer;
+    private bool _isVisible = true, _showsImages = true, _isStale;
     private float _initialY;
 
     /// <summary>Camps, signs, titles and lives make way; names and guilds stay.</summary>
     public static bool IsOnlyShowName { get; set; }
 
-    public bool Active { get; set => Set(ref field, value); } = true;
+    public bool Active
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (_follow.Exists())
+            {
+                _follow.Enabled = value;
+                if (value) _follow.ManualUpdate();
+            }
+            UpdateChildrenVisibility();
+        }
+    } = true;
 
-    public string RoleName { get; set => Set(ref field, value); } = "";
-    public string GangName { get; set => Set(ref field, value); } = "";
-    public string ZhenYingName { get; set => Set(ref field, value); } = "";
-    public Color RoleNameColor { get; set => Set(ref field, value); } = Color.White;
-    public Color GangNameColor { get; set => Set(ref field, value); } = Color.White;
-    public Color ZhenYingNameColor { get; set => Set(ref field, value); } = Color.White;
-    public TeamIconStyle TeamIcon { get; set => Set(ref field, value); } = TeamIconStyle.None;
+    public string RoleName { get; set => Change(ref field, value); } = "";
+    public string GangName { get; set => Change(ref field, value); } = "";
+    public string ZhenYingName { get; set => Change(ref field, value); } = "";
+    public Color RoleNameColor { get; set => Change(ref field, value); } = Color.White;
+    public Color GangNameColor { get; set => Change(ref field, value); } = Color.White;
+    public Color ZhenYingNameColor { get; set => Change(ref field, value); } = Color.White;
+    public TeamIconStyle TeamIcon { get; set => Change(ref field, value); } = TeamIconStyle.None;
 
     /// <summary>A title of the table of fashions, from 2 on.</summary>
-    public int AchievementIcon { get; set => Set(ref field, value); }
-    public bool PKKingIcon { get; set => Set(ref field, value); }
-    public bool CityLordIcon { get; set => Set(ref field, value); }
+    public int AchievementIcon { get; set => Change(ref field, value); }
+    public bool PKKingIcon { get; set => Change(ref field, value); }
+    public bool CityLordIcon { get; set => Change(ref field, value); }
 
     /// <summary>In the great sieges there are too many people for more than names.</summary>
     public static bool CanShowHeadTitle() => !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
 
+    /// <summary>The file of a title; nothing for one that the table lacks.</summary>
     public static string GetTittleNameById(int tittleId) =>
-        XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString())?.GetAttributeStr("Title") ?? "";
+        XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString()) is { } row ? row.GetAttributeInt("Title", -1) + Ending : "";
 
-    public void SetImgVisibility(bool IsShow) => Set(ref _imagesShown, IsShow);
+    /// <summary>Shows or hides all titles.</summary>
+    public void SetImgVisibility(bool IsShow) => Change(ref _showsImages, IsShow);
 
     /// <summary>How far the name stands above its usual place, in units of the interface.</summary>
-    public void SetInitialYOffset(float YPos) => Set(ref _initialY, YPos);
+    public void SetInitialYOffset(float YPos)
+    {
+        (_initialY, _isStale) = (YPos, true);
+        UpdateLayout();
+    }
 
-    public void SetHPBar(bool HPOpen, float value) => Plate()?.SetLife(HPOpen && value > 0 && CanShowHeadTitle() ? value : null);
+    public void SetHPBar(bool HPOpen, float value)
+    {
+        var isShown = HPOpen && Active && _isVisible && CanShowHeadTitle() && _root.Exists();
+        if (isShown && _life == null)
+        {
+            _life = HUDTextRoot.Instance!.GetHP(_root!);
+            _life.Resize(60, 6);
+        }
+        else if (!isShown && _life.Exists())
+        {
+            HUDTextRoot.Instance?.ReleaseUIProgressBar(_life);
+            _life = null;
+        }
+        if (_life == null)
+            return;
+        _life.fillAmount = value;
+        _life.Host.SetActive(value > 0);
+    }
 
-    /// <summary>Until then, in ticks of the calendar, the name tells how long it takes.</summary>
-    public void NameTimeUpdate(long endTime) => Plate()?.CountDown(new DateTime(endTime), static (name, seconds) =>
-        $"{Global.GetLang("【")}{name}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(seconds)}");
+    /// <summary>Until then, in ticks of the calendar, the name tells how long it takes. The first time counts.</summary>
+    public void NameTimeUpdate(long endTime)
+    {
+        if (_timer != null)
+            return;
+        _timer = new UITimer { TimerType = UITimerType.Countdown, TargetTime = new DateTime(endTime) };
+        _timer.OnTimerTextChange = (_, left) =>
+        {
+            if (_name.Exists()) _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
+        };
+        _timer.TimerOver = (_, _) => EndTimer();
+        _timer.Play();
+    }
 
-    protected override void OnEnabled() => Write();
+    /// <summary>The figure has another body.</summary>
+    public void ReFlushTarget() => _follow.OrNull()?.RefreshHangPoint();
 
-    protected override void OnDisabled() => HeadPlates.Instance?.Release(this);
+    /// <summary>Takes what is to be seen and gives back all else.</summary>
+    public void UpdateChildrenVisibility()
+    {
+        var (isWhole, isShown) = (CanShowHeadTitle(), Active && _isVisible);
+        var hasTitles = isShown && isWhole && _showsImages;
+        Put(ref _name, isShown, RoleName, RoleNameColor);
+        Put(ref _gang, isShown, GangName, GangNameColor);
+        Put(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
+        Put(ref _team, hasTitles && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
+        Put(ref _king, hasTitles && PKKingIcon ? PKKingIconURL : null, TitleSize);
+        Put(ref _achievement, hasTitles && AchievementIcon > 1 ? GetTittleNameById(AchievementIcon) : null, TitleSize);
+        Put(ref _lord, hasTitles && CityLordIcon ? CityLordIconURL : null, TitleSize);
+        UpdateLayout();
+    }
 
-    private HUDRoleInfo? Plate() => Active && IsActiveAndEnabled ? HeadPlates.Instance?.Get(this, Transform, Head) : null;
+    /// <summary>Puts everything above each other, if something has come or gone.</summary>
+    public void UpdateLayout()
+    {
+        if (!_isStale)
+            return;
+        _isStale = false;
+        var y = _initialY;
+        Place(_name, 0, y);
+        if (_camp != null) Place(_camp, 0, y += 15);
+        if (_gang != null) Place(_gang, 0, y += 15);
+        if (_achievement != null) Place(_achievement, 0.5f, y += 35.5f, 0.65f);
+        Place(_team, -(_name?.width / 2 ?? 0) - 15, _initialY + 0.5f);
+        if (_king != null) Place(_king, 0.5f, y += 50.5f, 0.65f);
+        Place(_lord, 0.5f, y + 44, 0.65f);
+    }
 
-    private static string Hex(Color color) => $"{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}";
+    protected override void OnCreated()
+    {
+        ActiveRoleInfos.Add(this);
+        if (HUDTextRoot.go is not { } root)
+            return;
+        _root = new SceneObject("RoleInfo", root).Transform;
+        _follow = _root.Host.AddComponent(new UIFollowTarget { target = Transform });
+        _follow.ManualUpdate();
+    }
 
-    private void Set<T>(ref T field, T value)
+    protected override void OnBecameVisible() => See(true);
+
+    protected override void OnBecameInvisible() => See(false);
+
+    protected override void OnDestroyed()
+    {
+        Active = false;
+        SetHPBar(false, 0);
+        EndTimer();
+        if (_root.Exists()) Destroy(_root.Host);
+    }
+
+    private void See(bool isVisible)
+    {
+        if (!Host.ActiveInHierarchy)
+            return;
+        _isVisible = isVisible;
+        UpdateChildrenVisibility();
+    }
+
+    private void EndTimer()
+    {
+        _timer?.Dispose();
+        _timer = null;
+    }
+
+    private void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Write();
+        UpdateChildrenVisibility();
     }
 
-    private void Write()
+    private void Put(ref UILabel? label, bool isShown, string text, Color color)
     {
-        if (Plate() is not { } plate)
+        if (isShown && text.Length > 0 && _root.Exists())
         {
-            HeadPlates.Instance?.Release(this);
-            return;
+            _isStale |= label == null;
+            label ??= HUDTextRoot.Instance!.GetLabel(_root);
+            (label.text, label.color) = (text, color);
         }
-        plate.lookAtCamera!.Aside = new System.Numerics.Vector2(0, _initialY);
-        var (isWhole, hasImages) = (CanShowHeadTitle(), CanShowHeadTitle() && _imagesShown);
-        plate.SetName(isWhole && ZhenYingName.Length > 0 ? $"{Colors.Bracket(Hex(ZhenYingNameColor), ZhenYingName)}\n{RoleName}" : RoleName, RoleNameColor);
-        plate.SetHangHuiName(GangName, GangNameColor);
-        plate.SetSign(HeadSign.Team, !hasImages ? null : TeamIcon switch { TeamIconStyle.Leader => RoleInfoManager.TeamLeader, TeamIconStyle.Member => RoleInfoManager.TeamMember, _ => null });
-        _pictures.Clear();
-        if (hasImages && AchievementIcon > 1 && GetTittleNameById(AchievementIcon) is { Length: > 0 } title) _pictures.Add(Global.GetGoodsIconString(title));
-        if (hasImages && PKKingIcon) _pictures.Add(Global.GetGoodsIconString(PKKing));
-        if (hasImages && CityLordIcon) _pictures.Add(Global.GetGoodsIconString(CityLord));
-        plate.SetTitles(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pictures));
+        else if (label != null)
+        {
+            HUDTextRoot.Instance?.ReleaseLabel(label);
+            (label, _isStale) = (null, true);
+        }
+    }
+
+    private void Put(ref UITexture? image, string? file, Vector2 size)
+    {
+        if (file != null && _root.Exists())
+        {
+            _isStale |= image == null;
+            var shown = image ??= HUDTextRoot.Instance!.GetImg(_root);
+            if (shown.Host.Name == file)
+                return;
+            // It may have another picture by the time that this one comes, or belong to somebody else.
+            (shown.Host.Name, shown.mainTexture) = (file, null);
+            shown.Resize((int)size.X, (int)size.Y);
+            if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, picture) =>
+            {
+                if (shown.Exists() && shown.Host.Name == name) shown.mainTexture = picture;
+            });
+        }
+        else if (image != null)
+        {
+            image.Host.Name = "";
+            HUDTextRoot.Instance?.ReleaseImg(image);
+            (image, _isStale) = (null, true);
+        }
+    }
+
+    private static void Place(UIWidget? widget, float x, float y, float scale = 1)
+    {
+        if (widget == null)
+            return;
+        widget.Transform.LocalPosition = new Vector3(x, y, 0);
+        widget.Transform.LocalScale = new Vector3(scale);
     }
 }

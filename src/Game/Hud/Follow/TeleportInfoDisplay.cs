@@ -5,5 +5,9 @@ public sealed class TeleportInfoDisplay : NameDisplay
 {
     public string TeleNameText = "";
 
-    private protected override void Write(HUDNpcInfo plate) => plate.SetName(Global.GetLang(TeleNameText), Colors.GetWithColor(Colors.HUDTeleportName));
+    public UILabel? TeleName => Label;
+
+    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/TeleportInfo"), "Label_TeleName");
+
+    private protected override void Write(UILabel label) => label.text = Global.GetLang(TeleNameText);
 }

@@ -8,7 +8,7 @@ public enum GspriteDisplay { Role, NPC, Monster }
 /// <summary>Keeps a thing of the interface over the head of something on the map.</summary>
 public sealed class UIFollowTarget : ManualUpdateBehaviour
 {
-    private const float UsualHead = 2.2f, HighestHead = 3.2f, Flat = 0.1f;
+    private const float UsualHead = 2.2f, HighestHead = 3.2f, Flat = 0.1f, Behind = 1e6f;
 
     private Vector3? _head;
 
@@ -29,12 +29,18 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        var (eye, screen) = (gameCamera.OrNull() ?? Global.MainCamera.OrNull(), uiCamera.OrNull() ?? Global.UICamera.OrNull());
-        if (!target.Exists() || eye == null || screen == null)
+        if (target.Exists()) Place(Transform, target.Position + HangPointLocalPosition, gameCamera.OrNull() ?? Global.MainCamera.OrNull(), uiCamera.OrNull() ?? Global.UICamera.OrNull(), pixelOffetPercentage);
+    }
+
+    /// <summary>Puts a thing of the interface where a place of the world is seen, and that part of the screen's height above it.</summary>
+    internal static void Place(Transform thing, Vector3 place, Camera? eye, Camera? screen, float above)
+    {
+        if (!eye.Exists() || !screen.Exists())
             return;
-        var at = eye.WorldToScreen(target.Position + HangPointLocalPosition);
-        Transform.Position = screen.ScreenToWorld(new Vector3(at.X, at.Y + Screen.WindowHeight * pixelOffetPercentage, 0));
-        Transform.LocalPosition = Transform.LocalPosition with { Z = 0 };
+        var at = eye.WorldToScreen(place);
+        thing.Position = screen.ScreenToWorld(new Vector3(at.X, at.Y + Screen.WindowHeight * above, 0));
+        // What lies behind the camera is not seen.
+        thing.LocalPosition = thing.LocalPosition with { Z = at.Z > 0 ? 0 : Behind };
     }
 
     internal static float HeightOf(Transform target, GspriteDisplay type)

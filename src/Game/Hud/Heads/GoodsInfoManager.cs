@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Names over the goods on the ground. Where many lie together the names stand above each other, so that all can be read.</summary>
 public sealed class GoodsInfoManager
 {
-    private const int maxCount = 120, maxLowLevel = 40, LowLevel = 4, Size = 15;
+    private const int maxCount = 120, maxLowLevel = 40, LowLevel = 4, Size = 23;
     private const float BaseHeight = 1;
 
     private readonly Dictionary<int, (Transform Target, int Quality)> useDir = [];
@@ -20,12 +20,12 @@ public sealed class GoodsInfoManager
         foreach (var (pack, gone) in useDir)
             if (!gone.Target.Exists()) useDir.Remove(pack);
         if (name.Length == 0 || useDir.Count >= maxCount || useDir.ContainsKey(AutoID) || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel
-            || HeadPlates.Instance?.Get(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
+            || HeadPlates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
             return;
         useDir[AutoID] = (target, goodsQuality);
         // They make way for everybody, but never go out of sight.
         (place.Weight, place.MostLift) = (-1, float.MaxValue);
-        plate.SetName(name, Colors.GetWithColor(color), Size);
+        plate.SetName(name, Colors.GetWithColor(color), "", Size);
     }
 
     public void RemoveDisplay(int AutoID)

@@ -22,8 +22,8 @@ public sealed class HUDLookAtCamera : Behaviour
     [NotBound] public Transform? Anchor;
     [NotBound] public float baseHeight;
 
-    /// <summary>In units on the screen: how far it stands from there.</summary>
-    [NotBound] public Vector2 Aside;
+    /// <summary>In metres, as the camera sees it: how far it stands from there.</summary>
+    [NotBound] public Vector3 Shift;
 
     /// <summary>Somebody has switched it off.</summary>
     [NotBound] public bool IsHidden;
@@ -44,14 +44,14 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Finds its head on the screen.</summary>
     internal void Look(Camera eye)
     {
-        var at = eye.WorldToScreen(Anchor!.Position + new Vector3(0, baseHeight, 0));
+        var at = eye.WorldToScreen(Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation));
         IsSeen = !IsHidden && Anchor.Host.ActiveInHierarchy && at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
-        _head = new Vector2(at.X, at.Y) + Aside * BatchesUtil.PixelsPerUnit;
+        _head = new Vector2(at.X, at.Y);
         Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
     }
 
-    internal void FindRoom(List<HUDRoleInfo> all, int before, float unit)
+    internal void FindRoom(List<HeadPlate> all, int before, float unit)
     {
         var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
         for (var i = 0; i < before && lift <= MostLift * unit; i++)
@@ -77,7 +77,7 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Aside, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, Vector2.Zero, false, 0, UsualLift, 0, false);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, Vector3.Zero, false, 0, UsualLift, 0, false);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

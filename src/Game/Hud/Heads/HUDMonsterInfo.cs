@@ -1,118 +1,107 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
-/// <summary>One of the pictures in the row over the words, with a number or none.</summary>
-public readonly record struct HeadPiece(string Sprite, string Number = "", bool IsState = false);
-
-/// <summary>What hangs over whoever can fight: also the life that is left while it matters, a shield, and a row of what has befallen him.</summary>
-public class HUDMonsterInfo : HUDNpcInfo
+/// <summary>What hangs over monsters: a name that may count down, an element, bars, states and a title.</summary>
+public sealed class HUDMonsterInfo : FighterPlate
 {
-    /// <summary>How fast the bar follows a blow.</summary>
-    private const float Speed = 10;
+    public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG, sprWuXing;
 
-    private const float BarHalf = 33, NumberSize = 18;
+    private UITimer? _timer;
+    private string _name = "", _look = HeadBars.Life;
 
-    public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG;
+    public MonsterInfoManager.HUDMonsterInfoData Data => field ??= new MonsterInfoManager.HUDMonsterInfoData(this);
 
-    /// <summary>Its atlas has the pictures of states.</summary>
-    public BatchesSprite? state;
+    private protected override (BatchesSprite, BatchesSprite) LifeBar => (xueTiao!, xueTiaoBg!);
 
-    private readonly List<BatchesSprite> _row = [];
-    private float _left = 1, _shown = 1, _pitch;
-    private int _rowCount;
+    private protected override (BatchesSprite, BatchesSprite) ShieldBar => (sprHudun!, sprHudunBG!);
 
-    /// <summary>From 0 to 1; null for no bar.</summary>
-    public void SetLife(double? part, string look = HeadBars.Life)
+    /// <summary>Everything at once.</summary>
+    public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName, float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
     {
-        Switch(xueTiaoBg, part != null);
-        if (part is not { } left)
-            return;
-        Dress(xueTiao, look);
-        // A bar that has just come begins where it belongs.
-        if (_left < 0) _shown = (float)left;
-        _left = (float)Math.Clamp(left, 0, 1);
+        Write(name, nameColor, chengHao, wuXing, fontSize);
+        _look = lifeName;
+        SetBars(life, hudun, hudunName);
+        SetHPBarState(debuffEnd);
+        lookAtCamera!.baseHeight = height;
     }
 
-    /// <summary>A second, thinner bar.</summary>
-    public void SetShield(double? part, string look = HeadBars.Shield)
+    /// <summary>Only words and pictures.</summary>
+    public void SetOtherName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
-        Switch(sprHudunBG, part != null);
-        if (part is not { } left)
-            return;
-        Dress(sprHudun, look);
-        sprHudun!.cutScale = new Vector3((float)Math.Clamp(left, 0, 1), 1, 1);
+        Write(name, color, chengHao, wuXing, fontSize);
+        SetBars(0, 0, null);
     }
 
-    public void SetRow(params ReadOnlySpan<HeadPiece> pieces)
+    /// <summary>The parts that are left, from 0 to 1. Without life there is no bar, and without a picture no shield.</summary>
+    public void SetBars(float life, float hudun, string? hudunName)
     {
-        if (sign == null || state == null)
-            return;
-        var pitch = SignSize + (pieces is [{ Number.Length: > 0 }, ..] ? NumberSize : Gap);
-        IsStale |= (_rowCount, _pitch) != (pieces.Length, pitch);
-        (_rowCount, _pitch) = (pieces.Length, pitch);
-        for (var i = 0; i < pieces.Length || i < _row.Count; i++)
-        {
-            if (i == _row.Count) _row.Add(Copy(sign));
-            _row[i].Host.SetActive(i < pieces.Length);
-            if (i >= pieces.Length)
-                continue;
-            Show(_row[i], pieces[i].Sprite, SignSize, pieces[i].IsState ? state.atlas : null);
-            if (_row[i].Transform.GetChild(0).Host is not { } number)
-                continue;
-            number.SetActive(pieces[i].Number.Length > 0);
-            number.GetComponent<BatchesText>()!.text = pieces[i].Number;
-            // Its letters keep the size that they were made for.
-            number.Transform.LocalScale = Vector3.One / _row[i].Transform.LocalScale;
-        }
+        SetLife(life > 0 ? life : null);
+        SetShield(life > 0 && !string.IsNullOrEmpty(hudunName) ? hudun : null, hudunName);
+    }
+
+    /// <summary>The life of the weakened has another colour, until then in milliseconds.</summary>
+    public void SetHPBarState(long debuffEnd)
+    {
+        var left = debuffEnd - Global.GetCorrectLocalTime();
+        SetHPBarSprName(left < 1 ? _look : HeadBars.Weakened);
+        if (left > 0) InvokeShenLongXueMaiBuff(left / 1000f);
+    }
+
+    public void SetHPBarSprName(string sprite)
+    {
+        if (xueTiao!.sprite?.Data.name != sprite) xueTiao.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, sprite);
+    }
+
+    public void InvokeShenLongXueMaiBuff(float seconds)
+    {
+        CancelCall(InvokRecHpBar);
+        CallLater(InvokRecHpBar, seconds);
+    }
+
+    public void InvokRecHpBar() => SetHPBarSprName(_look);
+
+    /// <summary>The name is followed by the time until then, in seconds of the calendar; 0 changes nothing.</summary>
+    public void SetLeftTime(long end)
+    {
+        if (end > 0) RefreshLeftTime(new DateTime(end * TimeSpan.TicksPerSecond));
+    }
+
+    public void RefreshLeftTime(DateTime end)
+    {
+        _timer?.Dispose();
+        var name = _name;
+        _timer = new UITimer { TimerType = UITimerType.Countdown, TargetTime = end };
+        _timer.OnTimerTextChange = (_, left) => Rename(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
+        _timer.TimerOver = (_, _) => Rename(_name);
+        _timer.Play();
     }
 
     internal override void Forget()
     {
         base.Forget();
-        SetRow();
-        SetLife(null);
-        SetShield(null);
-        (_left, _shown) = (-1, -1);
+        _timer?.Dispose();
+        CancelCall(InvokRecHpBar);
+        SetSign(sprWuXing, null);
     }
 
-    internal override void Live()
+    private protected override void Stack()
     {
-        base.Live();
-        if (_shown != _left) _shown = MathF.Abs(_shown - _left) < 0.005f ? _left : float.Lerp(_left, _shown, MathF.Exp(-Speed * GameTime.Delta));
-        xueTiao!.cutScale = new Vector3(_shown, 1, 1);
+        AddLine(textName!, [sprWuXing], []);
+        AddRow(skillBuffer);
+        AddPicture(spriteChengHao);
     }
 
-    private protected override void Tint()
+    private void Write(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
-        base.Tint();
-        foreach (var piece in _row) piece.color = Color.White.WithAlpha(Shade);
+        _name = name ?? "";
+        SetName(name, color, chengHao, fontSize);
+        SetSign(sprWuXing, wuXing > 0 ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);
     }
 
-    private protected override void Stack(ref float half, ref float top)
+    private void Rename(string name)
     {
-        if (_rowCount == 0)
-            return;
-        var left = (SignSize - _rowCount * _pitch) / 2;
-        for (var i = 0; i < _rowCount; i++) _row[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole(left + i * _pitch), BatchesUtil.Whole(top + SignSize / 2), 0);
-        half = Math.Max(half, _rowCount * _pitch / 2);
-        top += SignSize + Gap;
+        IsStale = true;
+        textName!.text = name;
     }
 
-    private protected override void Underline()
-    {
-        lookAtCamera!.Bottom = sprHudunBG!.Host.ActiveSelf ? 18 : xueTiaoBg!.Host.ActiveSelf ? 11 : 0;
-        if (lookAtCamera.Bottom > 0) lookAtCamera.Half = Math.Max(lookAtCamera.Half, BarHalf);
-    }
-
-    private static void Dress(BatchesSprite? bar, string look)
-    {
-        if (bar?.sprite?.Data.name != look) bar!.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, look);
-    }
-
-    private void Switch(BatchesSprite? bar, bool on)
-    {
-        IsStale |= bar!.Host.ActiveSelf != on;
-        bar.Host.SetActive(on);
-    }
+    protected override void OnDestroyed() => _timer?.Dispose();
 }

@@ -1,38 +1,99 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over players and their heroes: also a guild. One template has room for all, so that each display can serve anybody.</summary>
-public sealed class HUDRoleInfo : HUDMonsterInfo
+/// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
+public sealed class HUDRoleInfo : FighterPlate
 {
-    public BatchesText? textHangHuiName;
+    private const string Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1";
 
-    public void SetHangHuiName(string text, Color color)
+    public BatchesText? textHangHuiName;
+    public BatchesSprite? hp, hpBg, fangHu, fangHuBg, gm, ally, guanZhi, buffer, team;
+
+    /// <summary>Kills that a floor of the tower asks for.</summary>
+    public List<BatchesSprite> skillNum = [];
+
+    /// <summary>The title of the training; the other one is worn.</summary>
+    public URLSpriteRender? spriteLiLian;
+
+    /// <summary>Both bars: the dead have none.</summary>
+    public SceneObject? obj;
+
+    /// <summary>Holds the displays of activities.</summary>
+    public SceneObject? tempObject;
+
+    private readonly List<ActivityHead> _heads = [];
+
+    public RoleInfoManager.RoleInfoDisplay Display => field ??= new RoleInfoManager.RoleInfoDisplay(this);
+
+    private protected override (BatchesSprite, BatchesSprite) LifeBar => (hp!, hpBg!);
+
+    private protected override (BatchesSprite, BatchesSprite) ShieldBar => (fangHu!, fangHuBg!);
+
+    public void SetHangHuiName(string? name, Color color, int fontSize)
     {
-        textHangHuiName!.Host.SetActive(text.Length > 0);
-        Write(textHangHuiName, text, color);
+        Switch(textHangHuiName!.Host, !string.IsNullOrEmpty(name));
+        Write(textHangHuiName, name, color, fontSize);
+    }
+
+    /// <summary>So many of the most are done.</summary>
+    public void SetKillNum(int count, int most)
+    {
+        for (var i = 0; i < most || i < skillNum.Count; i++) SetSign(Slot(skillNum, i), i >= most ? null : i < count ? Killed : ToKill);
+    }
+
+    /// <summary>The display of an activity with this number; it is made when it is needed.</summary>
+    internal T GetHead<T>(int index = 0) where T : ActivityHead
+    {
+        IsStale = true;
+        if (index < _heads.Count && _heads[index] is T known)
+            return known;
+        if (index == 0) ClearHeads();
+        var made = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
+        EngineUtils.AddChild(tempObject, made.Host, takeOldTransform: false);
+        _heads.Add(made);
+        return made;
+    }
+
+    internal void ClearHeads()
+    {
+        IsStale |= _heads.Count > 0;
+        foreach (var head in _heads) DestroyNow(head.Host);
+        _heads.Clear();
     }
 
     internal override void Forget()
     {
         base.Forget();
-        SetHangHuiName("", Color.White);
+        ClearHeads();
+        SetKillNum(0, 0);
+        Display.Forget();
     }
 
-    private protected override void Tint()
+    private protected override void Stack()
     {
-        base.Tint();
-        textHangHuiName!.color = textHangHuiName.color.WithAlpha(Shade);
+        AddLine(textName!, [team, guanZhi], [buffer, gm]);
+        AddLine(textHangHuiName!, [ally], []);
+        AddRow(skillBuffer);
+        AddRow(skillNum);
+        AddHeads();
+        AddPicture(spriteLiLian);
+        AddPicture(spriteChengHao);
     }
 
-    private protected override void Stack(ref float half, ref float top)
+    /// <summary>Those that are shown stand side by side.</summary>
+    private void AddHeads()
     {
-        if (textHangHuiName is { text.Length: > 0, size: var size })
+        var (width, height) = (0f, 0f);
+        foreach (var head in _heads)
+            if (head.Host.ActiveSelf) (width, height) = (width + head.Size.X, Math.Max(height, head.Size.Y));
+        if (width == 0)
+            return;
+        var (at, y) = (-width / 2, AddRoom(width / 2, height));
+        foreach (var head in _heads)
         {
-            textHangHuiName.Transform.LocalPosition = new Vector3(0, BatchesUtil.Whole(top), 0);
-            half = Math.Max(half, Beside(size.X / 2, -1, top + size.Y / 2, HeadSign.Ally));
-            top += size.Y + Gap;
+            if (!head.Host.ActiveSelf)
+                continue;
+            head.Transform.LocalPosition = new(BatchesUtil.Whole(at + head.Size.X / 2), BatchesUtil.Whole(y), 0);
+            at += head.Size.X;
         }
-        base.Stack(ref half, ref top);
     }
 }

@@ -3,16 +3,39 @@ namespace Dawnmere.Game;
 /// <summary>The names over villagers, and over gates: where they lead.</summary>
 public sealed class HUDTextManager
 {
-    private const int DishesLeft = 2500239;
-    private const float GateHeight = 2.5f;
+    private const int DishesLeft = 2500239, NameSize = 24;
+    private const float GateHeight = 2.5f, TitleHeight = 0.6f;
     private const string TradeColor = "E2C8A4";
 
     public static HUDTextManager Instance { get; } = new();
 
+    /// <summary>What one villager or gate shows.</summary>
+    public sealed class HUDHeadInfo(HUDNpcInfo widgets)
+    {
+        /// <summary>Of the villager; 0 for a gate.</summary>
+        public int roleID;
+
+        public HUDNpcInfo hudNpcInfo => widgets;
+
+        public HUDLookAtCamera lookAtCamera => widgets.lookAtCamera!;
+
+        public string? Name { get; private set; }
+
+        public Transform? RoleAnchor { get => lookAtCamera.Anchor; set => lookAtCamera.Anchor = value; }
+
+        public void SetName(string name, Color color, string chengHao, int fontSize)
+        {
+            Name = name;
+            widgets.SetName(name, color, chengHao, fontSize);
+        }
+
+        public void SetBaseHeight(float height) => lookAtCamera.baseHeight = height;
+    }
+
     public void ShowTeleportInfo(GTeleport gate)
     {
         if (gate.Trans is { } place && gate.Tip.Length > 0)
-            HeadPlates.Instance?.Get(gate, place, GateHeight)?.SetName(Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName));
+            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
     public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);
@@ -20,19 +43,19 @@ public sealed class HUDTextManager
     /// <summary>A villager's trade stands above his name, his title above both. Tables tell how many dishes are left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
-        if (sprite?.CurrTrans is not { } place || HeadPlates.Instance?.Get(sprite, place, HeadPlates.HeightOf(sprite)) is not { } plate)
+        if (sprite?.CurrTrans is not { } place || HeadPlates.Instance?.Get<HUDNpcInfo>(sprite, place, HeadPlates.HeightOf(sprite)) is not { Head: var head })
             return;
+        head.roleID = sprite.RoleID;
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
         if (row is { IsZhuoZiCaiJiNPC: true })
         {
-            plate.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White);
+            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White, "", NameSize);
             return;
         }
         var name = Global.GetLang(sprite.VSName);
-        plate.SetName(row is { Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName));
-        if (sprite.NPCChengHaoEffect < 1 && sprite.NPCChengHao.Length > 0) plate.SetTitles(Global.GetGoodsIconString(sprite.NPCChengHao));
-        else plate.SetTitles();
-        plate.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect);
+        head.SetName(row is { Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName),
+            sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
+        head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }
 
     public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
@@ -41,11 +64,11 @@ public sealed class HUDTextManager
     public void HideSpriteInfo(bool show)
     {
         foreach (var plate in HeadPlates.Instance?.Shown ?? [])
-            if (plate.Owner is GSprite { SpriteType: GSpriteTypes.NPC }) plate.lookAtCamera!.IsHidden = !show;
+            if (plate is HUDNpcInfo { Owner: GSprite }) plate.lookAtCamera!.IsHidden = !show;
     }
 
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
-        if (ObjectsManager.FindSprite(roleID) is { SpriteType: GSpriteTypes.NPC } sprite) HeadPlates.Instance?.Find(sprite)?.SetName(text, Color.White);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite && HeadPlates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head }) head.SetName(text, Color.White, "", NameSize);
     }
 }

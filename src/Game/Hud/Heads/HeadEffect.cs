@@ -11,23 +11,27 @@ internal sealed class HeadEffect
     private FxResLoader? _loader;
     private SceneObject? _shown;
     private int _code;
+    private float _height;
 
     /// <summary>In place of the one before; a number that the table lacks shows nothing.</summary>
     public void Show(int code, Transform? anchor, float height)
     {
+        _height = height;
+        if (_shown.Exists()) _shown.Transform.LocalPosition = new Vector3(0, height, 0);
         if (code == _code)
             return;
         _code = code;
         _loader?.Stop();
         ManagedObject.RemoveObject(_shown);
         (_loader, _shown) = (null, null);
-        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor, height);
+        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor);
     }
 
-    private void Load(string name, Transform anchor, float height) =>
-        _loader = new FxResLoader(new FxResLoaderData { assetName = name, parent = anchor, localPosition = new Vector3(0, height, 0) }, (_, effect) =>
+    private void Load(string name, Transform anchor) =>
+        _loader = new FxResLoader(new FxResLoaderData { assetName = name, parent = anchor }, (_, effect) =>
         {
             _shown = effect;
             EngineUtils.ReplaceLayerInChildren(effect, anchor.Host.Layer);
+            if (effect.Exists()) effect.Transform.LocalPosition = new Vector3(0, _height, 0);
         });
 }

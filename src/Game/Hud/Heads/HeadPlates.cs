@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// again and again.</summary>
 public sealed class HeadPlates : Behaviour
 {
-    private const string Template = "UIResources/Prefabs/UI/Heads/HeadPlate.prefab";
+    private const string Templates = "UIResources/Prefabs/UI/Heads/";
 
     /// <summary>In metres: from the place of a name to what is written there.</summary>
     internal const float Above = 0.15f;
@@ -12,9 +12,8 @@ public sealed class HeadPlates : Behaviour
     /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
     private const float Nearer = 30;
 
-    private readonly Dictionary<object, HUDRoleInfo> _byOwner = [];
-    private readonly List<HUDRoleInfo> _shown = [];
-    private readonly Stack<HUDRoleInfo> _free = [];
+    private readonly Dictionary<object, HeadPlate> _byOwner = [];
+    private readonly List<HeadPlate> _shown = [], _free = [];
 
     private static HeadPlates? _instance;
 
@@ -30,7 +29,7 @@ public sealed class HeadPlates : Behaviour
     }
 
     /// <summary>The most important first.</summary>
-    public IReadOnlyList<HUDRoleInfo> Shown => _shown;
+    public IReadOnlyList<HeadPlate> Shown => _shown;
 
     /// <summary>How high above the ground somebody's plate hangs.</summary>
     public static float HeightOf(GSprite sprite) => sprite.SpriteType switch
@@ -41,18 +40,21 @@ public sealed class HeadPlates : Behaviour
     };
 
     /// <summary>The plate that somebody has already.</summary>
-    public HUDRoleInfo? Find(object owner) => _byOwner.GetValueOrDefault(owner);
+    public HeadPlate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
     /// <summary>The plate of somebody: the one he has, or a new one.</summary>
-    public HUDRoleInfo? Get(object owner, Transform anchor, float height)
+    public T? Get<T>(object owner, Transform anchor, float height) where T : HeadPlate
     {
-        if (!_byOwner.TryGetValue(owner, out var plate) && (plate = Take()) != null)
+        if (Find(owner) is not T plate)
         {
-            plate.Owner = owner;
+            Release(owner);
+            if (Take<T>() is not { } taken)
+                return null;
+            (plate = taken).Owner = owner;
             _byOwner[owner] = plate;
             _shown.Add(plate);
         }
-        if (plate?.lookAtCamera is { } place) (place.Anchor, place.baseHeight) = (anchor, height);
+        (plate.lookAtCamera!.Anchor, plate.lookAtCamera.baseHeight) = (anchor, height);
         return plate;
     }
 
@@ -63,7 +65,7 @@ public sealed class HeadPlates : Behaviour
         _shown.Remove(plate);
         plate.Forget();
         plate.Host.SetActive(false);
-        _free.Push(plate);
+        _free.Add(plate);
     }
 
     /// <summary>Somebody may have gone without a word: his plate goes too.</summary>
@@ -110,13 +112,17 @@ public sealed class HeadPlates : Behaviour
         static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
     }
 
-    private HUDRoleInfo? Take()
+    private T? Take<T>() where T : HeadPlate
     {
-        if (_free.TryPop(out var free))
-            return free;
-        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+        for (var i = _free.Count - 1; i >= 0; i--)
+            if (_free[i] is T free)
+            {
+                _free.RemoveAt(i);
+                return free;
+            }
+        if (GameLoader.Instance.LoadAssetSync($"{Templates}{typeof(T).Name}.prefab") is not SceneObject made)
             return null;
         made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<HUDRoleInfo>();
+        return made.GetComponent<T>();
     }
 }

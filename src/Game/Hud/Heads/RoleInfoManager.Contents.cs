@@ -1,55 +1,65 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-// What a plate says of its role.
+// What a display says of its role.
 public sealed partial class RoleInfoManager
 {
-    private const int Masked = 10001046, Capital = 5010009;
-    internal const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan";
-    private const string Master = "zjm_gm", Friend = "hqrq_meng2", Post = "gytd_1060000", Place = "rc_paim",
-        Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1", Body = "dbqb_baoxiang3", Ore = "kuangmai", OreColor = "FFC358", TimeColor = "5AAC46", White = "FFFFFF";
+    private const int Masked = 10001046, Capital = 5010009, NameSize = 24, GuildSize = 20;
+    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm", Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
 
-    /// <summary>By type, the highest last.</summary>
-    private static readonly string[] Chests = ["dbqb_baoxiang3", "dbqb_baoxiang2", "dbqb_baoxiang1"];
+    /// <summary>By the place in a battle.</summary>
+    private static readonly string?[] rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
 
-    private readonly List<HeadPiece> _pieces = [];
-    private readonly List<string> _pictures = [];
-
-    public void UpdateRoleInfo(GSprite sprite, HUDRoleInfo plate)
+    public void UpdateRoleInfo(GSprite sprite, RoleInfoDisplay display)
     {
-        if (!IsTower) sprite.HuYueTaKillNum = 0;
+        SetHide(sprite, display);
         if (IsRemains(sprite))
         {
-            ShowTime(sprite, plate);
+            ShowTime(sprite, display);
             return;
         }
+        ShowChests(sprite, display);
         if (sprite.RoleInfoBasicUpdated)
         {
             sprite.RoleInfoBasicUpdated = false;
-            plate.SetName(IsMasked && sprite.RoleID != Global.Data.RoleID ? LangVO.GetContent(Masked) : sprite.ShowName ?? sprite.VSName ?? "", sprite.NameColor);
+            display.SetName(sprite.ShowName ?? sprite.VSName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        var guild = IsHideAlliance(sprite) ? "" : sprite.GangName ?? "";
-        if (guild.Length > 0 && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID) guild = $"{LangVO.GetContent(Capital)}•{guild}";
-        plate.SetHangHuiName(guild, sprite.HangHuiNameColor);
+        display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null };
+        var guild = display.HangHuiName;
+        if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID) guild = $"{LangVO.GetContent(Capital)}•{guild}";
+        display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
+        ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        plate.SetSign(HeadSign.Team, IsHideTeam(sprite) ? null : sprite.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null });
-        plate.SetSign(HeadSign.Rank, isBattle ? sprite.BiQiBattleRank is >= 1 and <= 3 ? Place + sprite.BiQiBattleRank : null
-            : sprite.GuanYinTitleID > 0 && !IsHideGuanYinTitle(sprite) ? Post + sprite.GuanYinTitleID : null);
-        plate.SetSign(HeadSign.Buff, isBattle && sprite.BiQiBattleBuffer > 0 ? sprite.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null);
-        plate.SetSign(HeadSign.Master, sprite.GMAuth == 1 && !IsHideGM(sprite) ? Master : null);
-        if (sprite.SpriteType == GSpriteTypes.Other) plate.SetSign(HeadSign.Ally, IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null);
-        ShowTitles(sprite, plate);
-        ShowPieces(sprite, plate);
+        display.GuanZhi = isBattle ? rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0 ? Post + display.GuanYinTitleID : null;
+        display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
+        display.GM = display.GMAuth == 1 ? Master : null;
+        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;
+        display.hudRoleInfo.SetJingMaiBuffer(sprite.JingMaiIDs);
+        if (Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
+        display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTower ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);
+    }
+
+    /// <summary>Takes over what may be known of a role where it is, and takes away all else.</summary>
+    public void SetHide(GSprite sprite, RoleInfoDisplay display)
+    {
+        display.AchievementIconIndex = IsHideAchievement(sprite) ? 0 : sprite.AchievementIconIndex;
+        display.LiLianTitleID = IsHideLiLianTitle(sprite) ? 0 : sprite.LiLianTitleID;
+        display.HangHuiName = IsHideAlliance(sprite) ? null : sprite.GangName;
+        display.TeamIcon = IsHideTeam(sprite) ? FlagsTypes.TeamNone : sprite.TeamIcon;
+        display.GuanYinTitleID = IsHideGuanYinTitle(sprite) ? 0 : sprite.GuanYinTitleID;
+        display.BiQiBattleBuffer = IsHideBuffer(sprite) ? -1 : sprite.BiQiBattleBuffer;
+        display.FHVLifeMax = IsHideFangHu(sprite) ? 0 : sprite.FHVLifeMax;
+        display.GMAuth = IsHideGM(sprite) ? -1 : sprite.GMAuth;
+        if (!IsTower) sprite.HuYueTaKillNum = 0;
     }
 
     /// <summary>Decides at once whether somebody is an ally.</summary>
     public void UpdateAlly(GSprite sprite)
     {
-        if (PlateOf(sprite) is not { } plate)
+        if (DisplayOf(sprite) is not { } display)
             return;
-        if (sprite.SpriteType == GSpriteTypes.Other) plate.SetSign(HeadSign.Ally, IsAlly(sprite) ? Friend : null);
+        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? Friend : null;
         else if (sprite.SpriteType == GSpriteTypes.Hero && Global.Data.Heros.TryGetValue(sprite.RoleID, out var hero)
             && (hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
                 && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault) || ObjectsManager.FindSprite(hero.OwnerID) != null))
@@ -71,50 +81,43 @@ public sealed partial class RoleInfoManager
 
     private static bool IsAlly(GSprite sprite) => sprite.Ally > 0 && sprite.Ally == Global.Data.roleData?.HangHuiID;
 
-    /// <summary>Remains have no name, only the time until something becomes of them.</summary>
-    private static void ShowTime(GSprite sprite, HUDRoleInfo plate)
+    /// <summary>Remains tell how long it takes until something becomes of them.</summary>
+    private static void ShowTime(GSprite sprite, RoleInfoDisplay display)
     {
-        var left = sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 - TimeManager.GetCorrectDateTime().Ticks : 0;
-        if (left <= 0 || !Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
+        var left = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
+        if (left <= 0)
         {
-            plate.SetName("", Color.White);
-            plate.SetRow();
-            return;
+            display.hudRoleInfo.ClearHeads();
+            if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.ShowName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        var (seconds, isOre) = (left / TimeSpan.TicksPerSecond, sprite.FakeRoleType == FakeRoleTypes.BaoKuang);
-        plate.SetName(isOre ? (ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")) + " " + UITimer.GetTimeStrAutoChange1BySec(seconds) + Global.GetLang("后刷新")
-            : ReturnOf(sprite, seconds), isOre ? Colors.GetWithColor(OreColor) : Color.White);
-        if (isOre) plate.SetRow(new HeadPiece(Ore));
-        else if (sprite.FakeRoleType == FakeRoleTypes.DeadBody) plate.SetRow(new HeadPiece(Body));
+        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, left);
+        else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, left);
+        else
+        {
+            display.SetName(null, Color.White, 0, NameSize);
+            display.SetBossWaJue(sprite, left);
+        }
+    }
+
+    /// <summary>Only one kind of map has treasure chests that are carried.</summary>
+    private static void ShowChests(GSprite sprite, RoleInfoDisplay display)
+    {
+        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite.ListHeadBox is { Count: > 0 } carried ? carried : null;
+        if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox)) display.ListHeadBox = chests == null ? null : [.. chests];
     }
 
     /// <summary>A title of the training, above it one that is worn. Only some may show theirs at a time.</summary>
-    private void ShowTitles(GSprite sprite, HUDRoleInfo plate)
+    private void ShowTitles(GSprite sprite, RoleInfoDisplay display)
     {
-        var honour = IsHideLiLianTitle(sprite) ? 0 : sprite.LiLianTitleID;
-        if (honour < 1) plate.HonourID = 0;
-        else if ((plate.HonourID > 0 || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(honour) != null) plate.HonourID = honour;
-        var title = sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : IsHideAchievement(sprite) ? 0 : sprite.AchievementIconIndex;
-        if (title < 1) plate.TitleID = 0;
-        else if ((plate.TitleID > 0 || mCurrentChengHaoCount < MaxChengHaoCount) && ConfigShiZhuang.GetFshionVOByID(title) != null) plate.TitleID = title;
-        _pictures.Clear();
-        if (plate.HonourID > 0) _pictures.Add(Global.GetBigImageTexture(ConfigMinistry.Instance.GetMinistryVODataById(plate.HonourID)!.ZiYuan2));
-        var worn = plate.TitleID > 0 ? ConfigShiZhuang.GetFshionVOByID(plate.TitleID) : null;
-        if (worn is { ChengHaoEffect: < 1 } && ConfigGoods.GetGoodsXmlNodeByID(worn.GetGoodsId(sprite.RoleSex, sprite.Occupation)) is { } goods) _pictures.Add(Global.GetGoodsIconString(goods.IconCode));
-        plate.SetTitles(CollectionsMarshal.AsSpan(_pictures));
-        plate.SetEffect(HeadEffects.Title, worn?.ChengHaoEffect ?? 0);
-    }
-
-    /// <summary>What has befallen it, the chests it carries, and the kills that its floor of the tower asks for.</summary>
-    private void ShowPieces(GSprite sprite, HUDRoleInfo plate)
-    {
-        _pieces.Clear();
-        foreach (var icon in sprite.JingMaiIDs) _pieces.Add(new HeadPiece(icon, IsState: true));
-        if (Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite.ListHeadBox is { Count: > 0 } boxes)
-            foreach (var box in ConfigDBQiBinBaoXiang.Instance.GetHeadBoxData(boxes).OrderBy(static box => box.type))
-                if (box.type >= 1 && box.type <= Chests.Length) _pieces.Add(new HeadPiece(Chests[box.type - 1], box.count.ToString(CultureInfo.InvariantCulture)));
-        if (IsTower)
-            for (var i = 0; i < ConfigHuYueTaInfo.Instance.KillNumByCeng; i++) _pieces.Add(new HeadPiece(i < sprite.HuYueTaKillNum ? Killed : ToKill));
-        plate.SetRow(CollectionsMarshal.AsSpan(_pieces));
+        if (display.LiLianTitleID < 1) display.LiLian = null;
+        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour) display.LiLian = honour.ZiYuan2;
+        var title = sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
+        if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
+            return;
+        display.ChengHaoID = title;
+        var row = title > 0 ? ConfigShiZhuang.GetFshionVOByID(title) : null;
+        if (row is { ChengHaoEffect: > 0 }) display.ChengHaoEffect(row, row.ChengHaoEffect);
+        else if (title < 1) display.ChengHao(null, null);
+        else if (row != null && ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation)) is { } goods) display.ChengHao(row, goods.IconCode);
     }
 }

@@ -18,53 +18,58 @@ public sealed partial class RoleInfoManager
     public static RoleInfoManager Instance { get; } = new();
 
     /// <summary>How many show a title now.</summary>
-    public int mCurrentChengHaoCount => Count(static plate => plate.TitleID > 0);
+    public int mCurrentChengHaoCount => Count(static display => display.chengHao != null);
 
     /// <summary>How many show a title of their training now.</summary>
-    public int mCurrentLiLianCount => Count(static plate => plate.HonourID > 0);
+    public int mCurrentLiLianCount => Count(static display => !string.IsNullOrEmpty(display.LiLian));
 
-    /// <summary>Gives a role its plate, or writes it anew. When all are taken, players and the own hero get that of a stranger's hero.</summary>
+    /// <summary>Gives a role its display, or fills it anew. When all are taken, players and the own hero get that of a stranger's hero.</summary>
     public void ShowRoleInfo(GSprite? sprite)
     {
         if (sprite?.CurrTrans is not { } place || HeadPlates.Instance is not { } plates || IsHideAll(sprite) || plates.Find(sprite) == null && !MakeRoom(plates, sprite)
-            || plates.Get(sprite, place, HeadPlates.HeightOf(sprite)) is not { } plate)
+            || plates.Get<HUDRoleInfo>(sprite, place, HeadPlates.HeightOf(sprite)) is not { Display: var display })
             return;
+        display.roleID = sprite.RoleID;
+        display.SetName(sprite.ShowName ?? sprite.VSName, sprite.NameColor, sprite.RoleID, NameSize);
+        display.showFangHu = IsShowRoleLife(sprite.SpriteType) && !IsHideFangHu(sprite) && sprite.FHVLifeMax > 0;
+        display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
         sprite.RoleInfoBasicUpdated = true;
-        UpdateRoleInfo(sprite, plate);
-        UpdateRoleHpAndFangHu(sprite);
-        plate.SetEffect(HeadEffects.Belonging, CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : 0);
+        UpdateRoleInfo(sprite, display);
+        if (IsShowRoleLife(sprite.SpriteType)) UpdateRoleHpAndFangHu(sprite);
+        display.ShowBossDiaoLuoEffect(CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : -1);
     }
 
     public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
 
-    /// <summary>The leader's own life stands in the corner of the screen, that of others here once they are wounded.</summary>
     public void UpdateRoleHpAndFangHu(GSprite sprite)
     {
-        if (PlateOf(sprite) is not { } plate)
+        if (DisplayOf(sprite) is not { } display)
             return;
-        plate.SetLife(IsShowRoleLife(sprite.SpriteType) && sprite.SpriteType != GSpriteTypes.Leader && sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? sprite.VLife / sprite.VLifeMax : null);
+        display.HP = sprite.VLifeMax > 0 ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
         UpdateFHRoleLife(sprite);
     }
 
-    public void UpdateFHRoleLife(GSprite sprite) =>
-        PlateOf(sprite)?.SetShield(sprite.FHVLifeMax > 0 && sprite.VLife > 0 && !IsHideFangHu(sprite) ? sprite.FHVLife / sprite.FHVLifeMax : null);
+    public void UpdateFHRoleLife(GSprite sprite)
+    {
+        if (DisplayOf(sprite) is { FHVLifeMax: > 0 } display) display.FangHu = (float)(sprite.FHVLife / display.FHVLifeMax);
+    }
 
     /// <summary>A rider's name hangs higher.</summary>
     public void UpdateHudRoleInfoHight(GSprite? sprite, float height)
     {
-        if (sprite != null && PlateOf(sprite) is { } plate) plate.lookAtCamera!.baseHeight = height + HeadPlates.Above;
+        if (sprite != null && DisplayOf(sprite) is { } display) display.BaseHight = height + HeadPlates.Above;
     }
 
-    public void PlayJingYuanEffect(int roleID, int effectID) => PlateOf(roleID)?.SetEffect(HeadEffects.Essence, effectID);
+    public void PlayJingYuanEffect(int roleID, int effectID) => DisplayOf(roleID)?.PlayJingYuanEffect(effectID);
 
     /// <summary>Shows to whom a boss belongs; -1 for no effect.</summary>
-    public void DisplyBossDiaoLuo(int roleID, int effect) => PlateOf(roleID)?.SetEffect(HeadEffects.Belonging, effect);
+    public void DisplyBossDiaoLuo(int roleID, int effect) => DisplayOf(roleID)?.ShowBossDiaoLuoEffect(effect);
 
     /// <summary>Shows or hides all but one.</summary>
     public void HideRoleInfo(bool show, int leaderRoleID)
     {
         foreach (var plate in HeadPlates.Instance?.Shown ?? [])
-            if (IsRole(plate) && ((GSprite)plate.Owner!).RoleID != leaderRoleID) plate.lookAtCamera!.IsHidden = !show;
+            if (plate is HUDRoleInfo role && role.Display.roleID != leaderRoleID) plate.lookAtCamera!.IsHidden = !show;
     }
 
     public bool IsShowRoleLife(GSpriteTypes kind) => kind is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
@@ -101,15 +106,9 @@ public sealed partial class RoleInfoManager
         for (var tried = 0; tried < shown.Count; tried++)
         {
             _next = (_next + 1) % shown.Count;
-            if (!IsRole(shown[_next]) || shown[_next].Owner is not GSprite sprite)
+            if (shown[_next] is not HUDRoleInfo { Owner: GSprite sprite, Display: var display })
                 continue;
-            if (IsHideAll(sprite)) DeleteSprite(sprite);
-            else
-            {
-                // Much may have changed whom one may fight.
-                if (sprite.SpriteType == GSpriteTypes.Other && Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
-                UpdateRoleInfo(sprite, shown[_next]);
-            }
+            UpdateRoleInfo(sprite, display);
             return;
         }
     }
@@ -138,18 +137,16 @@ public sealed partial class RoleInfoManager
 
     private static bool IsOwnHero(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Hero && Global.Data.roleData?.HeroData?.RoleID == sprite.RoleID;
 
-    private static bool IsRole(HUDRoleInfo plate) => plate.Owner is GSprite { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.FakeRole };
-
-    private static int Count(Func<HUDRoleInfo, bool> isMeant)
+    private static int Count(Func<RoleInfoDisplay, bool> isMeant)
     {
         var count = 0;
         if (HeadPlates.Instance is { } plates)
             for (var i = 0; i < plates.Shown.Count; i++)
-                if (IsRole(plates.Shown[i]) && isMeant(plates.Shown[i])) count++;
+                if (plates.Shown[i] is HUDRoleInfo role && isMeant(role.Display)) count++;
         return count;
     }
 
-    private static HUDRoleInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite);
+    private static RoleInfoDisplay? DisplayOf(GSprite sprite) => (HeadPlates.Instance?.Find(sprite) as HUDRoleInfo)?.Display;
 
-    private static HUDRoleInfo? PlateOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? PlateOf(sprite) : null;
+    private static RoleInfoDisplay? DisplayOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? DisplayOf(sprite) : null;
 }

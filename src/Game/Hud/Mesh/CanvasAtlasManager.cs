@@ -21,4 +21,13 @@ public sealed class CanvasAtlasManager
         if (!saveDict.TryGetValue(atlas, out var known) || !known.Exists()) saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
         return AtlasSprite.Find(known, name);
     }
+
+    /// <summary>A new display of an activity, from the program's own templates; null for an unknown one.</summary>
+    public T? CreateDuoBaoBoxHead<T>(string name) where T : Component
+    {
+        if (Resources.Load<SceneObject>("HUD_Role_Info/" + name) is { } template)
+            return SceneObject.Instantiate(template).GetComponent<T>();
+        OBDebug.LogError("加载ObjDuoBaoBoxHead失败 name is  " + name);
+        return null;
+    }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Shows numbers over those who are hit, healed or missed. A few serve all: in a burst the oldest gives way.</summary>
-public sealed class DamageInfoManager : Behaviour
+public sealed partial class DamageInfoManager : Behaviour
 {
     public const int Miss = 10003;
 
@@ -16,11 +16,14 @@ public sealed class DamageInfoManager : Behaviour
     private const float Aside = 0.6f;
 
     /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
-    public List<NumberLook> looks = [];
+    public List<NumberLook> fonts = [];
+
+    /// <summary>How numbers move; they stay as long as their clip takes.</summary>
+    public List<AnimationClip> anims = [];
 
     private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo", "wx_jiaobiao_tu"];
 
-    private readonly List<DmgInfo> _shown = [], _free = [];
+    private readonly List<DmgInfoDisplay> _shown = [], _free = [];
     private (Vector3 Place, double Time) _last;
     private bool _goesDown;
 
@@ -43,14 +46,36 @@ public sealed class DamageInfoManager : Behaviour
     {
         if (Take() is not { } entry)
             return;
-        var row = info != Miss && casterType is not (1 or -1) ? ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(info) : null;
-        var (look, clip) = info == Miss ? (MissLook, MissClip) : casterType == -1 ? (OwnLook, OwnClip) : (row?.UIFontIndex ?? HitLook, row?.AnimName ?? HitClip);
-        var hasKind = row != null && number != 0;
-        entry.Show(Spread(worldPos), TextOf(info, number, plusPrefix, casterType), hasKind ? Global.GetLang(row!.labType) : "", hasKind ? row!.Pos : Vector3.Zero, GetWuXingSprName(Yuan),
-            looks.ElementAtOrDefault(look) ?? new NumberLook(), clip);
+        var (look, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(HitLook), "", Vector3.Zero, HitClip);
+        if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissLook), MissClip);
+        else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnLook), OwnClip);
+        else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);
+        if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
+        entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
+        (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
+        entry.Write(TextOf(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new NumberLook());
         entry.StepAside(_shown);
         _shown.Add(entry);
     }
+
+    /// <summary>What the table of damage kinds says of one; an unknown one is a plain hit.</summary>
+    public void SetFontAndType(int type, out NumberLook? font, out string kind, out Vector3 kindPlace, out string clip)
+    {
+        var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
+        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitLook), Global.GetLang(row?.labType), row?.Pos ?? Vector3.Zero, row?.AnimName ?? HitClip);
+    }
+
+    /// <summary>Whether a number was shown at the same place a moment ago, and how far this one goes down for that.</summary>
+    public bool IsOffset(Vector3 currPos, out float rand)
+    {
+        var isBeside = currPos == _last.Place && GameTime.RealTime - _last.Time <= AtOnce;
+        _last = (currPos, GameTime.RealTime);
+        if (isBeside) _goesDown = !_goesDown;
+        rand = !isBeside ? 0 : _goesDown ? -Aside : Aside;
+        return isBeside;
+    }
+
+    public double GetEndTime(string clip) => GameTime.Time + (anims.Find(known => known.Name == clip)?.Length ?? 1);
 
     /// <summary>The sign of the first element that took part in a blow, by its bit.</summary>
     public static string GetWuXingSprName(int Yuan) => (Yuan & 31) == 0 ? "" : Elements[int.TrailingZeroCount(Yuan)];
@@ -60,11 +85,11 @@ public sealed class DamageInfoManager : Behaviour
     protected override void OnLateUpdate()
     {
         for (var i = _shown.Count - 1; i >= 0; i--)
-            if (_shown[i].End > GameTime.Time)
-                _shown[i].Follow();
+            if (_shown[i].endTime > GameTime.Time)
+                _shown[i].UpdatePosition();
             else
             {
-                _shown[i].Host.SetActive(false);
+                _shown[i].Stop();
                 _free.Add(_shown[i]);
                 _shown.RemoveAt(i);
             }
@@ -81,17 +106,7 @@ public sealed class DamageInfoManager : Behaviour
         : caster is 1 or -1 ? "-" + number
         : (sign switch { -1 => "", 0 => "-", _ => "+" }) + number;
 
-    private Vector3 Spread(Vector3 place)
-    {
-        var isBeside = place == _last.Place && GameTime.RealTime - _last.Time <= AtOnce;
-        _last = (place, GameTime.RealTime);
-        if (!isBeside)
-            return place;
-        _goesDown = !_goesDown;
-        return place + new Vector3(0, _goesDown ? Aside : -Aside, 0);
-    }
-
-    private DmgInfo? Take()
+    private DmgInfoDisplay? Take()
     {
         if (_free.Count > 0)
         {
@@ -103,11 +118,12 @@ public sealed class DamageInfoManager : Behaviour
         {
             var oldest = _shown[0];
             _shown.RemoveAt(0);
+            oldest.Stop();
             return oldest;
         }
         if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
             return null;
         made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<DmgInfo>();
+        return new DmgInfoDisplay(made.GetComponent<DmgInfo>()!);
     }
 }

@@ -5,7 +5,17 @@ namespace Dawnmere.Game;
 /// <summary>Lines that float up, one after another, when something was gained.</summary>
 public sealed class GainInfoManager : Behaviour
 {
-    private sealed record Line(double Start, string Text, Color Top, Color Bottom, Vector3 Place);
+    /// <summary>A line that waits for its turn.</summary>
+    public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom, Vector3 startPosition);
+
+    /// <summary>A line that is seen.</summary>
+    public sealed class GainInfoDisplay
+    {
+        public UILabel label = null!;
+        public double startTime, endTime;
+        public float yOffset;
+        public Vector3 startPosition;
+    }
 
     private const int MostWaiting = 10, MostShown = 6;
 
@@ -21,9 +31,9 @@ public sealed class GainInfoManager : Behaviour
     public Curve offsetCurve = new(new CurveKey(0, 0), new CurveKey(3, 40));
     public Curve alphaCurve = new(new CurveKey(1, 1), new CurveKey(3, 0));
 
-    private readonly List<Line> _waiting = [];
-    private readonly List<(Line Line, UILabel Label)> _shown = [];
-    private readonly Stack<UILabel> _free = [];
+    private readonly List<GainInfoData> _waiting = [];
+    private readonly List<GainInfoDisplay> _shown = [];
+    private readonly Stack<GainInfoDisplay> _free = [];
 
     private static GainInfoManager? _instance;
 
@@ -43,31 +53,34 @@ public sealed class GainInfoManager : Behaviour
     {
         if (_waiting.Count >= MostWaiting)
             return;
-        var after = _waiting.Count > 0 ? _waiting[^1].Start : GameTime.Time;
-        _waiting.Add(new Line(after + CreatDuration, text, colorTop, colorBottom, initPosition));
+        var start = (_waiting.Count > 0 ? _waiting[^1].startTime : GameTime.Time) + CreatDuration;
+        _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
     protected override void OnCreated() => _instance = this;
 
     protected override void OnUpdate()
     {
-        while (_waiting is [var next, ..] && next.Start < GameTime.Time)
+        while (_waiting is [var next, ..] && next.startTime < GameTime.Time)
         {
             _waiting.RemoveAt(0);
-            var label = Take();
-            (label.text, label.gradientTop, label.gradientBottom) = (next.Text, next.Top, next.Bottom);
-            _shown.Add((next, label));
+            var line = Take();
+            (line.startTime, line.endTime, line.startPosition) = (next.startTime, next.endTime, next.startPosition);
+            (line.label.text, line.label.gradientTop, line.label.gradientBottom) = (next.text, next.colorTop, next.colorBottom);
+            _shown.Add(line);
         }
         for (var i = _shown.Count - 1; i >= 0; i--)
         {
-            var (line, label) = _shown[i];
-            var seen = (float)(GameTime.Time - line.Start);
-            label.Host.SetActive(seen <= AniDuration);
-            label.alpha = alphaCurve.Evaluate(seen);
-            label.Transform.LocalPosition = line.Place + new Vector3(0, offsetCurve.Evaluate(seen) + PushOf(i), 0);
-            if (seen <= AniDuration)
+            var line = _shown[i];
+            var seen = (float)(GameTime.Time - line.startTime);
+            var isOver = line.endTime < GameTime.Time;
+            line.yOffset = offsetCurve.Evaluate(seen) + PushOf(i);
+            line.label.Host.SetActive(!isOver);
+            line.label.alpha = alphaCurve.Evaluate(seen);
+            line.label.Transform.LocalPosition = line.startPosition + new Vector3(0, line.yOffset, 0);
+            if (!isOver)
                 continue;
-            _free.Push(label);
+            _free.Push(line);
             _shown.RemoveAt(i);
         }
     }
@@ -76,23 +89,23 @@ public sealed class GainInfoManager : Behaviour
     {
         var push = 0f;
         for (var i = index + 1; i < _shown.Count; i++)
-            if (_shown[i].Line.Place == _shown[index].Line.Place) push += LineHeight * Math.Clamp((float)(GameTime.Time - _shown[i].Line.Start) / PushTime, 0, 1);
+            if (_shown[i].startPosition == _shown[index].startPosition) push += LineHeight * Math.Clamp((float)(GameTime.Time - _shown[i].startTime) / PushTime, 0, 1);
         return push;
     }
 
-    private UILabel Take()
+    private GainInfoDisplay Take()
     {
         if (_free.TryPop(out var free))
             return free;
         if (_shown.Count == MostShown)
         {
-            var oldest = _shown[0].Label;
+            var oldest = _shown[0];
             _shown.RemoveAt(0);
             return oldest;
         }
         var label = UITools.AddChild<UILabel>(Host, "Gain");
         (label.pivot, label.fontSize, label.overflowMethod, label.applyGradient) = (UIPivot.Left, 20, UIOverflow.ResizeFreely, true);
         (label.effectStyle, label.effectColor) = (UITextEffect.Shadow, new Color(0, 0, 0, 0.53f));
-        return label;
+        return new GainInfoDisplay { label = label };
     }
 }

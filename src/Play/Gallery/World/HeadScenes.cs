@@ -12,33 +12,30 @@ public sealed class HeadsScene : LandScene
     protected override void Fill()
     {
         LookAtRow(15, 5);
-        Role(-5.6f, "Mira", new GSprite { TeamIcon = FlagsTypes.TeamNone, GuanYinTitleID = 2 }).SetSign(HeadSign.Team, "zjm_duizhang");
-        Role(-3.4f, "Tobin", new GSprite { GuanYinTitleID = 9, GangName = "Lamplighters", HangHuiNameColor = Colors.GetWithColor(Colors.P) }).SetSign(HeadSign.Ally, "hqrq_meng2");
+        Role(-5.6f, "Mira", new GSprite { GuanYinTitleID = 2 }).Team = "zjm_duizhang";
+        Role(-3.4f, "Tobin", new GSprite { GuanYinTitleID = 9, GangName = "Lamplighters", HangHuiNameColor = Colors.GetWithColor(Colors.P) }).Ally = "hqrq_meng2";
         var hurt = Role(-1.2f, "Alder", new GSprite { GMAuth = 1, GangName = "Harbour Watch", HangHuiNameColor = Colors.GetWithColor(Colors.P) });
-        hurt.SetLife(0.55);
-        hurt.SetShield(0.8);
-        Role(1, "Wren", new GSprite { JingMaiIDs = ["skill_frost", "skill_venom"] }).SetLife(0.3, HeadBars.Weakened);
-        Role(3.2f, "Corin", new GSprite()).SetRow(new HeadPiece("dbqb_baoxiang3", "2"), new HeadPiece("dbqb_baoxiang1", "1"));
-        Role(5.4f, "Isolde", new GSprite()).SetRow(new HeadPiece("hyt_kuloutou"), new HeadPiece("hyt_kuloutou"), new HeadPiece("hyt_kuloutou1"), new HeadPiece("hyt_kuloutou1"));
-        var golem = Over(Place("creatures/golem", "Stand", 2.4f, 3, 200), 3.4f);
-        golem.SetName(Global.GetLang("水晶石魔"), Colors.GetWithColor(Colors.R));
-        golem.SetSign(HeadSign.Element, "wx_jiaobiao_tu");
-        golem.SetLife(0.7);
-        golem.SetShield(0.4, HeadBars.Returning);
-        var wolf = Over(Place("creatures/wolf", "Stand", -2.4f, 3, 160), 1.8f);
-        wolf.SetName(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T));
-        wolf.SetLife(0.25);
+        (hurt.HP, hurt.FangHu) = (0.55f, 0.8f);
+        Role(1, "Wren", new GSprite { JingMaiIDs = ["skill_frost", "skill_venom"] }).HP = 0.3f;
+        Role(3.2f, "Corin", new GSprite()).RefreshDuoBaoBoxHead([new HeadBoxData { type = 3, count = 1 }, new HeadBoxData { type = 1, count = 2 }]);
+        Role(5.4f, "Isolde", new GSprite()).SetHuYueTaKillNum(2, 4);
+        var golem = Over<HUDMonsterInfo>(Place("creatures/golem", "Stand", 2.4f, 3, 200), 3.4f);
+        golem.SetOtherName(Global.GetLang("水晶石魔"), Colors.GetWithColor(Colors.R), "", 5, 24);
+        golem.SetBars(0.7f, 0.4f, HeadBars.Returning);
+        var wolf = Over<HUDMonsterInfo>(Place("creatures/wolf", "Stand", -2.4f, 3, 160), 1.8f);
+        wolf.RefreshUI(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T), "", 0.25f, HeadBars.Life, 0, null, 1.8f, Global.GetCorrectLocalTime() + 60_000, 0, 24);
     }
 
-    private HUDRoleInfo Role(float x, string name, GSprite role)
+    private RoleInfoManager.RoleInfoDisplay Role(float x, string name, GSprite role)
     {
         (role.SpriteType, role.ShowName) = (GSpriteTypes.Other, name);
-        var plate = Over(Place(x > 0 ? "characters/woman" : "characters/man", x > 0 ? "W_T_Relax" : "M_T_Relax", x, 0, 180), 2.35f);
-        RoleInfoManager.Instance.UpdateRoleInfo(role, plate);
-        return plate;
+        var display = Over<HUDRoleInfo>(Place(x > 0 ? "characters/woman" : "characters/man", x > 0 ? "W_T_Relax" : "M_T_Relax", x, 0, 180), 2.35f).Display;
+        display.roleID = 1;
+        RoleInfoManager.Instance.UpdateRoleInfo(role, display);
+        return display;
     }
 
-    private static HUDRoleInfo Over(SceneObject body, float height) => HeadPlates.Instance!.Get(body, body.Transform, height)!;
+    private static T Over<T>(SceneObject body, float height) where T : HeadPlate => HeadPlates.Instance!.Get<T>(body, body.Transform, height)!;
 }
 
 /// <summary>A market day: names make room for each other, and those of the wounded stay.</summary>
@@ -66,12 +63,12 @@ public sealed class NamesScene : LandScene
             var isMan = i % 2 == 0;
             var body = Place(isMan ? "characters/man_leather" : "characters/woman_robe", isMan ? "M_D_Walk" : "W_D_Walk", (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
             _people.Add(body.Transform);
-            var plate = HeadPlates.Instance!.Get(body, body.Transform, 2.35f)!;
-            plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White);
-            if (i % 4 == 1) plate.SetHangHuiName(i % 8 == 1 ? "Lamplighters" : "Harbour Watch", Colors.GetWithColor(Colors.P));
+            var plate = HeadPlates.Instance!.Get<HUDRoleInfo>(body, body.Transform, 2.35f)!;
+            plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White, 24);
+            if (i % 4 == 1) plate.SetHangHuiName(i % 8 == 1 ? "Lamplighters" : "Harbour Watch", Colors.GetWithColor(Colors.P), 20);
             if (i % 9 != 4)
                 continue;
-            plate.SetLife(0.2 + i % 7 * 0.1);
+            plate.Display.HP = 0.2f + i % 7 * 0.1f;
             plate.lookAtCamera!.Weight = 1;
         }
     }

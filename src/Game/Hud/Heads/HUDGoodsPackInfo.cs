@@ -1,0 +1,11 @@
+namespace Dawnmere.Game;
+
+/// <summary>What hangs over goods on the ground.</summary>
+public sealed class HUDGoodsPackInfo : HeadPlate
+{
+    private protected override void Stack()
+    {
+        AddLine(textName!, [], []);
+        AddPicture(spriteChengHao);
+    }
+}

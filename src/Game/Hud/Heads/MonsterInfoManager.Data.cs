@@ -1,0 +1,43 @@
+namespace Dawnmere.Game;
+
+public sealed partial class MonsterInfoManager
+{
+    /// <summary>What one monster shows.</summary>
+    public sealed class HUDMonsterInfoData(HUDMonsterInfo widgets)
+    {
+        public HUDMonsterInfo hudMonsterInfo => widgets;
+
+        public int roleID { get; private set; }
+
+        public int monsterID { get; private set; }
+
+        public string? name { get; private set; }
+
+        public string? chengHao { get; private set; }
+
+        /// <summary>The parts that are left of life and shield.</summary>
+        public float life { get; private set; }
+
+        public float hudun { get; private set; }
+
+        public Transform? Anchor { get => widgets.lookAtCamera!.Anchor; set => widgets.lookAtCamera!.Anchor = value; }
+
+        /// <summary>How high it hangs.</summary>
+        public void setLocalPosition(float y) => widgets.lookAtCamera!.baseHeight = y;
+
+        public void SetData(int roleID, int monsterID, string? name, Color nameColor, string? chengHao, float life, string lifeName, float hudun, string? hudunName, float height, int wuXing, int fontSize)
+        {
+            (this.roleID, this.monsterID, this.name, this.chengHao, this.life, this.hudun) = (roleID, monsterID, name, chengHao, life, hudun);
+            var weakened = Global.Data.SystemMonsters.GetValueOrDefault(roleID)?.ShenLongXueMaiDebuffEndTicks ?? 0;
+            widgets.RefreshUI(name, nameColor, chengHao, life, lifeName, hudun, hudunName, height, weakened, wuXing, fontSize);
+        }
+
+        public void SetOtherName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
+        {
+            (this.name, this.chengHao, life, hudun) = (name, chengHao, 0, 0);
+            widgets.SetOtherName(name, color, chengHao, wuXing, fontSize);
+        }
+
+        public void PlayJingYuanEffect(int effect) => widgets.SetEffect(HeadEffects.Essence, effect);
+    }
+}

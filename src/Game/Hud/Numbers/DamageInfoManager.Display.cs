@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+public sealed partial class DamageInfoManager
+{
+    /// <summary>One number. Its place follows the world, its clip moves it from there.</summary>
+    public sealed class DmgInfoDisplay(DmgInfo root)
+    {
+        /// <summary>How much room a number needs, in units, and where one goes that finds its place taken.</summary>
+        private static readonly Vector2 Room = new(44, 22);
+        private static readonly Vector2[] Asides = [new(0, 0), new(46, 8), new(-46, 8), new(0, 26), new(50, 34), new(-50, 34), new(0, 50)];
+
+        private Vector2 _aside;
+
+        public Vector3 worldPos;
+
+        /// <summary>Game time at which its clip has run.</summary>
+        public double endTime;
+
+        public string tempAnim = "";
+
+        /// <summary>The clip waits until the number is in its place.</summary>
+        public bool isPlay = true;
+
+        public UILabel lab_Value => root.lab_Value!;
+
+        public SceneObject Host => root.Host;
+
+        /// <summary>Where its digits are now.</summary>
+        private Vector2 Spot => root.Transform.LocalPosition.AsVector2() + lab_Value.Transform.LocalPosition.AsVector2();
+
+        /// <summary>Keeps it over its place in the world while the camera moves.</summary>
+        public void UpdatePosition()
+        {
+            if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
+                return;
+            var at = Global.MainCamera.WorldToScreen(worldPos);
+            root.Transform.Position = Global.UICamera.ScreenToWorld(new Vector3(at.X, at.Y, 0));
+            var place = root.Transform.LocalPosition;
+            root.Transform.LocalPosition = new Vector3(place.X + _aside.X, place.Y + _aside.Y, at.Z > 0 ? 0 : 1e6f);
+            if (isPlay) Play();
+        }
+
+        public void Play()
+        {
+            isPlay = false;
+            root.mAnimation?.Play(tempAnim);
+        }
+
+        public void Stop()
+        {
+            (isPlay, _aside) = (true, Vector2.Zero);
+            root.mAnimation?.Stop();
+            Host.SetActive(false);
+        }
+
+        internal void Write(string value, string kind, Vector3 kindPlace, string element, NumberLook look)
+        {
+            Host.SetActive(true);
+            // The clip before this one may have left it anywhere.
+            lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top, look.bottom);
+            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, look.top, kindPlace);
+            if (root.spr_WX is { } sign) (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
+        }
+
+        /// <summary>Blows fall quickly in a crowd: a number does not begin on top of another one.</summary>
+        internal void StepAside(List<DmgInfoDisplay> others)
+        {
+            foreach (var aside in Asides)
+            {
+                _aside = aside;
+                UpdatePosition();
+                if (!others.Exists(IsInTheWay))
+                    return;
+            }
+
+            bool IsInTheWay(DmgInfoDisplay other) => Vector2.Abs(other.Spot - Spot) is var way && way.X < Room.X && way.Y < Room.Y;
+        }
+    }
+}
