@@ -1,11 +1,14 @@
 namespace Dawnmere.Engine;
 
 /// <summary>A gain that several sources share: music, effects, steps.</summary>
-public sealed class AudioGroup(string name)
+/// <param name="parent">The group that it is a part of: whoever hushes that one hushes both.</param>
+public sealed class AudioGroup(string name, AudioGroup? parent = null)
 {
     public string Name { get; } = name;
 
     public float Volume { get; set; } = 1;
 
     public bool IsMuted { get; set; }
+
+    internal float Gain => IsMuted ? 0 : Volume * (parent?.Gain ?? 1);
 }

@@ -43,7 +43,7 @@ public static class AudioMixer
 
     private static void Mix(AudioSource source, AudioClip clip, Span<float> output)
     {
-        var gain = source.Volume * MasterVolume * (source.Group is { } group ? group.IsMuted ? 0 : group.Volume : 1);
+        var gain = source.Volume * MasterVolume * (source.Group?.Gain ?? 1);
         var step = (double)clip.Frequency / Frequency * source.Pitch;
         var (samples, channels) = (clip.Samples, clip.Channels);
         var length = samples.Length / channels;

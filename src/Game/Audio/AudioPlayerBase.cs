@@ -36,9 +36,14 @@ public abstract class AudioPlayerBase
 
     public int PoolSize => PlayStateList.Count;
 
+    /// <summary>Its sources, each with the sound it was given last.</summary>
+    public List<AudioPlayState> PlayStateList { get; } = [];
+
     protected AudioPlayerVO Row { get; }
 
-    protected List<AudioPlayState> PlayStateList { get; } = [];
+    /// <param name="volume">A part of the player's own.</param>
+    /// <param name="delay">In seconds.</param>
+    public abstract void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay);
 
     /// <summary>One sound more at once.</summary>
     public void AddSource(AudioSource source) => PlayStateList.Add(new AudioPlayState(source));
@@ -59,13 +64,13 @@ public abstract class AudioPlayerBase
     }
 
     /// <summary>Starts a sound a little different each time.</summary>
-    protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum group, float volume = 1, float delay = 0)
+    protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         state.source.Stop();
-        (state.startTime, state.originVolume) = (GameTime.Time, Within(VolumeRange) * volume);
+        (state.startTime, state.delay, state.originVolume, state.mixerType) = (GameTime.Time, Math.Max(0, delay), Within(VolumeRange) * volume, mixerType);
         (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(PitchRange));
-        KyAudioManager.Instance.SetAudioMixerGroup(state.source, group);
-        state.source.Play(Math.Max(0, delay));
+        KyAudioManager.Instance.SetAudioMixerGroup(state.source, mixerType);
+        state.source.Play(state.delay);
     }
 
     private static float Within((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
@@ -75,12 +80,16 @@ public abstract class AudioPlayerBase
 public sealed class AudioPlayState(AudioSource source)
 {
     public readonly AudioSource source = source;
+
+    /// <summary>When it was asked for; 0 for a source that is free.</summary>
     public double startTime;
-    public float originVolume = 1;
+
+    public float delay, originVolume = 1;
+    public AudioMixerGroupEnum mixerType;
 
     public void Free()
     {
         source.Stop();
-        source.Clip = null;
+        (source.Clip, startTime, delay) = (null, 0, 0);
     }
 }

@@ -15,13 +15,13 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
 
     public bool IsPlaying() => Source is { IsPlaying: true };
 
-    /// <summary>A piece that plays already goes on.</summary>
-    public void PlayClip(AudioClip clip, AudioMixerGroupEnum group)
+    /// <summary>A piece that plays already goes on. Music has the player's own volume, and begins at once.</summary>
+    public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         if (Source is not { } source || source.Clip == clip && source.IsPlaying)
             return;
         (source.Clip, source.Volume) = (clip, Volume);
-        KyAudioManager.Instance.SetAudioMixerGroup(source, group);
+        KyAudioManager.Instance.SetAudioMixerGroup(source, mixerType);
         source.Play();
     }
 }

@@ -15,6 +15,9 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     /// <summary>Without a mount the number is 0.</summary>
     public void PlayClip(int mount) => (goodID, mIsPlaying) = (mount, true);
 
+    /// <summary>The steps have their own clips.</summary>
+    public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay) => mIsPlaying = true;
+
     public override void Stop() => mIsPlaying = false;
 
     public void AddLeftClip(AudioClip clip) => mLeftStepClips.Add(clip);

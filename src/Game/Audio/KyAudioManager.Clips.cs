@@ -83,6 +83,7 @@ public partial class KyAudioManager
             OBDebug.Log("assetbundle is null " + request.fileName);
             return;
         }
+        clip.Name = request.fileName; // whatever its file is called, it is known by what was asked for
         mClipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
         request.onLoadCompleted?.Invoke(clip);
     }

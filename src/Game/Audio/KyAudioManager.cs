@@ -9,7 +9,11 @@ public sealed partial class KyAudioManager
     private string _music = "";
     private int mCurrentOcc = -1;
 
-    private KyAudioManager() => UIEventListener.ClickSounded += UIClickAudio.PlayAudio;
+    private KyAudioManager()
+    {
+        (AudioMixerAmbient, AudioMixerSkillEffect, AudioMixerVoice) = (new("Ambient", AudioMixerMaster), new("SkillEffect", AudioMixerMaster), new("Voice", AudioMixerMaster));
+        UIEventListener.ClickSounded += UIClickAudio.PlayAudio;
+    }
 
     public static KyAudioManager Instance { get; } = new();
 
@@ -18,10 +22,17 @@ public sealed partial class KyAudioManager
 
     public AudioPlayerMixer AudioMixer { get; } = new();
 
-    /// <summary>The gains of the music and of everything else.</summary>
+    /// <summary>The gains that the player sets: that of the music, and that of everything else.</summary>
     public AudioGroup AudioMixerBGM { get; } = new("BGM");
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
+
+    /// <summary>Parts of everything else.</summary>
+    public AudioGroup AudioMixerAmbient { get; }
+
+    public AudioGroup AudioMixerSkillEffect { get; }
+
+    public AudioGroup AudioMixerVoice { get; }
 
     /// <summary>Builds the players. Until then the game is silent.</summary>
     public void InitializeConfigSettings()
@@ -126,9 +137,14 @@ public sealed partial class KyAudioManager
             AudioMixer.FootStepPlayer?.Stop();
     }
 
-    /// <summary>The player sets two volumes: that of the music, and that of all the rest.</summary>
-    public void SetAudioMixerGroup(AudioSource source, AudioMixerGroupEnum group) =>
-        source.Group = group == AudioMixerGroupEnum.BGM ? AudioMixerBGM : AudioMixerMaster;
+    public void SetAudioMixerGroup(AudioSource source, AudioMixerGroupEnum group) => source.Group = group switch
+    {
+        AudioMixerGroupEnum.Ambient => AudioMixerAmbient,
+        AudioMixerGroupEnum.BGM => AudioMixerBGM,
+        AudioMixerGroupEnum.SkillEffect => AudioMixerSkillEffect,
+        AudioMixerGroupEnum.Voice => AudioMixerVoice,
+        _ => AudioMixerMaster,
+    };
 
     private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay, AudioMixerGroupEnum group)
     {

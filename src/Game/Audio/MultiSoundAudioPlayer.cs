@@ -15,10 +15,10 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
 
     public AudioMixerGroupEnum PlayerMixerType => Row.MixerType;
 
-    public void PlayClip(AudioClip clip, AudioMixerGroupEnum group, float volume, float delay)
+    public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay)
     {
         if (clip.Exists() && Choose(clip) is { } state)
-            Start(state, clip, group, volume, delay);
+            Start(state, clip, mixerType, volume, delay);
     }
 
     public bool IsPlayingClip(string name)
@@ -36,8 +36,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         foreach (var state in PlayStateList)
             if (state.source.IsPlaying)
                 plays = true;
-            else
-                state.source.Clip = null;
+            else if (state.source.Clip != null)
+                state.Free();
         return plays;
     }
 
