@@ -95,6 +95,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     public void StartCpuMemInfo()
     {
         ZPWXJava.UploadCpuMem();
+        CancelCall(Dostartcpumemloginfo);
         CallLater(Dostartcpumemloginfo, MemorySeconds);
     }
 
@@ -172,7 +173,11 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public void DoLevelCDKeyOfLevel() => PlatSDKMgr.LevelCDKey("level");
 
-    protected override void OnStarted() => ZPWXJava.InitVoiceToWord("");
+    protected override void OnStarted()
+    {
+        StartCpuMemInfo();
+        ZPWXJava.InitVoiceToWord("");
+    }
 
     protected override void OnDestroyed()
     {

@@ -176,7 +176,7 @@ public static partial class PlatSDKMgr
         }
         catch (Exception error)
         {
-            OBDebug.LogError(key + " 函数 报错", error.Message);
+            OBDebug.LogError(key + "Event 函数 报错", error.Message);
         }
     }
 }

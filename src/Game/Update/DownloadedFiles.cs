@@ -111,7 +111,7 @@ public static class DownloadedFiles
     /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>
     public static bool List(XElement index, XElement entry, string file = IndexName)
     {
-        Put(index, entry);
+        Put(index, entry, static (bundle, form) => DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(bundle, form)]));
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
         return index.Keep(file);
     }
@@ -128,20 +128,20 @@ public static class DownloadedFiles
                 entry.SetAttribute(FileList.Name, name);
                 entry.SetAttribute(FileList.Size, bytes.Length.ToString());
                 entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
-                Put(index, entry);
+                Put(index, entry, DownloadedAssetManifest.Instance.AddZipAssetBundle);
             }
-            DownloadedAssetManifest.Instance.WriteDownloadRecords();
+            DownloadedAssetManifest.Instance.WriteZipDownloadRecords();
             return index.Keep(IndexName);
         }
     }
 
     /// <summary>Panels go by records of their own.</summary>
-    private static void Put(XElement index, XElement entry)
+    private static void Put(XElement index, XElement entry, Action<string, uint> record)
     {
         index.Put(entry);
         if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
             int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
-            DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
+            record(name[3..], (uint)checksum);
     }
 
     /// <summary>Links lead out of the folder and are passed over.</summary>

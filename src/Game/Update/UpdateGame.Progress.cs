@@ -10,6 +10,8 @@ public partial class UpdateGame
 
     private const double Megabyte = 1 << 20;
 
+    private const int UsualUnit = 10 << 20;
+
     /// <summary>What runs now.</summary>
     [NotBound] public FileFetch? download;
 
@@ -17,7 +19,7 @@ public partial class UpdateGame
     [NotBound] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
 
     /// <summary>The bars fill once for each unit, so that the player sees them move in a large update too.</summary>
-    [NotBound] public int TotalFileCount, UnitSize = 10 << 20;
+    [NotBound] public int TotalFileCount, UnitSize;
 
     public void UpdateFileProgress()
     {
@@ -61,7 +63,7 @@ public partial class UpdateGame
     {
         UpdateProgess(0, 0);
         NeedDownloadTotalSize = total;
-        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UnitSize) + (NeedDownloadTotalSize % UnitSize > UnitSize / 2 ? 1 : 0));
+        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UsualUnit) + (NeedDownloadTotalSize % UsualUnit > UsualUnit / 2 ? 1 : 0));
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 

@@ -58,7 +58,7 @@ public sealed partial class UpdateZipManager
         var isWhole = new UnZipFloClass().unZipFile(place, folder, IsUnZipFile, false, names);
         if (isWhole)
         {
-            names.RemoveAll(name => _files!.Find(name) is not { } file || file.Size != new FileInfo($"{folder}/{name}").Length);
+            names.RemoveAll(name => IsOutdated(name, new FileInfo($"{folder}/{name}").Length));
             foreach (var name in names)
             {
                 var target = PathUtils.GetPersistentPath(name);
@@ -73,6 +73,13 @@ public sealed partial class UpdateZipManager
             Directory.Delete(folder, recursive: true);
         DownLoadUtils.TryDeleteFile(place);
         return isWhole;
+    }
+
+    private bool IsOutdated(string name, long size)
+    {
+        var isOutdated = _files!.Find(name) is not { } file || file.Size != size;
+        if (isOutdated) OBDebug.LogError("the server has another form by now than the pack: ", name);
+        return isOutdated;
     }
 
     /// <summary>Whether a file of a pack is wanted: in the form that the server has now, and not there yet.</summary>

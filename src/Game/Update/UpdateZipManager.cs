@@ -23,7 +23,7 @@ public enum CkeckZipUpdateState
 /// start goes on with the rest.</summary>
 public sealed partial class UpdateZipManager : ManualUpdateBehaviour
 {
-    private const int Attempts = 3, AwardFlag = 1 << 5;
+    private const int Attempts = 3, AwardFlag = 1 << 5, PacksStep = 21;
 
     private static readonly WaitForSeconds PauseAfterFailure = new(3, realTime: true);
 
@@ -82,8 +82,10 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
         _isPaused = false;
         if (_packs.Count == 0)
             return;
-        _isConsented |= isIgron4G;
-        if (_work is { IsDone: false })
+        var isRunning = _work is { IsDone: false };
+        // What was allowed once holds until the packs stop.
+        _isConsented = isIgron4G || isRunning && _isConsented;
+        if (isRunning)
             Change(CkeckZipUpdateState.Updating);
         else
             _work = StartTask(Download());
@@ -147,6 +149,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
     {
         yield return null; // whoever listens may call back
         _mayWait = false;
+        ZPWXJava.VrelReport(PacksStep, Global.GetXapParamByName("uid", ""), new DaDianData { Percent = "1" });
         Change(CkeckZipUpdateState.Updating);
         yield return LoadIndexes();
         if (_contents.Count == 0 || _files == null)

@@ -24,7 +24,7 @@ public class ZipFloClass
         var (count, size) = (0, 0L);
         try
         {
-            foreach (var file in Files(strFile).Where(static file => !Foreign.Contains(Path.GetExtension(file))))
+            foreach (var file in Files(strFile).Where(file => !IsForeign(Path.GetRelativePath(strFile, file))))
             {
                 archive ??= Create($"{strZip}_{count++}.zip");
                 Add(archive, strFile, file);
@@ -45,6 +45,9 @@ public class ZipFloClass
 
     /// <summary>In a fixed order: the same folder gives the same packs.</summary>
     private static IEnumerable<string> Files(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+
+    /// <summary>Whole folders are foreign too.</summary>
+    private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => Foreign.Contains(Path.GetExtension(part)));
 
     private static void Add(ZipArchive archive, string folder, string file) =>
         archive.CreateEntryFromFile(file, Path.GetRelativePath(folder, file).Replace('\\', '/'), CompressionLevel.Optimal);

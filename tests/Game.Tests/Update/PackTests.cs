@@ -64,6 +64,28 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Contains("a.txt", File.ReadAllText(_folders.Downloads + "/index.xml"));
     }
 
+    [Fact]
+    public void ConsentEndsWithThePause()
+    {
+        Add("a", isForced: true);
+        Add("b", isForced: false);
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(false));
+        UpdateZipManager.Instance.StatrDownLoadZips(true);
+        UpdateZipManager.Instance.PauseUpdate();
+        Run(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
+        Assert.Equal(["a.txt"], Installed());
+    }
+
+    [Fact]
+    public void WhatBelongsToOtherToolsIsInNoPack()
+    {
+        foreach (var file in new[] { "a.txt", "a.txt.meta", ".svn/entries", "b/.svn/c/old.txt", "b/b.txt" })
+            _folders.Write("made/" + file, Content);
+        new ZipFloClass().ZipFileLimitSize(_folders.Root + "/made", _folders.Root + "/p");
+        using var pack = System.IO.Compression.ZipFile.OpenRead(_folders.Root + "/p_0.zip");
+        Assert.Equal(["a.txt", "b/b.txt"], pack.Entries.Select(static entry => entry.FullName));
+    }
+
     void IZipManagerEvent.OnCheckZipStateHander(CkeckZipUpdateState state) => _states.Add(state);
 
     void IZipManagerEvent.OnPrepareOkHander(int totalFileNum, long totalSize) => Assert.True(totalFileNum > 0 && totalSize > 0);
