@@ -66,6 +66,13 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void Masters_see_marks_over_cells_and_a_number_on_those_that_are_free()
+    {
+        Assert.NotNull(Resources.Load<SceneObject>("Test/TestRedCube"));
+        Assert.NotNull(Resources.Load<SceneObject>("Test/TestCude")!.Transform.GetChild(0).Host.GetComponent<BatchesText>());
+    }
+
+    [Fact]
     public void Gear_has_a_place_in_the_grid_named_attributes_and_stars_to_be_had()
     {
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => Global.IsEquip(row.ID)).ToList();

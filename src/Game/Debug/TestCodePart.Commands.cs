@@ -120,7 +120,7 @@ public sealed partial class TestCodePart
     private static int? ExpectedValues(int key) => key switch
     {
         401 or 402 or 403 or 404 or 407 or 408 or 410 or 411 or 412 or 506 or 507 or 511 or 604 or 605 or 606 or 777 => 1,
-        405 or 601 or 603 or 611 => 2,
+        405 or 601 or 603 or 611 or 612 => 2,
         610 or 702 => 3,
         512 => 5,
         503 => 7,

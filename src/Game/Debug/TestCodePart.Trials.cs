@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 // Trials on this machine, and orders that take more than a line.
 public sealed partial class TestCodePart
 {
-    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, SuitQuality = 16128, Mebibyte = 1 << 20, ViewStep = 30;
+    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, SuitQuality = 16128, ViewStep = 30;
     private const double LongLevel = 1_000_000_000;
 
     /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
@@ -27,25 +27,10 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>What is drawn with now, the largest first. The graphics card may hold more of it.</summary>
     private static bool ReportMemory()
     {
-        var renderers = World.FindAll<Renderer>(includeInactive: true);
-        var textures = renderers.SelectMany(static renderer => renderer.SharedMaterials).OfType<Material>().SelectMany(static material => material.Textures.Values)
-            .OfType<Texture>().Distinct().Select(static texture => (texture.Name, Bytes: 4L * texture.Width * texture.Height)).OrderByDescending(static texture => texture.Bytes).ToList();
-        foreach (var (name, bytes) in textures.Where(static texture => texture.Bytes >= Mebibyte))
-            OBDebug.Log($"Texture object {name} using: {bytes / Mebibyte}M");
-        OBDebug.Log("TotalTextureSize:" + Mebibytes(textures.Sum(static texture => texture.Bytes)));
-        OBDebug.Log("totalMeshSize:" + Mebibytes(renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>().Distinct().Sum(Size)));
-        GC.Collect();
-        OBDebug.Log($"heap in use:{Mebibytes(GC.GetTotalMemory(false))}M");
-        OBDebug.Log($"heap reserved:{Mebibytes(GC.GetGCMemoryInfo().TotalCommittedBytes)}M");
+        MemoryReport.Write();
         return TryPopup("具体数据参见Debuglog");
-
-        static long Size(Mesh mesh) => 12L * (mesh.Positions.Count + mesh.Normals.Count) + 8L * (mesh.Uv.Count + mesh.Uv2.Count) +
-            4L * (mesh.Colors.Count + mesh.BoneIndices.Count + mesh.BoneWeights.Count + mesh.SubMeshes.Sum(static part => part.Count));
-
-        static string Mebibytes(long bytes) => (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture);
     }
 
     private static bool GiveSuit(string suit)

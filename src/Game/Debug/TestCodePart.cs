@@ -160,7 +160,11 @@ public sealed partial class TestCodePart : DefaultPanel
         Bind(m_CeShiCheck, Global.g_bIsYaoQingCeShi, static on => Global.g_bIsYaoQingCeShi = on);
         Bind(m_TipCheck, Global.g_bIsTipsShowCuiHuiBtn, static on => Global.g_bIsTipsShowCuiHuiBtn = on);
         Bind(m_MonsterTitleXY, TestGUIData.ShuaXinMonsterXY, static on => TestGUIData.ShuaXinMonsterXY = on);
-        Bind(m_GeZiCheck, m_GeZiCheck.Check, static on => TestGUIData.ShowZhouWei = on);
+        Bind(m_GeZiCheck, m_GeZiCheck.Check, static on =>
+        {
+            TestGUIData.ShowZhouWei = on;
+            if (!on) PlayZone.ClearMarks();
+        });
         Bind(m_ShuXingCheck, m_ShuXingCheck.Check, _ => ShowValues());
 
         static void Bind(GCheckBox box, bool value, Action<bool> changed)

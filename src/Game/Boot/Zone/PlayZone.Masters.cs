@@ -13,6 +13,11 @@ public partial class PlayZone
     private static readonly Dictionary<string, SceneObject> Dic = [];
     private static readonly List<string> ItemRoad = [];
 
+    private static ToolLine? _monsterPlace;
+
+    /// <summary>Marks of one land mean nothing in the next.</summary>
+    private static int _markedMap;
+
     private double menuKeyDownTime;
     private bool showMenu;
 
@@ -111,6 +116,16 @@ public partial class PlayZone
         Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, new GSprite { SpriteType = GSpriteTypes.Other, Name = "阻挡点" });
     }
 
+    /// <summary>Takes away what was marked cell by cell.</summary>
+    internal static void ClearMarks()
+    {
+        foreach (var mark in Dic.Values)
+            EngineObject.Destroy(mark);
+        Dic.Clear();
+        ItemRoad.Clear();
+        TestGUIData.ZhouWeiPoints.Clear();
+    }
+
     /// <summary>Somebody just like the leader joins him, on this machine alone.</summary>
     public static void AddRole()
     {
@@ -126,9 +141,16 @@ public partial class PlayZone
     {
         if (Global.Data.roleData is not { GMAuth: not 0 })
             return;
+        if (_markedMap != scene.MapCode)
+        {
+            _markedMap = scene.MapCode;
+            ClearZuDangCube();
+            ClearMarks();
+        }
         if (TestGUIData.ShowZuDang) RefreshZuDangCube();
         else ClearZuDangCube();
         if (TestGUIData.ShuaXinMonsterXY) RefreshMonsterTitleXY();
+        else if (_monsterPlace.Exists()) EngineObject.Destroy(_monsterPlace.Host);
         if (TestGUIData.ShowZhouWei) RefreshZhouWeiCube();
         if (!StepMenuKey()) StepKeys();
     }
@@ -215,7 +237,7 @@ public partial class PlayZone
     }
 
     /// <summary>A cube over each cell around the leader that he cannot enter.</summary>
-    private static void RefreshZuDangCube()
+    public static void RefreshZuDangCube()
     {
         if (GameTime.Time - lastF12Time[CubesSlot] <= BlockedSpan)
             return;
@@ -226,7 +248,7 @@ public partial class PlayZone
             {
                 var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
                 if (!TestGUIData.ZuDangPoints.TryGetValue(key, out var mark))
-                    TestGUIData.ZuDangPoints[key] = mark = new TestGUIData.ZuDangData(isFree, MarkCell(x, y, LeaderInfo.LeaderPos.Y + 1));
+                    TestGUIData.ZuDangPoints[key] = mark = new TestGUIData.ZuDangData(isFree, MarkCell(x, y));
                 if (mark.Obj.Exists()) mark.Obj.SetActive(!isFree);
             }
         }
@@ -236,17 +258,16 @@ public partial class PlayZone
         }
     }
 
-    private static void ClearZuDangCube()
+    public static void ClearZuDangCube()
     {
         foreach (var mark in TestGUIData.ZuDangPoints.Values)
             EngineObject.Destroy(mark.Obj);
         TestGUIData.ZuDangPoints.Clear();
     }
 
-    /// <summary>A cube high over each cell that he can enter.</summary>
-    private static void RefreshZhouWeiCube()
+    /// <summary>A cube with its number over each cell that he can enter.</summary>
+    public static void RefreshZhouWeiCube()
     {
-        const float height = 50.5f;
         if (GameTime.Time - lastF12Time[CubesSlot] <= AroundSpan)
             return;
         lastF12Time[CubesSlot] = GameTime.Time;
@@ -255,23 +276,25 @@ public partial class PlayZone
             var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
             if (!TestGUIData.ZhouWeiPoints.TryAdd(key, isFree) || !isFree)
                 continue;
-            if (MarkCell(x, y, height) is not { } cube)
+            if (MarkCell(x, y) is not { } cube)
             {
                 OBDebug.Log("加载失败");
                 continue;
             }
             cube.Name = $"{x}_{y}";
+            if (cube.GetComponentInChildren<BatchesText>() is { } number) number.text = $"({x},{y})";
             if (!Dic.TryAdd(cube.Name, cube)) OBDebug.LogError("报错 | " + cube.Name);
         }
     }
 
-    private static void RefreshMonsterTitleXY()
+    /// <summary>Tells on the screen where the monster stands that the leader fights.</summary>
+    public static void RefreshMonsterTitleXY()
     {
         if (Global.Data.GameScene?.AttackingSprite is not { } monster || Global.Data.GameScene.GetLeader() == null)
             return;
         var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
             : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
-        OBDebug.Log($"{monster.RoleID}-->{name} : x_{monster.cx} y_{monster.cy}");
+        Sole.Of(ref _monsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
     }
 
     private static IEnumerable<(int X, int Y, int Key)> CellsAround()
@@ -282,10 +305,10 @@ public partial class PlayZone
             yield return (x + steps[i], y + steps[i + 1], y + steps[i + 1] + ((x + steps[i]) << 16));
     }
 
-    private static SceneObject? MarkCell(int x, int y, float height)
+    private static SceneObject? MarkCell(int x, int y)
     {
         var cube = SpawnManager.Instantiate(Resources.Load<SceneObject>("Test/TestCude"));
-        if (cube != null) cube.Transform.LocalPosition = new Vector3(x + 0.5f, height, y + 0.5f);
+        if (cube != null) cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
         return cube;
     }
 }

@@ -8,34 +8,51 @@ public sealed class GameHierarchy : ToolScreen
     private Tree? m_SelectTree;
     private List<Tree> m_RootTrees = [];
 
-    protected override void OnEnabled() => m_RootTrees = [.. World.RootObjects.Select(static thing => OnTree(thing, 0))];
+    /// <summary>Fills a node with an object and all that hangs on it.</summary>
+    public void OnTree(Tree node, SceneObject? go, int level)
+    {
+        if (!go.Exists())
+            return;
+        (node.thing, node.level) = (go, level);
+        for (var i = 0; i < go.Transform.ChildCount; i++)
+        {
+            node.childs.Add(new Tree());
+            OnTree(node.childs[i], go.Transform.GetChild(i).Host, level + 1);
+        }
+    }
+
+    /// <summary>Writes a node, and those below it when it is unfolded.</summary>
+    public void OnTreeView(Tree node)
+    {
+        if (!node.thing.Exists())
+            return;
+        var sign = node.childs.Count == 0 ? "   " : node.foldout ? "▼" : "►";
+        if (Button(new string(' ', node.level * 3) + sign + node.thing.Name))
+        {
+            node.foldout = !node.foldout;
+            m_SelectTree = node;
+        }
+        if (node.foldout)
+            node.childs.ForEach(OnTreeView);
+    }
+
+    protected override void OnEnabled()
+    {
+        m_RootTrees = [];
+        foreach (var thing in World.RootObjects)
+        {
+            m_RootTrees.Add(new Tree());
+            OnTree(m_RootTrees[^1], thing, 0);
+        }
+    }
 
     protected override void Write()
     {
-        if (m_SelectTree?.Thing.Exists() == true)
-            WriteSelected(m_SelectTree.Thing);
+        if (m_SelectTree?.thing is { } selected && selected.Exists())
+            WriteSelected(selected);
         if (Button("Close"))
             Enabled = false;
-        foreach (var tree in m_RootTrees)
-            OnTreeView(tree);
-    }
-
-    private static Tree OnTree(SceneObject thing, int level) => new(thing, level,
-        [.. Enumerable.Range(0, thing.Transform.ChildCount).Select(i => OnTree(thing.Transform.GetChild(i).Host, level + 1))]);
-
-    private void OnTreeView(Tree tree)
-    {
-        if (!tree.Thing.Exists())
-            return;
-        var sign = tree.Childs.Count == 0 ? "   " : tree.Foldout ? "▼" : "►";
-        if (Button(new string(' ', tree.Level * 3) + sign + tree.Thing.Name))
-        {
-            tree.Foldout = !tree.Foldout;
-            m_SelectTree = tree;
-        }
-        if (tree.Foldout)
-            foreach (var child in tree.Childs)
-                OnTreeView(child);
+        m_RootTrees.ForEach(OnTreeView);
     }
 
     private void WriteSelected(SceneObject thing)
@@ -50,9 +67,12 @@ public sealed class GameHierarchy : ToolScreen
     }
 
     /// <summary>An object as it was when the tree was made.</summary>
-    private sealed record Tree(SceneObject Thing, int Level, List<Tree> Childs)
+    public sealed class Tree
     {
-        public bool Foldout { get; set; }
+        public SceneObject? thing;
+        public int level;
+        public bool foldout;
+        public readonly List<Tree> childs = [];
     }
 }
 

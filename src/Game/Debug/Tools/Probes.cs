@@ -75,7 +75,7 @@ public sealed class ShowJoytickInfo : Behaviour
         if (!Global.Joystick.Exists() || !label.Exists())
             return;
         var place = Global.Joystick.position;
-        label.text = $"joystick.position={place}, angle={Global.GetAngle((int)(place.X * 100), (int)(place.Y * 100))}";
+        label.text = $"joystick.position={DebugHelper.Text(place)}, angle={Global.GetAngle((int)(place.X * 100), (int)(place.Y * 100))}";
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -48,8 +49,11 @@ public static class DebugHelper
         var text = new StringBuilder();
         foreach (var thing in World.RootObjects)
             if (thing.Layer != Layers.ByName("UI"))
-                text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={thing.Transform.LocalPosition:0.0}, Roation={thing.Transform.LocalRotation}, ")
-                    .Append(CultureInfo.InvariantCulture, $"Scale={thing.Transform.LocalScale:0.0}, ChildCount={thing.Transform.ChildCount}\n");
+                text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={Text(thing.Transform.LocalPosition)}, ")
+                    .Append(CultureInfo.InvariantCulture, $"Roation={Text(thing.Transform.LocalRotation.AsVector4())}, Scale={Text(thing.Transform.LocalScale)}, ChildCount={thing.Transform.ChildCount}\n");
         return text.Append(CultureInfo.InvariantCulture, $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
     }
+
+    /// <summary>"(1.0, 2.5, 0.0)".</summary>
+    internal static string Text(IFormattable vector) => vector.ToString("0.0", CultureInfo.InvariantCulture).Replace('<', '(').Replace('>', ')');
 }

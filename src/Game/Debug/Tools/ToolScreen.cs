@@ -86,3 +86,17 @@ public abstract class ToolScreen : Behaviour
         void IPointerTarget.OnClick() => _clicked = true;
     }
 }
+
+/// <summary>A single line below the hero's plate, for whoever has no more to say.</summary>
+public sealed class ToolLine : ToolScreen
+{
+    private const int LinesOfPlate = 3;
+
+    [NotBound] public string Text = "";
+
+    protected override void Write()
+    {
+        for (var i = 0; i < LinesOfPlate; i++) Label("");
+        Label(Text);
+    }
+}

@@ -27,10 +27,6 @@ public abstract class VideoCamera : Behaviour
     /// <summary>What the digits from 1 on cast, by occupation.</summary>
     protected abstract int[][] Skills { get; }
 
-    protected virtual void OnCopied(SceneObject copy)
-    {
-    }
-
     protected virtual void MoveFree(Camera free)
     {
     }
@@ -72,11 +68,7 @@ public abstract class VideoCamera : Behaviour
             Free = null;
         }
         else if (Main.Exists())
-        {
-            var copy = SceneObject.Instantiate(Main.Host);
-            Free = copy.GetComponent<Camera>();
-            OnCopied(copy);
-        }
+            Free = SceneObject.Instantiate(Main.Host).GetComponent<Camera>();
     }
 
     private void Fly(Camera free)

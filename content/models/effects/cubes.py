@@ -1,0 +1,12 @@
+"""Marks that masters of the realm see over cells: which nobody enters, and which one has closed."""
+import os
+import sys
+
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "kit"))
+import build
+from shape import box
+
+for name, ramp in (("cube", "rune"), ("cube_red", "ember")):
+    build.start()
+    build.put(name, build.mesh(box((0, 0, 0), (0.5, 0.5, 0.5), ramp), name, floor=False, shadow=0.3))
+    build.save(f"../resources/Test/{name}.glb")
