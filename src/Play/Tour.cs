@@ -279,7 +279,8 @@ internal sealed partial class Tour
     private void TalkWithMira(Realm realm)
     {
         using var mira = new TrialPlayer(realm.Address);
-        var sword = Bring(mira, "mira", "Mira", sex: 1).GoodsDataList!.First(static item => item.Using > 0);
+        var role = Bring(mira, "mira", "Mira", sex: 1);
+        var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
         ClickAt(-314, -219);
@@ -296,6 +297,29 @@ internal sealed partial class Tour
         Press(Key.Escape);
         Press(Key.Escape);
         Check("Escape closes chat and bag", !Open(UIDefine.eChatBox) && !Open(UIDefine.eBackPack));
+        GoWithMira(mira, role.RoleID);
+    }
+
+    /// <summary>She is asked from the window of the team, comes along, and lets the hero go on alone.</summary>
+    private void GoWithMira(TrialPlayer mira, int id)
+    {
+        Press(Key.P);
+        Wait("the team", static () => Open(UIDefine.eTeamPart), 0.5);
+        ClickAt(-96, 126);
+        mira.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Answer(TeamCmds.Accept);
+        Wait("that Mira comes along", static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 }, 0.5);
+        ClickAt(-326, 100);
+        Station("team");
+        ClickAt(-226, -212);
+        Wait("that the hero is alone again", static () => Global.Data.CurrentTeamData == null, 0.3);
+        Answer(TeamCmds.Invite);
+        Wait("her question", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.3);
+        Press(Key.Escape);
+        Station("an invitation");
+        Press(Key.X);
+
+        void Answer(TeamCmds answer) => mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)answer}:{Role.RoleID}");
     }
 
     /// <summary>Clicks a word of the chat that leads somewhere.</summary>

@@ -13,6 +13,9 @@ public sealed class TargetFace : Behaviour
     public GButton AskBtn = null!;
 
     private double _nextLook;
+    private (TeamCmds Wish, int Player) _asked;
+
+    protected override void OnStarted() => AskBtn.OnClick = _ => TeamBook.Wish(_asked.Wish, _asked.Player);
 
     protected override void OnUpdate()
     {
@@ -40,9 +43,9 @@ public sealed class TargetFace : Behaviour
     {
         var wish = player == null ? null : TeamBook.WishFor(player);
         AskBtn.Host.SetActive(wish != null);
-        if (wish is not { } one)
+        if (wish is not { } one || _asked == (one, player!.RoleID))
             return;
+        _asked = (one, player.RoleID);
         AskBtn.Text = TeamBook.NameOf(one);
-        AskBtn.OnClick = _ => TeamBook.Wish(one, player!.RoleID);
     }
 }

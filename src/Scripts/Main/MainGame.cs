@@ -67,7 +67,7 @@ public static class MainGame
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
         // Nobody fights other players, so names tell who goes together.
         TunnelManager.Instance.Link((int)TunnelDefine.SpriteUpdateNameColor, static asked =>
-            asked?.GetData<GSprite>(2) is { } sprite && TeamBook.IsMate(sprite) ? TunnelData.Make(true, TeamBook.Colour) : null);
+            asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.InSameTeam(sprite.RoleID) ? TunnelData.Make(true, TeamBook.Colour) : null);
         RedDots.Plant();
         return Panels.Make();
     }
@@ -79,7 +79,7 @@ public static class MainGame
     {
         ChatLog.Clear();
         RedDots.Forget();
-        Super.GData.TeamUIItemQueue.Clear();
+        TeamBook.Clear();
     }
 
     /// <summary>The program ends.</summary>

@@ -83,7 +83,15 @@ internal static class TeamBook
         foreach (var id in Global.Data.OtherRoles.Keys) scene.RefreshNameColor(id, 0);
     }
 
-    public static bool IsMate(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Other && sprite.InSameTeam(sprite.RoleID);
+    /// <summary>By the sign over his head, which is cheap to look at in every frame.</summary>
+    public static bool IsMate(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Other && sprite.TeamIcon != FlagsTypes.TeamNone;
+
+    /// <summary>Another role begins.</summary>
+    public static void Clear()
+    {
+        Questions.Clear();
+        Global.Data.CurrentTeamData = null;
+    }
 
     private static bool IsSame(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
         && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)));
