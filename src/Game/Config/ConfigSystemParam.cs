@@ -160,7 +160,7 @@ public static class ConfigSystemParam
     /// <summary>From pairs "a,b|c,d": the partner that holds the old id gives its first number for status 0, its second for 1.</summary>
     public static int GetShenShouID(string pairs, int status, int oldId)
     {
-        foreach (var pair in pairs.Split('|'))
+        foreach (var pair in pairs.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             var ids = Array.ConvertAll(pair.Split(','), static id => int.Parse(id, CultureInfo.InvariantCulture));
             if (ids.Length == 2 && ids.Contains(oldId))

@@ -103,7 +103,7 @@ public partial class GScene
         var victim = ObjectsManager.FindSprite(enemy);
         if (victim == null && enemy != -1)
             return;
-        if (skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
+        if (source != Leader && skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
         if (victim?.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
         if (skill.MagicType is not (1 or 2))
             return;

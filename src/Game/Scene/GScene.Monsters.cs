@@ -8,9 +8,6 @@ public partial class GScene
 {
     private const string Asleep = "0", Awake = "1", UsualMonsterColour = "BB1F20";
 
-    /// <summary>Nobody shall be known by his servants there.</summary>
-    private const int NamelessServant = 5023071;
-
     /// <summary>Puts a monster on the map.</summary>
     public void ToLoadMonster(MonsterData monsterData, double x, double y, double direction)
     {
@@ -135,8 +132,6 @@ public partial class GScene
 
     private static string NameOf(GSprite monster, MonsterVO row)
     {
-        if (monster.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou && Global.IsUniformShapeMap())
-            return LangVO.GetContent(NamelessServant);
         var name = Global.GetLang(row.SName);
         if (row.ShowLevel.Length > 0) name += StrExt.Format(Global.GetLang(row.ShowLevel), row.Level);
         if (monster.MonsterType != MonsterTypes.CaiJiByTime || monster.TagType.Split(':') is not [var all, var used, ..])

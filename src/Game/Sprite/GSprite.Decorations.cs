@@ -16,7 +16,7 @@ public partial class GSprite
 
     private FxResLoader? mUpLevelFxLoader;
     private ManagedObject? mUpLevelFxObj;
-    private string oldMasterHorcruxAssetName = "";
+    public string oldMasterHorcruxAssetName { get; private set; } = "";
     private ChildResLoader? _horcrux;
 
     /// <summary>Shows what the role's record says.</summary>
@@ -133,13 +133,13 @@ public partial class GSprite
         shown.Effect.OrNull()?.Release();
     }
 
-    private void OnTaoZhuangEffectLoadComplete(FxResLoaderData data, SceneObject? effect)
+    public void OnTaoZhuangEffectLoadComplete(FxResLoaderData data, SceneObject? effect)
     {
         if (effect == null || mDestroyed || !mTaoZhuangDecos.ContainsKey(data.magicID)) ManagedObject.RemoveObject(effect);
         else mTaoZhuangDecos[data.magicID] = (null, effect.GetComponent<ManagedObject>());
     }
 
-    private void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)
+    public void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)
     {
         if (model == null)
             return;

@@ -9,6 +9,7 @@ public partial class GSprite
     private const int Nobody = 5023071, NameShown = 20000004;
     private const string Friendly = "428EB0", Hostile = "FC010C";
 
+    private string? _ownName;
     private FlagsTypes _teamIcon = FlagsTypes.TeamNone;
 
     public string? ShowName
@@ -171,8 +172,8 @@ public partial class GSprite
     {
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
-            var own = Global.GetLang(ConfigMonsters.GetMonsterSNameByID(ExtensionID));
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + own;
+            _ownName ??= MonsterName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
                 MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);

@@ -5,7 +5,7 @@ public partial class GSprite
 {
     private const string Ring = "TargetDeco";
 
-    private FxResLoader? TargetDecoLoader;
+    public FxResLoader? TargetDecoLoader { get; private set; }
     private int _ringCode;
 
     /// <summary>Shows the ring with this number of an effect, or none.</summary>
@@ -24,7 +24,7 @@ public partial class GSprite
         TargetDecoLoader = loader.Stopped ? null : loader;
     }
 
-    private void OnTargetDecoLoadComplete(FxResLoaderData data, SceneObject? ring)
+    public void OnTargetDecoLoadComplete(FxResLoaderData data, SceneObject? ring)
     {
         TargetDecoLoader = null;
         if (ring == null)

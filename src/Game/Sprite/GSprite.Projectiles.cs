@@ -35,7 +35,7 @@ public partial class GSprite
     }
 
     /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
-    private void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
+    public void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
     {
         if (effect?.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is not { } flight)
             return;

@@ -120,7 +120,7 @@ public partial class GSprite
             var data = Ask(row);
             (data.decorationID, data.duration) = (id, seconds > 0 ? seconds : row.Duration);
             data.isLimited &= MonsterType != MonsterTypes.Boss;
-            Hang(data, row, The3DGameObject.OrNull()?.GetComponentInChildren<Skeleton>(includeInactive: true)?.Transform);
+            Hang(data, row, BodyObject.OrNull()?.Transform);
             if (GetChiXueLongYuRotate(CurrentMagic) is >= 0 and var steps)
                 data.localRotation = Angles.FromEuler(Angles.ToEuler(Rotation) + new Vector3(0, steps * 45, 0));
             Load(data, MagicEffectCom);
@@ -129,7 +129,7 @@ public partial class GSprite
         PlayAttackSoundEffect(row);
     }
 
-    private void MagicEffectCom(FxResLoaderData data, SceneObject? effect)
+    public void MagicEffectCom(FxResLoaderData data, SceneObject? effect)
     {
         if (effect == null)
             return;

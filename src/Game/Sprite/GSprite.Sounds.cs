@@ -59,7 +59,7 @@ public partial class GSprite
     }
 
     /// <summary>When many fall at once, nobody wants to hear the same many times.</summary>
-    private static void PlayMonsterSound(string[]? sounds)
+    public static void PlayMonsterSound(string[]? sounds)
     {
         if (sounds is not { Length: > 0 })
             return;

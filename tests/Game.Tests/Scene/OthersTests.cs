@@ -26,6 +26,29 @@ public sealed class OthersTests : MapStage
         Assert.Equal((350, 250), (wolf.cx, wolf.cy));
     }
 
+    [Theory]
+    [InlineData(1003, 0, "Anna\n狼")]
+    [InlineData(1003, (int)SceneUIClasses.Battle, "")]
+    [InlineData(250, (int)SceneUIClasses.Battle, "Anna\n狼")]
+    public void Servants_tell_whose_they_are_where_it_may_be_known(int kind, int scene, string name)
+    {
+        Global.CurrentSceneUIClass = (SceneUIClasses)scene;
+        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 }, new MonsterData { RoleName = "Anna", MasterRoleID = Player });
+        wolf.UpdateMonsterName();
+        Global.CurrentSceneUIClass = SceneUIClasses.Normal;
+        Assert.Equal(name, wolf.MonsterName);
+    }
+
+    [Fact]
+    public void A_sleeper_is_seen()
+    {
+        var (wolf, body) = (Come(new MonsterVO { ConstDir = -1 }, new MonsterData { Tag = "0" }), new SceneObject("wolf"));
+        body.AddComponent<Animator>();
+        body.SetActive(false);
+        wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
+        Assert.Equal((GActions.Sleep, true, true), (wolf.Action, body.ActiveInHierarchy, wolf.AnimatorComponent.Exists()));
+    }
+
     [Fact]
     public void A_monster_comes_once_and_again_after_its_death()
     {

@@ -5,8 +5,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The companion that follows a role by itself: some walk, some hover at its shoulder.</remarks>
 public partial class GSprite
 {
-    private ShouHuChongResLoader? PetLoader;
-    private ShouHuChongController? shouHuChongController;
+    public ShouHuChongResLoader? PetLoader { get; private set; }
+    public ShouHuChongController? shouHuChongController { get; private set; }
 
     public void DestroyShouHuChong()
     {
@@ -26,10 +26,13 @@ public partial class GSprite
         }
         pet.Transform.SetParent(owner.Parent, keepWorld: false);
         EngineUtils.ReplaceLayerInChildren(pet, owner.Host.Layer);
+        pet.GetComponent<UIModelDestroyEffect>()?.DestroyEffect();
         var hovers = Global.GetCategoriyByGoodsID(data.data!.GoodsID) == (int)ItemCategories.ShouHuChong;
         shouHuChongController = pet.GetOrAddComponent<ShouHuChongController>();
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
+        // Its owner may have been hidden while it was on the way.
+        if (_started && !Visiblity) pet.SetActive(false);
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);

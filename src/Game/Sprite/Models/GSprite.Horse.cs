@@ -58,6 +58,8 @@ public partial class GSprite
         if (data.playAdmin && UIGlobal.RideDecoration is [not 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
         Hang(mount, The3DGameObject!, asMade: false);
         Hang(data.leader, saddle, asMade: false);
+        // Who sits on a mount that is drawn larger does not grow with it.
+        if (mount.Transform.ChildCount > 0) data.leader.Transform.LocalScale = Vector3.One / mount.Transform.GetChild(0).LocalScale;
         (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
         Ride(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
@@ -65,9 +67,9 @@ public partial class GSprite
     }
 
     /// <summary>The camera that goes with the leader, null where there is none.</summary>
-    public PlayerCamera? GetPlayerCameraCS() => _eye = _eye.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>() ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
+    public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>() ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
 
-    private PlayerCamera? _eye;
+    public PlayerCamera? ScenePlayerCamera { get; private set; }
 
     /// <summary>How one sits on this mount, and what becomes of name, weapons and camera.</summary>
     private void Ride(int mount)

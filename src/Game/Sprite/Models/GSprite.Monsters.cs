@@ -10,7 +10,7 @@ public partial class GSprite
     private const int BodyLoaded = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
     private const int LowLifeBar = 2, KilledByShare = 2, LowLifeEffect = 16;
 
-    private MonsterNPCResLoader? MonsterLoader;
+    public MonsterNPCResLoader? MonsterLoader { get; private set; }
 
     private MonsterData? Creature => Global.Data.SystemMonsters.GetValueOrDefault(RoleID);
 
@@ -32,7 +32,8 @@ public partial class GSprite
         {
             JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);
             foreach (var buff in monster.MBuff ?? []) AddBuff(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
-            Label(monster, row);
+            if (MonsterInfoManager.IsMustShowBar(MonsterType)) UpdateMonsterName();
+            else Label(monster, row);
             if (monster.MoveData.Length > 0) Global.Data.GameScene?.LinearMove(this, monster.MoveData, monster.MoveSpeed);
         }
         if (row is { BirthEffects: > 0 }) Global.Data.GameScene?.AddRoleDeco(this, row.BirthEffects, isDestroy: true, Vector3.Zero, null);
@@ -101,6 +102,7 @@ public partial class GSprite
     private void PutCreature(SceneObject body, float scale)
     {
         if (BodyObject != body) GiveBack(ref BodyObject);
+        body.SetActive(true); // sleepers come out of sight, so that nobody sees them stand
         (BodyObject, mManagedBody, AnimatorComponent) = (body, body.GetComponent<ManagedObject>(), body.GetComponentInChildren<Animator>());
         if (mManagedBody != null) mManagedBody.IsClearColor = true;
         var size = mManagedBody?.InitScale ?? Vector3.One;
@@ -135,10 +137,9 @@ public partial class GSprite
                 if (isMine) Circle(0.05f);
                 break;
             case MonsterTypes.EscortClubTarget:
-                var isGuilds = HangHuiID == OwnGuild;
-                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isGuilds ? Mine : Foe);
+                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? Mine : Foe);
                 MonsterFashion = monster.BiaoBrokenState >= 1 ? "hh_yishunhuai" : "";
-                if (isGuilds) Circle(0);
+                if (isOurs) Circle(0);
                 break;
             case MonsterTypes.HJWangDuFlag:
                 HangHuiID = monster.OwnFaction;
@@ -164,7 +165,7 @@ public partial class GSprite
     /// <summary>The ground within which one accompanies a cart.</summary>
     private void Circle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject, new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
 
-    private void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)
+    public void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)
     {
         const int drawnFor = 33;
         if (circle == null)

@@ -9,7 +9,7 @@ public partial class GSprite
     private const int ByArtifact = 27, ByGoods = 28; // buffs that change what a role looks like
     private const int ModelLoaded = 1000037, DressTunnel = 20000007, UsualSpeed = 1000;
 
-    private RoleResLoader? RoleLoader;
+    public RoleResLoader? RoleLoader { get; private set; }
 
     /// <summary>What a figure wears of whom nothing else is known.</summary>
     public List<int> Wears = [];

@@ -7,33 +7,43 @@ public partial class GSprite
 
     public void ShowFishingPole() => Show(_rod);
 
-    public void HideFishingPole() => EngineUtils.SetActive(_rod.Model.OrNull(), false);
+    public void HideFishingPole() => _rod.Show(false);
 
     public void ReleaseFishingPole() => _rod.Release();
 
     public void ShowChuTouPole() => Show(_hoe);
 
-    public void HideChuTouPole() => EngineUtils.SetActive(_hoe.Model.OrNull(), false);
+    public void HideChuTouPole() => _hoe.Show(false);
 
     public void ReleaseChuTouPole() => _hoe.Release();
 
     public void ShowHYDPole() => Show(_spade);
 
-    public void HideHYDPole() => EngineUtils.SetActive(_spade.Model.OrNull(), false);
+    public void HideHYDPole() => _spade.Show(false);
 
     public void ReleaseHYDPole() => _spade.Release();
 
     private void Show(Tool tool)
     {
-        if (tool.Model.Exists()) tool.Model.SetActive(true);
-        else if (BodyObject.Exists()) tool.Load(this);
+        if (!tool.Show(true) && BodyObject.Exists()) tool.Load(this);
     }
 
     private sealed class Tool(int goodsID, float turn)
     {
         private WeaponResLoader? _loader;
 
-        public SceneObject? Model;
+        private SceneObject? _model;
+
+        // The work may be done before its tool is there.
+        private bool _isInUse;
+
+        /// <summary>False when it must be loaded first.</summary>
+        public bool Show(bool on)
+        {
+            _isInUse = on;
+            EngineUtils.SetActive(_model, on);
+            return _model.Exists();
+        }
 
         public void Load(GSprite owner)
         {
@@ -48,9 +58,10 @@ public partial class GSprite
                         ManagedObject.RemoveObject(model);
                         return;
                     }
-                    Model = model;
+                    _model = model;
                     owner.Hang(model, hand, asMade: true, scaled: true);
                     if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
+                    model.SetActive(_isInUse);
                 });
         }
 
@@ -58,7 +69,7 @@ public partial class GSprite
         {
             _loader?.Stop();
             _loader = null;
-            GiveBack(ref Model);
+            GiveBack(ref _model);
         }
     }
 }

@@ -8,7 +8,7 @@ public partial class GSprite
     /// <summary>The weapon of one who has become its bearer is larger than others.</summary>
     private static readonly Vector3 DivineSize = new(1.6f);
 
-    private WeaponResLoader? WeaponLoader;
+    public WeaponResLoader? WeaponLoader { get; private set; }
 
     /// <summary>In towns weapons go to the back, where the body has a place for them.</summary>
     public void ChangeWeaponsPosition(bool inSafeRegion)
@@ -57,7 +57,7 @@ public partial class GSprite
         }, OnWeaponLoadCompleted);
     }
 
-    private void OnWeaponLoadCompleted(WeaponLoadData data, List<SceneObject?>? weapons)
+    public void OnWeaponLoadCompleted(WeaponLoadData data, List<SceneObject?>? weapons)
     {
         WeaponList = [];
         for (var i = 0; i < (weapons?.Count ?? 0); i++)
@@ -70,7 +70,11 @@ public partial class GSprite
             }
             WeaponList.Add(weapon);
             Hang(weapon, place, asMade: true, scaled: true);
-            if (CurrentTraState == TransformationState.ShenQiTra) weapon.Transform.LocalScale = DivineSize;
+            if (CurrentTraState == TransformationState.ShenQiTra)
+            {
+                weapon.Transform.LocalScale = DivineSize;
+                if (weapon.GetComponentInChildren<FxPlayController>(includeInactive: true) is { } glow) glow.Enabled = IsLeader;
+            }
             else if (RoleSex == 1 && ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID) is { ScaleRate: > 0 } row) weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             if (weapon.GetComponent<ManagedObject>() is { } pooled) pooled.IsClearColor = true;
             if (OnHorse && HidesWeaponsOnHorse) weapon.SetActive(false);
@@ -79,7 +83,7 @@ public partial class GSprite
         if (mBuffTicks.Count > 0) ShowColorByAllBuffs();
     }
 
-    private void OnWeaponEffectLoadCompleted(ChildResLoaderData data, SceneObject? effect)
+    public void OnWeaponEffectLoadCompleted(ChildResLoaderData data, SceneObject? effect)
     {
         if (effect.OrNull()?.GetComponent<ManagedObject>() is not { } glow)
         {

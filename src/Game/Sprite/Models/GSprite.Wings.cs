@@ -3,10 +3,10 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What a role has on its back: wings, or a cloak.</remarks>
 public partial class GSprite
 {
-    private WingsResLoader? WingLoader;
+    public WingsResLoader? WingLoader { get; private set; }
 
     /// <summary>Kept while they are hidden.</summary>
-    private WingsLoadData? WingsData;
+    public WingsLoadData? WingsData { get; private set; }
 
     /// <summary>Another player's wings, as long as not too many are shown.</summary>
     public void ShowWings()
