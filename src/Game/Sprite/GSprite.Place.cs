@@ -128,5 +128,6 @@ public partial class GSprite
         MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(_cx, _cy);
         CommonFacade.SpriteChangeCoordinateProperty?.Invoke(_cx, _cy);
         UIEventCenter.Instance.Execute(1000126, [_cx, _cy]);
+        SliceManager.PlayerMove(new Vector3(_cx / 100f, 0, _cy / 100f));
     }
 }

@@ -25,7 +25,16 @@ public static class Scenery
             yield break;
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
         Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
-        _scene = SceneObject.Instantiate(template);
+        if (ConfigSettings.IsSliceTerrainByCode(mapCode))
+        {
+            yield return SliceManager.LoadScene(bundle, null);
+            _scene = SliceManager.Land;
+        }
+        else
+        {
+            _scene = SceneObject.Instantiate(template);
+            _scene.Name = "scene";
+        }
         // The new camera and the new materials know nothing of the quality yet.
         QdQualityManager.CollectBumpMaps();
         QdQualityManager.ApplyCurrentSettingEx();
@@ -43,6 +52,7 @@ public static class Scenery
             Global.MainCamera = null;
         }
         _scene = null;
+        SliceManager.UnLoad();
         QdQualityManager.ClearBumpMaps();
         Global.CurrentTerrainLoader.OrNull()?.Unload(withLoadedAssets: true);
         Global.CurrentTerrainLoader = null;
