@@ -53,6 +53,19 @@ public sealed class TabTests : ControlStage
     }
 
     [Fact]
+    public void Marks_lead_to_full_pages_and_never_beyond_the_list()
+    {
+        var marks = new SceneObject("marks", Top).AddComponent(new GScrollBarPageList { ItemCount = 10 });
+        Assert.Equal([0, 1 / 7f, 4 / 7f, 1], Enumerable.Range(0, marks.PageCount).Select(page =>
+        {
+            marks.GotoPage(page);
+            return marks.scrollValue;
+        }));
+        marks.ItemCount = 0;
+        Assert.Equal((1, 0), (marks.PageCount, marks.Page));
+    }
+
+    [Fact]
     public void A_strip_asks_before_it_changes()
     {
         var strip = new SceneObject("strip", Top);

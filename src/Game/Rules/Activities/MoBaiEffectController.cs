@@ -23,7 +23,7 @@ public sealed class MoBaiEffectController : Behaviour
         (Effect, CommonDecoLoader) = (null, null);
     }
 
-    private void AddCommonDecationToSprite()
+    public void AddCommonDecationToSprite()
     {
         var loader = new FxResLoader(new FxResLoaderData { assetName = "ChengZhuXiang_Effect" }, OnCommonDecoLoadComplete);
         CommonDecoLoader = loader.Stopped ? null : loader;
@@ -49,7 +49,7 @@ public sealed class MoBaiEffectController : Behaviour
         }
     }
 
-    private void CheckTime()
+    public void CheckTime()
     {
         // One that is still on its way is not asked for again.
         if (!Effect.Exists() && CommonDecoLoader == null) AddCommonDecationToSprite();

@@ -62,6 +62,9 @@ public sealed class MoBaiKaoHuoLogic
     }
 
     /// <summary>The first statue of the lord that stands here.</summary>
-    public GSprite? GetMoBaiDiaoXiao() =>
-        Rules?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpc + id)).FirstOrDefault(static statue => statue != null);
+    public GSprite? GetMoBaiDiaoXiao()
+    {
+        if (Rules is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");
+        return Rules?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpc + id)).FirstOrDefault(static statue => statue != null);
+    }
 }

@@ -85,7 +85,7 @@ public partial class XWrapContent
         if (n < 0)
             return;
         selectIndex = movement is Movement.VerticalUp or Movement.HorizontalLeft ? -n : n;
-        var (rows, region, soft) = (ItemDataDic.Count, mPanel.baseClipRegion, mPanel.clipSoftness);
+        var (rows, region, soft) = (ItemData.Count, mPanel.baseClipRegion, mPanel.clipSoftness);
         // How much of the list lies behind the far edge while its start is in view.
         var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
         var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *

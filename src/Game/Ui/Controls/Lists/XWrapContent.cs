@@ -46,7 +46,9 @@ public partial class XWrapContent : BaseComponent
     private int mDataCount, mSelectItemID = -1;
 
     /// <summary>The rows of the data.</summary>
-    public Dictionary<int, ItemEnum> ItemDataDic { get; } = [];
+    [NotBound] public readonly Dictionary<int, ItemEnum> ItemData = [];
+
+    public Dictionary<int, ItemEnum> ItemDataDic => ItemData;
 
     public List<XBaseCell> MChildren => mChildren;
 
@@ -148,17 +150,17 @@ public partial class XWrapContent : BaseComponent
     /// <summary>Sorts the data into rows.</summary>
     public void CacheItemData(IEnumerable rable)
     {
-        ItemDataDic.Clear();
+        ItemData.Clear();
         mDataCount = 0;
         List<object?> row = [];
         foreach (var item in rable)
         {
             if (mDataCount % PerLine == 0)
-                ItemDataDic[mDataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
+                ItemData[mDataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
             row.Add(item);
             mDataCount++;
         }
-        var rows = ItemDataDic.Count;
+        var rows = ItemData.Count;
         canMove = mDataCount >= mChildren.Count;
         if (RunsBack)
             minIndex = 1 - rows;
@@ -169,7 +171,7 @@ public partial class XWrapContent : BaseComponent
 
     public object? GetItemData(int id)
     {
-        if (id < 0 || !ItemDataDic.TryGetValue(id / PerLine, out var row))
+        if (id < 0 || !ItemData.TryGetValue(id / PerLine, out var row))
             return null;
         var found = true;
         for (var i = id % PerLine; i >= 0 && found; i--)

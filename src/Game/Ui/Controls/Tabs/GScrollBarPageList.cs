@@ -35,7 +35,8 @@ public class GScrollBarPageList : UIScrollBar
         set
         {
             field = value;
-            this.value = ItemPerPage < ItemCount ? (float)(ItemCount - (PageCount - value) * ItemPerPage) / (ItemCount - ItemPerPage) : 0;
+            var before = ItemCount - (PageCount - value) * ItemPerPage;
+            this.value = ItemPerPage < ItemCount ? Math.Clamp((float)before / (ItemCount - ItemPerPage), 0, 1) : 0;
             ForceUpdate();
         }
     }
@@ -79,6 +80,8 @@ public class GScrollBarPageList : UIScrollBar
     private void ShowMarks()
     {
         barSize = 1f / PageCount;
+        if (Page >= PageCount)
+            GotoPage(Page);
         if (!_isShown || !background.Exists())
             return;
         for (var i = _marks.Count; i < PageCount; i++)
