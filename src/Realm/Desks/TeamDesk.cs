@@ -6,8 +6,6 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
 internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
 {
-    private const int NobodyThere = 3; // a text of the client
-
     public void Open(CommandTable commands) => commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
     {
         var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
@@ -19,7 +17,7 @@ internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
         TeamCmds.Found => teams.Found(hero),
         TeamCmds.Leave => teams.Leave(hero),
         TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
-        _ => Find(about) is { } other ? Ask(hero, wish, other) : NobodyThere,
+        _ => Find(about) is { } other ? Ask(hero, wish, other) : Teams.NobodyThere,
     };
 
     private int Ask(Hero hero, TeamCmds wish, Hero other) => wish switch

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 internal sealed class Teams(Life life)
 {
     /// <summary>Texts of the client.</summary>
-    public const int Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
+    public const int NobodyThere = 3, Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
 
     private const int MostQuestions = 5;
 
@@ -129,6 +129,9 @@ internal sealed class Teams(Life life)
 
     private int Ask(TeamCmds about, Hero hero, Hero other)
     {
+        // While a map is loading, nothing reaches its player.
+        if (other.Visitor.Stage != Stage.Playing)
+            return NobodyThere;
         if (questions.ContainsKey((hero.ID, other.ID)))
             return NotAnswered;
         if (questions.Keys.Count(question => question.To == other.ID) >= MostQuestions || questions.Keys.Count(question => question.From == hero.ID) >= MostQuestions)

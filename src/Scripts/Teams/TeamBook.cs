@@ -55,10 +55,14 @@ internal static class TeamBook
             Super.HintMainText(string.Format(Global.GetLang("{0}现在不想组队。"), PlainText.ForLabel(news.OtherRoleName)));
             return;
         }
+        if (Global.Data.SysSetting is { RefuseTeamRequest: true })
+        {
+            Wish(TeamCmds.Refuse, news.OtherRoleID);
+            return;
+        }
         news.AddedTicks = Global.GetCorrectLocalTime();
         Questions.Add(news);
-        if (Global.Data.SysSetting is { RefuseTeamRequest: true }) Answer(false);
-        else KyAudioManager.Instance.PlaySound("ui_open");
+        KyAudioManager.Instance.PlaySound("ui_open");
     }
 
     /// <summary>The team is another one now, or its members fare otherwise.</summary>
@@ -70,6 +74,8 @@ internal static class TeamBook
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
             return;
+        // What was asked before is settled: one is in a team, or has none to join.
+        Questions.RemoveAll(question => question.TeamCmd == (int)(now == null ? TeamCmds.Join : TeamCmds.Invite));
         Tell(before, now);
         ShowColours();
     }
