@@ -81,10 +81,11 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Time.Advance(TimeSpan.FromSeconds(0.1));
             clock.ListRoles();
         }
-        // The one that was struck, and one that came to help; the third minds its own business.
-        var strikers = new HashSet<int>();
-        for (var i = 0; i < 10; i++) strikers.Add(((SpriteActionData)anna.Client.Wait((int)CMD_SPR_ACTTION).objectData!).roleID);
-        Assert.Equal(2, strikers.Count);
+        // The one that was struck, and one that came to help; the third minds its own business. All began in one cell, and none strikes from there.
+        var strikers = new Dictionary<int, (int, int)>();
+        for (var i = 0; i < 10; i++)
+            if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData blow) strikers[blow.roleID] = (blow.toX, blow.toY);
+        Assert.Equal(2, strikers.Values.Distinct().Count());
         SpriteHitedData slam;
         do slam = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
         while (slam.magicCode != 901 || slam.enemy != bertID);

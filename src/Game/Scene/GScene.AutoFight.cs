@@ -120,8 +120,10 @@ public partial class GScene
     }
 
     /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
-    public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && Global.Data.AutoFightData is { } settings
-        && (int)Global.GetTwoPointDistance(CellOf(sprite.Coordinate), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
+    public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && IsInFightRange(sprite.Coordinate);
+
+    private static bool IsInFightRange(Point place) => Global.Data.AutoFightData is { } settings
+        && (int)Global.GetTwoPointDistance(CellOf(place), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
 
     /// <summary>Others who may be fought and stand close to an enemy.</summary>
     public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy) => enemy == null ? [] : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy

@@ -191,8 +191,19 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     private void Revive(Visitor visitor, Body body)
     {
         var fields = body.Fields(4);
-        if (Find(visitor) is { } hero && Body.Number(fields[0]) == hero.ID)
-            life.Fights.Revive(hero, onTheSpot: Body.Number(fields[1]) >= 0);
+        if (Find(visitor) is not { IsAlive: false } hero || Body.Number(fields[0]) != hero.ID)
+            return;
+        var (onTheSpot, price) = (Body.Number(fields[1]) >= 0, life.Atlas.Revival);
+        if (onTheSpot && price.Thing > 0 && hero.Level > price.FreeLevel)
+        {
+            if (hero.Bag.FindKind(price.Thing) == null)
+            {
+                hero.Refuse(StdErrors.Missing);
+                return;
+            }
+            hero.Bag.TakeKind(new Pile(price.Thing, 1, 0));
+        }
+        life.Fights.Revive(hero, onTheSpot);
     }
 
     /// <summary>Sends a role to another map, where it appears once its client has loaded it.</summary>

@@ -23,6 +23,9 @@ internal abstract class Actor(int id, Ground ground, Place place)
     /// <summary>The cells where it turns, in the order of its way.</summary>
     public ReadOnlySpan<(int X, int Y)> Way => way;
 
+    /// <summary>The cell where it stands or will stand.</summary>
+    public (int X, int Y) Goal => way.Length > 0 ? way[^1] : start.Cell;
+
     public (int X, int Y) Block { get; set; }
 
     public abstract int Level { get; }

@@ -43,6 +43,9 @@ internal sealed class Atlas
 
     public EnvelopeRules Envelopes { get; private set; } = new(0, 0, 0, 0, default);
 
+    /// <summary>What it takes to wake where one fell, and up to which level it takes nothing.</summary>
+    public (int Thing, int FreeLevel) Revival { get; private set; }
+
     /// <summary>Words that nobody may be called by.</summary>
     public IReadOnlyList<string> ForbiddenWords { get; private set; } = [];
 
@@ -64,6 +67,7 @@ internal sealed class Atlas
                 Experience = Number(row, "Experience"),
                 Sight = Number(row, "SeedRange") * Land.CellSize,
                 Skill = NumberIn(row, "SkillIDs"),
+                Size = (int)(Text(row, "CollideSize").Split(',') is [_, _, var length] ? double.Parse(length, CultureInfo.InvariantCulture) * Land.CellSize : 0),
                 Falls = Fall.Read(Text(row, "FallAward")),
             });
         var charges = Numbers(Parameter("WeiYiSkill"));
@@ -127,6 +131,8 @@ internal sealed class Atlas
         atlas.PriceOfTurn = Numbers(Parameter("ChouJiangMoney")).FirstOrDefault();
         if (Rows("tables/RedPacket.xml").FirstOrDefault() is { } rules && Numbers(Text(rules, "RedPacketsLimit")) is [var fewest, var most, var least, var all])
             atlas.Envelopes = new EnvelopeRules(fewest, most, least, all, TimeSpan.FromSeconds(Number(rules, "RedPacketsTime")));
+        if (Rows("tables/SettingsSon.xml").FirstOrDefault(static row => row.Name == "Alive") is { } revival)
+            atlas.Revival = (Number(revival, "GoodsID"), Number(revival, "MaxLevel"));
         foreach (var row in Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
@@ -222,6 +228,9 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 {
     private const int Elite = 301, Boss = 401, GatherPoint = 1101;
 
+    /// <summary>Between its snout and whom it strikes, and how much farther it can strike.</summary>
+    private const int Gap = 80, Arm = 100;
+
     public Strength Strength { get; init; }
 
     public int Experience { get; init; }
@@ -233,6 +242,14 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 
     /// <summary>What it does now and then instead of a plain blow; 0 for nothing.</summary>
     public int Skill { get; init; }
+
+    /// <summary>From head to tail, in centimetres.</summary>
+    public int Size { get; init; }
+
+    /// <summary>How far from its prey it likes to stand, and from how far it strikes.</summary>
+    public int Distance => Gap + Size / 2;
+
+    public int Reach => Distance + Arm;
 
     /// <summary>Whether its like come when it is struck.</summary>
     public bool IsHelped => Level >= 4;

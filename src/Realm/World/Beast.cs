@@ -7,8 +7,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 {
     private const int StrollingSpeed = 150, HuntingSpeed = 330;
 
-    /// <summary>From how near it strikes, and how far from home it gives up.</summary>
-    private const int Reach = 200, Leash = 1500;
+    /// <summary>How far from home it gives up.</summary>
+    private const int Leash = 1500;
+
+    /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
+    private const int Patience = 40, Elbows = 80;
 
     /// <summary>Cells that it runs before it looks again where its prey is.</summary>
     private const int Leap = 4;
@@ -23,7 +26,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
     private Hero? prey;
-    private bool isHunting, isGoingHome;
+    private bool isHunting, isGoingHome, hasShifted;
     private int blows;
 
     public Kind Kind => kind;
@@ -105,27 +108,76 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         {
             GoHome(now);
         }
-        else if (at.To(there) <= Reach)
+        else if (at.To(there) <= kind.Reach)
         {
             if (IsWalking(now) || now < nextBlow)
                 return;
-            nextBlow = now + BetweenBlows;
+            // Once for each blow: else whoever follows it closely is never struck.
+            if (!hasShifted && IsCrowded(at, there) && FindPost(at, there) is { } post && post != at.Cell)
+            {
+                hasShifted = true;
+                Go(at, post, HuntingSpeed, now);
+                return;
+            }
+            (hasShifted, nextBlow) = (false, now + BetweenBlows);
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
             if (++blows % BlowsToSkill == 0 && fights.UseSkill(this, prey))
                 return;
             fights.Strike(this, prey);
         }
-        else if (!IsWalking(now) && NextStep(at.Cell, there.Cell) is { } cell)
+        else if (!IsWalking(now))
         {
-            Go(at, cell, HuntingSpeed, now);
+            var post = at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null;
+            if (NextStep(at.Cell, post ?? there.Cell, post != null) is { } cell) Go(at, cell, HuntingSpeed, now);
         }
     }
 
-    /// <summary>The last free cell on the straight way to the prey, and not the one where it stands; else whichever neighbour is nearest to it.</summary>
-    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to)
+    private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
+
+    private bool IsTaken((int X, int Y) cell)
+    {
+        foreach (var other in Ground.Beasts)
+            if (other != this && other.Goal == cell)
+                return true;
+        return false;
+    }
+
+    private bool IsAtFeet(Place place, TimeSpan now)
+    {
+        foreach (var hero in Ground.Heroes)
+            if (hero.At(now).To(place) < kind.Distance)
+                return true;
+        return false;
+    }
+
+    /// <summary>Where it can strike its prey from its weapon's length: near, free, and with room at its sides.</summary>
+    private (int X, int Y)? FindPost(Place at, Place there)
+    {
+        (int X, int Y)? best = null;
+        var (least, far) = (double.MaxValue, kind.Reach / Land.CellSize + 1);
+        var taken = Ground.TakenAround(there.Cell, far + 1, this);
+        for (var x = there.Cell.X - far; x <= there.Cell.X + far; x++)
+            for (var y = there.Cell.Y - far; y <= there.Cell.Y + far; y++)
+            {
+                var place = Place.Middle(x, y);
+                var distance = place.To(there);
+                if (distance < kind.Distance || distance > kind.Reach || taken.Contains((x, y)))
+                    continue;
+                var cost = at.To(place) + distance * 2;
+                foreach (var other in taken)
+                    if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1)
+                        cost += Elbows;
+                if (cost < least && Ground.Land.IsWay((x, y), there.Cell))
+                    (best, least) = ((x, y), cost);
+            }
+        return best;
+    }
+
+    /// <summary>The last free cell on the straight way there, or beside it; else whichever neighbour is nearest to it.</summary>
+    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to, bool isFree)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
-        for (var step = Math.Min(Leap, steps - 1); step > 0; step--)
+        for (var step = Math.Min(Leap, isFree ? steps : steps - 1); step > 0; step--)
         {
             var cell = (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps);
             if (cell != from && Ground.Land.IsWay(from, cell))
@@ -150,7 +202,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         var at = At(now);
         var (x, y) = at.Cell;
         var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
-        if ((toX, toY) != (x, y) && Place.Middle(toX, toY).To(home.At) <= home.Radius && Ground.Land.IsWay((x, y), (toX, toY)))
+        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && !IsTaken((toX, toY)) && !IsAtFeet(to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
             Go(at, (toX, toY), StrollingSpeed, now);
     }
 

@@ -14,6 +14,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     private readonly List<Hero> heroes = [];
     private readonly List<Beast> beasts = [];
     private readonly Dictionary<int, Pack> packs = [];
+    private readonly List<(int X, int Y)> taken = [];
 
     public Land Land => land;
 
@@ -128,6 +129,16 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
             if (AreNear(hero.Block, beast.Block))
                 return true;
         return false;
+    }
+
+    /// <summary>Where monsters stand or are about to stand, near a cell. Good until somebody else asks.</summary>
+    public List<(int X, int Y)> TakenAround((int X, int Y) cell, int far, Beast except)
+    {
+        taken.Clear();
+        foreach (var beast in beasts)
+            if (beast != except && beast.Goal is var goal && Math.Abs(goal.X - cell.X) <= far && Math.Abs(goal.Y - cell.Y) <= far)
+                taken.Add(goal);
+        return taken;
     }
 
     /// <summary>Sends the same to all players who see somebody.</summary>

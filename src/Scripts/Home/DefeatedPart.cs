@@ -1,12 +1,23 @@
+using Dawnmere.Scripts.Windows;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>The hero has fallen: where does he wake?</summary>
 public sealed class DefeatedPart : DefaultPanel
 {
-    public UILabel Words = null!;
+    private const string Enough = "A9BDBB", Missing = "E45556";
+
+    public UILabel Words = null!, Price = null!;
     public GButton GateBtn = null!, HereBtn = null!;
 
-    public override void OnEnter(object?[] args) => Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
+    public override void OnEnter(object?[] args)
+    {
+        Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
+        var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
+        var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
+        Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";
+        Price.color = UITools.ParseColor(isFree || GoodsKind.Find(goods) != null ? Enough : Missing);
+    }
 
     protected override void InitializeComponent()
     {

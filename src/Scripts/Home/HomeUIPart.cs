@@ -6,12 +6,16 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The screen of the world: it only holds the pieces, each of which knows its own business.</summary>
 public sealed class HomeUIPart : DefaultPanel
 {
-    private const float FadeTime = 0.15f;
+    private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>What fades out while a work window is open.</summary>
-    public List<UIWidget> Aside = [];
+    /// <summary>What fades out while a work window is open, and what only the living need.</summary>
+    public List<UIWidget> Aside = [], Living = [];
 
     public ActionBar Bar = null!;
+
+    private FxGrey? _grey;
+
+    private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
     /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
     public override bool TakesEscape => true;
@@ -35,20 +39,29 @@ public sealed class HomeUIPart : DefaultPanel
         WorkWindows.KeepPlaces();
         DungeonStatePart.Watch();
         Newcomer.Watch();
-        var goal = WorkWindows.AnyOpen ? 0f : 1;
-        foreach (var piece in Aside)
-        {
-            if (piece.alpha == goal)
-                continue;
-            piece.alpha = Math.Clamp(piece.alpha + (goal - 0.5f) * 2 * GameTime.RealDelta / FadeTime, 0, 1);
-            // What cannot be seen takes no clicks.
-            piece.Host.SetActive(piece.alpha > 0);
-        }
+        var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
+        Fade(Aside, !hasFallen && !WorkWindows.AnyOpen);
+        Fade(Living, !hasFallen);
+        if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Keys.Clear();
+        if (_grey.Exists()) _grey.Strength = 0;
+    }
+
+    private static void Fade(List<UIWidget> pieces, bool isThere)
+    {
+        var step = (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        foreach (var piece in pieces)
+        {
+            if (piece.alpha == (isThere ? 1 : 0))
+                continue;
+            piece.alpha = Math.Clamp(piece.alpha + step, 0, 1);
+            // What cannot be seen takes no clicks.
+            piece.Host.SetActive(piece.alpha > 0);
+        }
     }
 }
