@@ -66,7 +66,7 @@ public static class SaverinUtils
         WalkNextPos(sprite, nDir, out var x, out var y);
         if (!WalkXY(sprite, x, y))
             return false;
-        Go(scene, sprite, [new Point(x, y)], nDir, GActions.Walk, extAction, toPos);
+        StartStoryboard(scene, sprite, PathOf(sprite, [new Point(x, y)]), nDir, GActions.Walk, extAction, toPos);
         return true;
     }
 
@@ -76,12 +76,17 @@ public static class SaverinUtils
         var cells = GetGridList(sprite.Coordinate, nDir, 2, ignoreObs, sprite);
         if (cells.Count < 2 || !RunXY(sprite, cells[1].X, cells[1].Y))
             return false;
-        Go(scene, sprite, cells, nDir, GActions.Run, extAction, toPos);
+        StartStoryboard(scene, sprite, PathOf(sprite, cells), nDir, GActions.Run, extAction, toPos);
         return true;
     }
 
-    // The goal counts as taken before the first step.
-    private static void Go(GScene scene, GSprite sprite, List<Point> cells, int direction, GActions action, int extAction, Point toPos) =>
-        scene.StartStoryboard(sprite, [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))],
-            direction, action, extAction, toPos);
+    /// <summary>A step over these cells, the first of which is the sprite's own; the server hears of it.</summary>
+    public static void StartStoryboard(GScene scene, GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
+    {
+        scene.StartStoryboard(sprite, path, direction, action, extAction, toPos);
+        GameInstance.Game.SpriteMoveTo(sprite.Coordinate, toPos, action, extAction);
+    }
+
+    private static List<ANode> PathOf(GSprite sprite, List<Point> cells) =>
+        [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))];
 }

@@ -48,5 +48,6 @@ public sealed class HUDRootPanelMgr : Behaviour
         if (e is DefaultEventObject { Param: [UIPopViewData text, ..] }) PopText.Show(Host, text);
     }
 
-    private void HideTitle(EventObject e) => Host.SetActive(e is DefaultEventObject { Param: [true, ..] });
+    /// <summary>Hides all of it, or shows it again.</summary>
+    public void HideTitle(EventObject e) => Host.SetActive(e is DefaultEventObject { Param: [true, ..] });
 }

@@ -156,12 +156,15 @@ public partial class GScene
             return false;
         }
         // A revival or another map brings another leader.
-        if (_fighter != leader) InitAutoFight(leader);
+        if (_fighter != leader) InitAutoFight();
         return true;
     }
 
-    private void InitAutoFight(GSprite leader)
+    /// <summary>Makes all states for the present leader.</summary>
+    public void InitAutoFight()
     {
+        if (Leader is not { } leader)
+            return;
         (_fighter, mCurrentState) = (leader, null);
         mAutoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
         mAutoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);

@@ -30,6 +30,11 @@ public partial class GScene
             mSelectedTargetID = ObjectsManager.FindSprite(value) == null ? 0 : value;
             UpdateRing(before);
             UpdateRing(mSelectedTargetID);
+            if (ObjectsManager.FindSprite(mSelectedTargetID) is not { SpriteType: GSpriteTypes.Monster } monster)
+                return;
+            // Panels show who has done how much to such a boss.
+            if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, CountedBoss)) UIEventCenter.Instance.Execute(EventType.ShangHaiPaiHangDL, true, monster);
+            else if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, TiringBoss)) UIEventCenter.Instance.Execute(EventType.LongYueBossShangHai, true, monster);
         }
     }
 

@@ -74,7 +74,7 @@ public partial class GScene
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>
-    private void ShowMouseLeftButtonUpEffect(Point place)
+    public void ShowMouseLeftButtonUpEffect(Point place)
     {
         HideClick();
         LeftMouseClickDeco = Global.GetDecoration(ClickMark, CentreOf(CellOf(place)));

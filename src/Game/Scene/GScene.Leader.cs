@@ -39,6 +39,20 @@ public partial class GScene
         if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
     }
 
+    /// <summary>The leader has done something: the next part of his skill follows, or others hear that he stands.</summary>
+    public void ProcessLeaderChangeAction(object? sender, SpriteChangeActionEventArgs e)
+    {
+        if (Leader is not { } leader)
+            return;
+        var done = (GActions)e.Action;
+        if (done == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
+            (GetWaitingSkillID, WaitingJoystickSelectX, WaitingJoystickSelectY) = (next, NotAimed + 1, NotAimed + 1);
+        if (leader.Action != GActions.Stand || GetWaitingSkillID > 0 || SkillAttackWaitingID > 0)
+            return;
+        if (done == GActions.Magic) Report(leader, GActions.PreAttack);
+        else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) Report(leader, GActions.Stand);
+    }
+
     /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
     public bool CanMapConversionByTeleportCode(int teleportCode)
     {

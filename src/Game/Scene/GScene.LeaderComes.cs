@@ -18,6 +18,7 @@ public partial class GScene
             coordinate: new Point(x, y), direction: direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
         leader.Wears = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
+        leader.SpriteChangeAction += ProcessLeaderChangeAction;
         leader.SpriteInjureAction += (_, _) => ProccesInjureLeader(leader);
         leader.SpriteDead += ProcessLeaderDead;
         leader.MoveOnGrid();

@@ -141,8 +141,12 @@ public partial class GScene
             return;
         StoryBoard.RemoveStoryBoard(leader.RoleID);
         if ((uint)direction < 8) leader.Direction = direction;
-        GameInstance.Game.SpriteAction(leader.Direction, GActions.Stand, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+        Report(leader, GActions.Stand);
     }
+
+    /// <summary>Others see what the leader does, where he stands and looks.</summary>
+    private static void Report(GSprite leader, GActions action) =>
+        GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
     /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
     private void StopHere(GSprite sprite)

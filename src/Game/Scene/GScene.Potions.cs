@@ -71,15 +71,17 @@ public partial class GScene
         if (now - settings.LastCheckBufferTicks < LegacySpan)
             return;
         settings.LastCheckBufferTicks = now;
-        if (settings.AutoUseExpCard) AutoFightUseGoods("DoubleExpGoodsIDs");
-        if (settings.AutoUseLifeReserveDrugs) AutoFightUseGoods("LifeReserveGoodsIDs");
-        if (settings.AutoUseMagicReserveDrugs) AutoFightUseGoods("MagicReserveGoodsIDs");
+        if (settings.AutoUseExpCard) AutoFightUseGoods(Listed("DoubleExpGoodsIDs"));
+        if (settings.AutoUseLifeReserveDrugs) AutoFightUseGoods(Listed("LifeReserveGoodsIDs"));
+        if (settings.AutoUseMagicReserveDrugs) AutoFightUseGoods(Listed("MagicReserveGoodsIDs"));
+
+        static int[] Listed(string parameter) => ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [];
     }
 
     /// <summary>Uses the first of some goods that there is.</summary>
-    private static void AutoFightUseGoods(string parameter)
+    public static void AutoFightUseGoods(int[] goodsIDArray)
     {
-        foreach (var id in ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [])
+        foreach (var id in goodsIDArray)
             if (IsAtHand(id) && !Global.GoodsCoolDown(id) && Global.UsingGoodsByID_Proxy(id))
                 return;
     }

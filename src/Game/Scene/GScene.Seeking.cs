@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The searches for an enemy: of the automatic fight, of a skill without a target, of the player's key.
 public partial class GScene
 {
-    private const int AnyMonster = -1, CalledMonster = 111;
+    private const int AnyMonster = -1, CalledMonster = 111, ArenaRange = 1200;
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
@@ -41,8 +41,9 @@ public partial class GScene
         return attacker is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && CanAttackTargetByOption(true, attacker, null) ? attacker : null;
     }
 
-    /// <summary>The nearest one within a range that may be fought; players before monsters.</summary>
-    public GSprite? SeekSpriteToLock(bool isNPC, int radius) => _SeekSpriteToLock(isNPC, radius, false);
+    /// <summary>The nearest one within a range that may be fought; players before monsters. In the arena one sees far, and called beasts do not count.</summary>
+    public GSprite? SeekSpriteToLock(bool isNPC, int radius) =>
+        Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang ? _SeekSpriteToLock(isNPC, ArenaRange, true) : _SeekSpriteToLock(isNPC, radius, false);
 
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, bool IsIgnorCallMonster)
     {

@@ -79,17 +79,15 @@ public partial class GScene
         TryAround(direction, directTry7Dir, (leader, way) => SaverinUtils.WalkTo(this, leader, way, 0, Nowhere));
 
     /// <summary>A single step over these cells, the first of which is the leader's own.</summary>
-    internal void StartStoryboard(GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
+    public void StartStoryboard(GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
     {
         Global.TransPathToList(path, GameInstance.Game.CurrentSession.RolePathString);
-        var from = sprite.Coordinate;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         var board = new StoryBoard(sprite.RoleID);
         board.Completed += (_, _) => Move_Completed(board);
         path.RemoveAt(0);
         (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
         Begin(board, sprite, path, sprite.Destination, noAction: false, _spare);
-        GameInstance.Game.SpriteMoveTo(from, toPos, action, extAction);
     }
 
     private static Point Nowhere => new(-1, -1);
@@ -104,7 +102,7 @@ public partial class GScene
         if (leader.Action != GActions.Stand)
         {
             leader.Action = GActions.Stand;
-            GameInstance.Game.SpriteAction(leader.Direction, GActions.Stand, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+            Report(leader, GActions.Stand);
         }
         return false;
     }

@@ -104,7 +104,8 @@ public partial class GScene
 
     private static List<ANode>? Nodes(List<PathFinderNode>? way) => way is { Count: > 0 } ? way.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
 
-    private static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
+    /// <summary>The ground with all cells blocked that others stand on. The next search fills it anew.</summary>
+    public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
     {
         if (m_TempObstruction?.GetLength(0) != ground.GetLength(0) || m_TempObstruction.GetLength(1) != ground.GetLength(1))
             m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];

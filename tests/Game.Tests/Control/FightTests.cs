@@ -128,6 +128,20 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void A_skill_may_bring_the_next_one_with_it()
+    {
+        Draw(1, 1, []);
+        ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!.NextMagicID = Heavy;
+        Leader.MagicV = 100;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ExternalSkillAttack(Plain, true, 3, 3);
+        Hero.Action = GActions.Stand;
+        Scene.ProcessLeaderChangeAction(Hero, new SpriteChangeActionEventArgs { Action = (int)GActions.Magic });
+        Play(1);
+        Assert.Equal([Plain, Heavy], _casts);
+    }
+
+    [Fact]
     public void A_skill_in_the_queue_waits_until_it_has_rested()
     {
         Draw(1, 1, []);

@@ -9,15 +9,20 @@ public sealed class LeaderMove : Behaviour
     private Point _target;
     private Vector3 _speed;
     private float _left;
-    private long _begin;
-    private int _skill;
-    private bool _isThrown;
+
+    /// <summary>When it begins, on the server's clock; 0 for at once.</summary>
+    public long BeginTime { get; private set; }
+
+    public int SkillId { get; private set; }
+
+    /// <summary>He is thrown back; else he charges.</summary>
+    public bool IsBeiTui { get; private set; }
 
     /// <param name="beginTime">Seconds until it begins.</param>
     public void Init(GSprite sprite, int x, int y, float seconds, int skillId, float beginTime, bool isBeiTui)
     {
-        (_sprite, _target, _skill, _isThrown) = (sprite, new Point(x, y), skillId, isBeiTui);
-        _begin = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
+        (_sprite, _target, SkillId, IsBeiTui) = (sprite, new Point(x, y), skillId, isBeiTui);
+        BeginTime = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
         var way = new Vector3(x * 0.01f, Transform.LocalPosition.Y, y * 0.01f) - Transform.LocalPosition;
         (_left, _speed) = way == Vector3.Zero || seconds <= 0 ? (0, Vector3.Zero) : (seconds, way / seconds);
         sprite.canMove = _left <= 0;
@@ -28,12 +33,12 @@ public sealed class LeaderMove : Behaviour
     /// <summary>The dust of the charge stays where it ended.</summary>
     public void ZSTuJin()
     {
-        if (_sprite != null) ChargeEffect.Leave(_sprite, _skill);
+        if (_sprite != null) ChargeEffect.Leave(_sprite, SkillId);
     }
 
     protected override void OnUpdate()
     {
-        if (_sprite is not { } sprite || Global.GetCorrectLocalTime() < _begin)
+        if (_sprite is not { } sprite || Global.GetCorrectLocalTime() < BeginTime)
             return;
         _left -= GameTime.Delta;
         if (_left > 0)
@@ -44,7 +49,7 @@ public sealed class LeaderMove : Behaviour
         sprite.cx = _target.X;
         sprite.cy = _target.Y;
         sprite.MoveOnGrid();
-        if (!_isThrown) ZSTuJin();
+        if (!IsBeiTui) ZSTuJin();
         Enabled = false;
     }
 

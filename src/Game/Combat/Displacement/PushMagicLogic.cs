@@ -3,32 +3,43 @@ namespace Dawnmere.Game;
 /// <summary>A charge that pushes whoever stands in its way from cell to cell. The server hears each step of the player's own one.</summary>
 public sealed class PushMagicLogic : ForcedMove
 {
-    private sealed class Cell(Point centre, long checkTime)
+    /// <summary>The middle of a cell on the way, in centimetres.</summary>
+    public sealed class GridData(Point centre, long notBefore)
     {
-        public Point Centre => centre;
+        public int x => centre.X;
 
-        /// <summary>Before that the step is not taken.</summary>
-        public long CheckTime => checkTime;
+        public int y => centre.Y;
 
-        public bool IsPassed { get; set; }
+        /// <summary>Before that, on the server's clock, the step is not taken.</summary>
+        public long checkTime => notBefore;
+
+        /// <summary>The step was taken.</summary>
+        public bool isPass { get; set; }
+
+        internal Point Centre => centre;
     }
 
-    private readonly List<Cell> _road = [];
-    private RoleData _role = new();
-    private int _skill;
-    private float _pace;
+    /// <summary>The way, and one cell beyond it.</summary>
+    public List<GridData> roadGridList { get; } = [];
+
+    public RoleData roleData { get; private set; } = new();
+
+    public int SkillId { get; private set; }
+
+    /// <summary>Seconds for each cell.</summary>
+    public float moveTime { get; private set; }
 
     /// <param name="seconds">For each cell.</param>
     public void Init(GSprite sprite, RoleData role, int x, int y, float seconds, int skillId)
     {
-        (_role, _skill, _pace) = (role, skillId, seconds);
+        (roleData, SkillId, moveTime) = (role, skillId, seconds);
         var (here, now) = (CentreOf(sprite.Coordinate), Global.GetCorrectLocalTime());
         var (dx, dy) = (x - here.X, y - here.Y);
         var cells = Math.Max(Math.Abs(dx), Math.Abs(dy)) / 100;
         var (stepX, stepY) = (Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100, Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100);
-        _road.Clear();
+        roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
-        for (var i = 0; i <= cells + 1; i++) _road.Add(new Cell(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
+        for (var i = 0; i <= cells + 1; i++) roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
         Carry(sprite, new Point(x, y), cells * seconds);
         sprite.PushRoleId = role.RoleID;
     }
@@ -36,7 +47,7 @@ public sealed class PushMagicLogic : ForcedMove
     /// <summary>The dust of the charge stays where it ended.</summary>
     public void ZSTuJin()
     {
-        if (Sprite != null) ChargeEffect.Leave(Sprite, _skill);
+        if (Sprite != null) ChargeEffect.Leave(Sprite, SkillId);
     }
 
     protected override void OnUpdate()
@@ -52,9 +63,9 @@ public sealed class PushMagicLogic : ForcedMove
             return;
         }
         var at = IndexOf(sprite);
-        if (at < 0 || _road[at].IsPassed || Global.GetCorrectLocalTime() < _road[at].CheckTime)
+        if (at < 0 || roadGridList[at].isPass || Global.GetCorrectLocalTime() < roadGridList[at].checkTime)
             return;
-        _road[at].IsPassed = true;
+        roadGridList[at].isPass = true;
         var pushed = new List<GSprite>();
         if (CanGoOn(at, pushed)) Push(at, pushed);
         else Stop(sprite);
@@ -74,16 +85,16 @@ public sealed class PushMagicLogic : ForcedMove
         Enabled = false;
     }
 
-    private int IndexOf(GSprite sprite) => _road.FindIndex(cell => cell.Centre == CentreOf(sprite.Coordinate));
+    private int IndexOf(GSprite sprite) => roadGridList.FindIndex(cell => cell.Centre == CentreOf(sprite.Coordinate));
 
     /// <summary>Whether behind all who stand ahead there is room. The first free cell decides.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)
     {
-        for (var i = at + 1; i < _road.Count - 1; i++)
+        for (var i = at + 1; i < roadGridList.Count - 1; i++)
         {
-            if (WhoStandsAt(_road[i].Centre) is not { } other)
-                return !Global.OnObstruction(_road[i].Centre, Global.CurrentMapData);
-            if (other.PushRoleId > 0 || Global.FindRoleDataByID(other.RoleID) is { } role && RankOf(_role) < RankOf(role))
+            if (WhoStandsAt(roadGridList[i].Centre) is not { } other)
+                return !Global.OnObstruction(roadGridList[i].Centre, Global.CurrentMapData);
+            if (other.PushRoleId > 0 || Global.FindRoleDataByID(other.RoleID) is { } role && RankOf(roleData) < RankOf(role))
                 return false;
             pushed.Add(other);
         }
@@ -94,8 +105,8 @@ public sealed class PushMagicLogic : ForcedMove
     private GSprite? WhoStandsAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster } && sprite.RoleID != _role.RoleID
-                && (sprite.PushRoleId < 1 || sprite.PushRoleId == _role.RoleID) && CentreOf(sprite.Coordinate) == centre)
+            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster } && sprite.RoleID != roleData.RoleID
+                && (sprite.PushRoleId < 1 || sprite.PushRoleId == roleData.RoleID) && CentreOf(sprite.Coordinate) == centre)
                 return sprite;
         return null;
     }
@@ -104,14 +115,14 @@ public sealed class PushMagicLogic : ForcedMove
 
     private void Push(int at, List<GSprite> others)
     {
-        var news = _role.RoleID == Global.Data.roleData?.RoleID && at + 1 < _road.Count
-            ? new SpcPushResult { roleid = _role.RoleID, toGridX = _road[at + 1].Centre.X / 100, toGridY = _road[at + 1].Centre.Y / 100, MpcPushedList = others.Count > 0 ? [] : null } : null;
+        var news = roleData.RoleID == Global.Data.roleData?.RoleID && at + 1 < roadGridList.Count
+            ? new SpcPushResult { roleid = roleData.RoleID, toGridX = roadGridList[at + 1].Centre.X / 100, toGridY = roadGridList[at + 1].Centre.Y / 100, MpcPushedList = others.Count > 0 ? [] : null } : null;
         foreach (var other in others)
         {
-            if (IndexOf(other) is not (>= 0 and var cell) || cell + 1 >= _road.Count || other.The3DGameObject is not { } body)
+            if (IndexOf(other) is not (>= 0 and var cell) || cell + 1 >= roadGridList.Count || other.The3DGameObject is not { } body)
                 continue;
-            var next = _road[cell + 1].Centre;
-            if (other.Coordinate != next) body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, _pace, _role.RoleID, false);
+            var next = roadGridList[cell + 1].Centre;
+            if (other.Coordinate != next) body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
             news?.MpcPushedList!.Add(new MpcPushed { roleid = other.RoleID, toGridX = next.X / 100, toGridY = next.Y / 100 });
         }
         if (news != null) GameInstance.Game.SpriteUpdateRolePositon(news);

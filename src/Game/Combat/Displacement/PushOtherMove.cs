@@ -3,17 +3,22 @@ namespace Dawnmere.Game;
 /// <summary>Carries somebody who stood in the way of a charge to the next cell.</summary>
 public sealed class PushOtherMove : ForcedMove
 {
-    private bool _isEnd;
+    /// <summary>He stands when he is there.</summary>
+    public bool IsEnd { get; private set; }
+
+    /// <summary>Where he is carried, in centimetres.</summary>
+    public int TargetX => Goal.X;
+
+    public int TargetY => Goal.Y;
 
     /// <summary>The role that pushes.</summary>
     public int RoleId { get; private set; }
 
-    /// <param name="isEnd">He stands when he is there.</param>
     public void Init(GSprite sprite, int x, int y, float seconds, int pushingRole, bool isEnd)
     {
         // A push that still runs ends at once.
         if (Enabled && Sprite == sprite) sprite.Coordinate = Goal;
-        (RoleId, _isEnd) = (pushingRole, isEnd);
+        (RoleId, IsEnd) = (pushingRole, isEnd);
         Carry(sprite, new Point(x, y), seconds);
     }
 
@@ -21,7 +26,7 @@ public sealed class PushOtherMove : ForcedMove
     {
         if (Sprite is { } sprite && !Advance(sprite))
             return;
-        if (_isEnd && Sprite != null) Sprite.Action = GActions.Stand;
+        if (IsEnd && Sprite != null) Sprite.Action = GActions.Stand;
         Enabled = false;
     }
 }

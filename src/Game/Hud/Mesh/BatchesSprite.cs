@@ -32,6 +32,8 @@ public sealed class BatchesSprite : BatchesMesh
 
     [field: Bound] public bool flipY { get; set => SetProperty(ref field, value); }
 
+    public Transform batchesTransform => Transform;
+
     /// <summary>The part of a bar that is seen, across and up: the bar shrinks, and its picture is cut off instead of squeezed.</summary>
     public Vector3 cutScale
     {
