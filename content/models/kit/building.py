@@ -415,6 +415,14 @@ def bench():
     return made.add(box((0, 0.26, 0.78), (1.7, 0.06, 0.2), "plank", lift=0.05), beam((-0.65, 0.24, 0.4), (-0.65, 0.27, 0.9), 0.08), beam((0.65, 0.24, 0.4), (0.65, 0.27, 0.9), 0.08))
 
 
+def cat():
+    """Asleep, whatever happens. Lies on the height 0."""
+    made = ball((0, 0, 0.13), (0.27, 0.19, 0.14), "boar mane", 9, 6, lift=0.1).add(ball((0.24, -0.10, 0.13), (0.12, 0.11, 0.10), "boar mane", 8, 5, lift=0.15), ball((0.32, -0.16, 0.10), (0.05, 0.05, 0.04), "linen", 6, 4))
+    for y in (-0.16, -0.03):
+        made.add(spike((0.24, y, 0.19), (0.25, y * 1.1, 0.30), 0.06, "boar mane", 4, lift=(0.0, 0.1)))
+    return made.add(tube([(-0.24, -0.02, 0.07, 0.05), (-0.22, -0.20, 0.06, 0.05), (0.0, -0.26, 0.06, 0.05), (0.16, -0.24, 0.07, 0.04)], "boar mane", 6, lift=0.05), ball((0.18, -0.23, 0.07), 0.05, "linen", 6, 4))
+
+
 def notice_board():
     made = beam((-0.8, 0, -0.2), (-0.8, 0, 2.0), 0.14).add(beam((0.8, 0, -0.2), (0.8, 0, 2.0), 0.14), box((0, 0, 1.35), (1.65, 0.08, 1.0), "plank"))
     for i, (x, z, w, h) in enumerate(((-0.5, 1.5, 0.34, 0.44), (-0.05, 1.38, 0.42, 0.5), (0.45, 1.55, 0.36, 0.3), (0.42, 1.14, 0.32, 0.32), (-0.48, 1.08, 0.3, 0.24))):
@@ -512,7 +520,7 @@ def planter(ramp="petal red"):
     for i in range(3):
         made.add(crown(dice, ((i - 1) * 0.4, 0, 0.62), 0.27, "fern", 0.18))
         for k in range(4):
-            made.add(ball(((i - 1) * 0.4 + dice.uniform(-0.2, 0.2), dice.uniform(-0.24, 0.24), 0.84 + dice.uniform(-0.05, 0.06)), 0.065, ramp, 5, 3, lift=0.15))
+            made.add(ball(((i - 1) * 0.4 + dice.uniform(-0.2, 0.2), dice.uniform(-0.24, 0.24), 0.84 + dice.uniform(-0.05, 0.06)), 0.07, ramp, 5, 3, lift=-0.12))
     return made
 
 

@@ -5,6 +5,7 @@ import random
 from mathutils import Vector
 
 from building import beam, lantern, roof
+from plants import crown
 from shape import Shape, ball, boulder, box, spike, tube
 
 
@@ -63,6 +64,38 @@ def tams_boat(is_dry=True):
     return made if is_dry else made.move(0, 0, -0.42)
 
 
+def flower_boat():
+    """Too old for any lake, so the town planted her."""
+    made = boat(5, "canvas blue", "canvas cream").add(box((0, 0.1, 0.36), (1.1, 2.9, 0.22), "clay", 0.9))
+    dice = random.Random(9)
+    for i in range(9):
+        x, y = (i % 2 - 0.5) * 0.56, -1.35 + i * 0.36
+        made.add(crown(dice, (x, y, 0.60 + 0.06 * (i % 3)), 0.31, "fern", 0.2))
+        for _ in range(5):
+            made.add(ball((x + dice.uniform(-0.24, 0.24), y + dice.uniform(-0.22, 0.22), 0.90 + dice.uniform(-0.06, 0.08)), 0.075, ("petal red", "petal yellow", "petal white")[i % 3], 5, 3, lift=-0.12))
+    return made
+
+
+def nets():
+    """A net that has been drying for eighty-one years, and the baskets that went with it."""
+    made = Shape()
+    for x in (-1.3, 1.3):
+        made.add(beam((x, -0.35, -0.2), (x, 0, 1.75), 0.1), beam((x, 0.35, -0.2), (x, 0, 1.75), 0.1))
+    made.add(beam((-1.55, 0, 1.72), (1.55, 0, 1.72), 0.1, "plank"))
+    hang = lambda i, k: Vector((-1.2 + i * 0.3, -0.07 - 0.05 * k - 0.04 * (i % 3), 1.70 - k * (0.27 + 0.05 * math.sin(i * 1.1))))
+    for i in range(9):
+        for k in range(5):
+            if k < 4:
+                made.add(beam(hang(i, k), hang(i, k + 1), 0.035, "rope"))
+            if i < 8:
+                made.add(beam(hang(i, k), hang(i + 1, k), 0.035, "rope"))
+        if i % 2 == 0:
+            made.add(ball(hang(i, 4), 0.09, "canvas red", 6, 4, lift=0.1))
+    for x, y in ((-0.6, -0.85), (0.05, -0.7)):
+        made.add(tube([(x, y, 0, 0.24), (x, y, 0.36, 0.32)], "rope", 9, smooth=False, lift=-0.1), tube([(x, y, 0.36, 0.26), (x, y, 0.37, 0.26)], "leather", 9, smooth=False, lift=-0.4))
+    return made
+
+
 def wreck():
     """A ship that lay down on her side and went nowhere."""
     made = hull(13.0, 4.8, 2.5, 7, ("teal cloth", "timber"), 0.20)
@@ -108,7 +141,7 @@ def steps(wide, deep, high, count=12):
 
 
 def bollard():
-    made = tube([(0, 0, -0.1, 0.17), (0, 0, 0.42, 0.14), (0, 0, 0.50, 0.23), (0, 0, 0.62, 0.21)], "iron", 8, smooth=False, lift=0.05)
+    made = tube([(0, 0, -0.1, 0.17), (0, 0, 0.42, 0.14), (0, 0, 0.50, 0.23), (0, 0, 0.62, 0.21)], "iron", 8, smooth=False, lift=-0.25)
     return made.add(tube([(0.2, 0, 0.20, 0.05), (0, 0.2, 0.22, 0.05), (-0.2, 0, 0.24, 0.05), (0, -0.2, 0.22, 0.05), (0.2, 0, 0.20, 0.05)], "rope", 5))
 
 

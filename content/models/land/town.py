@@ -108,7 +108,7 @@ for i, (x, z) in enumerate(((22.2, 25.5), (21.0, 37.0), (25.0, 41.0), (42.5, 23.
     for k in (-1, 0, 1):
         land.blocks.append((x + k * math.cos(math.radians(turn)), z - k * math.sin(math.radians(turn)), 0.95))
 lamp, bench = prop(building.lamp_post(), "lamp"), prop(building.bench(), "bench")
-for x, z, turn in ((39.6, 38.7, 225), (39.6, 23.2, 315), (24.6, 23.4, 45), (24.3, 38.5, 135), (34.8, 13.0, 180), (29.6, 52.0, 0), (50.4, 35.6, 90)):
+for x, z, turn in ((39.6, 38.7, 225), (39.6, 23.2, 315), (24.6, 23.4, 45), (24.3, 38.5, 135), (34.8, 13.0, 180), (29.0, 17.8, 0), (29.6, 52.0, 0), (50.4, 35.6, 90)):
     land.put("prop_lamp", lamp, x, z, turn - 90, shade=0.8, block=0.3)
 for turn in (20, 70, 110, 250, 340):
     a = math.radians(turn)
@@ -116,17 +116,17 @@ for turn in (20, 70, 110, 250, 340):
 land.put("prop_board", prop(building.notice_board(), "notice board"), 36.6, 20.4, 190, shade=1.1, block=0.8)
 land.put("prop_cart", prop(building.cart(), "cart"), 46.2, 28.4, 60, shade=1.8, block=1.3)
 land.put("prop_well", prop(building.well(), "well"), 13.5, 37.8, 150, shade=2.2, block=1.25)
-barrel, crate, planter = prop(building.barrel(), "barrel"), prop(building.crate("fruit green"), "crate"), prop(building.planter(), "planter")
-for x, z in ((47.6, 26.6), (44.6, 25.0), (19.4, 35.0), (32.0, 49.9)):
+bollard, barrel, crate, planter = prop(harbour.bollard(), "bollard"), prop(building.barrel(), "barrel"), prop(building.crate("fruit green"), "crate"), prop(building.planter(), "planter")
+for x, z in ((36.9, 11.2), (37.7, 10.7), (47.6, 26.6), (44.6, 25.0), (19.4, 35.0), (32.0, 49.9)):
     land.put("prop_barrel", barrel, x, z, x * 40, shade=0.8, block=0.45)
-for x, z in ((45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
+for x, z in ((36.6, 10.2), (45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
     land.put("prop_crate", crate, x, z, x * 40, shade=0.8, block=0.5)
 for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (35.2, 18.0, 0), (50.6, 27.6, 290)):
     land.put("prop_planter", planter, x, z, turn, shade=1.0, block=0.6)
 
 # pennants over the square
 y = height(*SQUARE)
-for number, (a, b) in enumerate((((24.3, 38.5), (39.6, 38.7)), ((39.6, 38.7), (39.6, 23.2)), ((24.6, 23.4), (24.3, 38.5)))):
+for number, (a, b) in enumerate((((24.3, 38.5), (39.6, 38.7)), ((39.6, 38.7), (39.6, 23.2)), ((24.6, 23.4), (24.3, 38.5)), ((29.0, 17.8), (36.6, 20.4)))):
     build.put(f"prop_bunting_{number + 1:02}", prop(building.bunting((-a[0], -a[1], y + 2.75), (-b[0], -b[1], y + 2.75), 0.45, 15), f"bunting {number + 1}"))
 
 # the south gate and its wall
@@ -142,6 +142,16 @@ for side in (-1, 1):
             for k in range(-2, 3):
                 land.blocks.append((x + k * 0.9, 5, 0.6))
 
+# The harbour road is the first that a newcomer sees: it keeps what a harbour leaves behind.
+land.put("prop_flower_boat", prop(harbour.flower_boat(), "flower boat"), 37.9, 14.8, 150, up=-0.1, shade=2.0)
+land.blocks += [(37.9 - k * 0.42, 14.8 + k * 0.72, 0.7) for k in (-2, -1, 0, 1, 2)]
+land.put("prop_nets", prop(harbour.nets(), "nets"), 27.0, 16.0, 135, shade=1.5)
+land.blocks += [(27.0 + k * 0.6, 16.0 + k * 0.6, 0.6) for k in (-2, -1, 0, 1, 2)]
+land.put("prop_bench", bench, 35.2, 15.9, 270, shade=1.2, block=0.7)
+land.put("prop_cat", prop(building.cat(), "cat"), 35.2, 16.2, 285, up=0.49)
+for x, z in ((29.3, 10.2), (34.7, 9.4), (29.4, 13.2), (34.6, 18.9)):
+    land.put("prop_bollard", bollard, x, z, shade=0.6, block=0.35)
+
 # Tam's boat, polished for forty years, waits on the lawn for her lake; the west road waits for its other end.
 land.put("prop_boat", prop(harbour.tams_boat(), "Tam's boat"), 51.0, 3.2, 90, shade=2.2)
 land.blocks += [(49.3 + k * 0.85, 3.2, 0.85) for k in range(5)]
@@ -150,7 +160,7 @@ land.blocks += [(5.2 + k * 0.09, 32.2 + k * 0.7, 0.5) for k in range(-4, 5)]
 
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 oaks, birch, pine = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold")], tree(plants.birch(1), "birch 1"), tree(plants.pine(1), "pine 1")
-for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
+for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (43.4, 14.2, oaks[1]), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
                    (60.8, 13, pine), (58.5, 38.5, birch), (14, 12, birch), (48, 12, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
     land.put("tree_" + kind.name.split()[0], kind, x, z, x * 37, dice.uniform(0.85, 1.1), shade=2.8, block=0.5)
 bush = tree(plants.bush(1), "bush 1")
