@@ -121,7 +121,7 @@ for x, z in ((36.9, 11.2), (37.7, 10.7), (47.6, 26.6), (44.6, 25.0), (19.4, 35.0
     land.put("prop_barrel", barrel, x, z, x * 40, shade=0.8, block=0.45)
 for x, z in ((36.6, 10.2), (45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
     land.put("prop_crate", crate, x, z, x * 40, shade=0.8, block=0.5)
-for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (35.2, 18.0, 0), (50.6, 27.6, 290)):
+for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (34.9, 19.7, 0), (50.6, 27.6, 290)):
     land.put("prop_planter", planter, x, z, turn, shade=1.0, block=0.6)
 
 # pennants over the square
@@ -143,13 +143,14 @@ for side in (-1, 1):
                 land.blocks.append((x + k * 0.9, 5, 0.6))
 
 # The harbour road is the first that a newcomer sees: it keeps what a harbour leaves behind.
-land.put("prop_flower_boat", prop(harbour.flower_boat(), "flower boat"), 37.9, 14.8, 150, up=-0.1, shade=2.0)
-land.blocks += [(37.9 - k * 0.42, 14.8 + k * 0.72, 0.7) for k in (-2, -1, 0, 1, 2)]
+# Whoever sets out with the first key, up the screen, finds the way free.
+land.put("prop_flower_boat", prop(harbour.flower_boat(), "flower boat"), 38.2, 14.2, 150, up=-0.1, shade=2.0)
+land.blocks += [(38.2 - k * 0.42, 14.2 + k * 0.72, 0.7) for k in (-2, -1, 0, 1, 2)]
 land.put("prop_nets", prop(harbour.nets(), "nets"), 27.0, 16.0, 135, shade=1.5)
 land.blocks += [(27.0 + k * 0.6, 16.0 + k * 0.6, 0.6) for k in (-2, -1, 0, 1, 2)]
-land.put("prop_bench", bench, 35.2, 15.9, 270, shade=1.2, block=0.7)
-land.put("prop_cat", prop(building.cat(), "cat"), 35.2, 16.2, 285, up=0.49)
-for x, z in ((29.3, 10.2), (34.7, 9.4), (29.4, 13.2), (34.6, 18.9)):
+land.put("prop_bench", bench, 35.3, 14.7, 270, shade=1.2, block=0.7)
+land.put("prop_cat", prop(building.cat(), "cat"), 35.3, 15.0, 285, up=0.49)
+for x, z in ((29.3, 10.2), (34.7, 9.4), (29.4, 13.2)):
     land.put("prop_bollard", bollard, x, z, shade=0.6, block=0.35)
 
 # Tam's boat, polished for forty years, waits on the lawn for her lake; the west road waits for its other end.
