@@ -37,9 +37,9 @@ public sealed class CompanyTests
 
         // The friend walks, and so does the player.
         var (x, y) = (role.PosX / 100, role.PosY / 100);
-        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [x, y, x + 1, y, x + 3, y])));
+        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [x, y, x - 1, y, x - 3, y])));
         life.Watch(() => bert.Action == GActions.Run, "his friend runs");
-        life.Watch(() => bert.Action == GActions.Stand && bert.cx / 100 == x + 3, "his friend gets there");
+        life.Watch(() => bert.Action == GActions.Stand && bert.cx / 100 == x - 3, "his friend gets there");
         var goal = new Point(leader.cx, leader.cy + 200);
         Assert.True(scene.LinearMove(leader, goal, GActions.Run));
         life.Watch(() => leader.Coordinate == goal, "he gets there");
