@@ -16,7 +16,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 
     private static readonly WaitForSeconds Second = new(1, realTime: true);
 
-    private DateTime _begin = Global.GetCorrectDateTime(), _end = Global.GetCorrectDateTime();
+    [NotBound] public DateTime BeginTime = Global.GetCorrectDateTime(), EndTime = Global.GetCorrectDateTime();
     private SceneObject? _anchor, _shown;
 
     protected override void OnEnabled()
@@ -26,7 +26,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         _anchor = World.Find(Anchor);
         EngineUtils.DestoryAllChild(_anchor);
         var now = Global.GetCorrectDateTime();
-        Show(now >= _begin && now <= _end && GongnengYugaoMgr.IsGongNengOpened(CityLordsHour) ? Awake : Asleep, null);
+        Show(now >= BeginTime && now <= EndTime && GongnengYugaoMgr.IsGongNengOpened(CityLordsHour) ? Awake : Asleep, null);
         StartTask(Watch());
     }
 
@@ -36,8 +36,8 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         {
             var now = Seconds(Global.GetCorrectDateTime());
             if (GongnengYugaoMgr.IsGongNengOpened(CityLordsHour))
-                if (now == Seconds(_begin)) Begin();
-                else if (now == Seconds(_end)) End();
+                if (now == Seconds(BeginTime)) Begin();
+                else if (now == Seconds(EndTime)) End();
             yield return Second;
         }
 
@@ -97,7 +97,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
-        (_begin, _end) = (Today(from, _begin), Today(to, _end));
+        (BeginTime, EndTime) = (Today(from, BeginTime), Today(to, EndTime));
 
         static DateTime Today(string time, DateTime before) => time.Split(':') is [var hour, var minute, ..]
             ? Global.GetCorrectDateTime().Date.AddHours(ConvertExt.SafeConvertToInt32(hour)).AddMinutes(ConvertExt.SafeConvertToInt32(minute))

@@ -125,9 +125,9 @@ public partial class GSprite
 
     private void OnLeaderMoved()
     {
-        MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(_cx, _cy);
-        CommonFacade.SpriteChangeCoordinateProperty?.Invoke(_cx, _cy);
-        UIEventCenter.Instance.Execute(1000126, [_cx, _cy]);
         SliceManager.PlayerMove(new Vector3(_cx / 100f, 0, _cy / 100f));
+        CommonFacade.SpriteChangeCoordinateProperty?.Invoke(_cx, _cy);
+        MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(_cx, _cy);
+        UIEventCenter.Instance.Execute(1000126, [_cx, _cy]);
     }
 }
