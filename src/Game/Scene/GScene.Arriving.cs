@@ -70,7 +70,7 @@ public partial class GScene
         while (queue is [var next, ..])
         {
             queue.RemoveAt(0);
-            if (ObjectsManager.FindSprite(next.RoleID) != next)
+            if (next.mDestroyed || ObjectsManager.FindSprite(next.RoleID) != next)
                 continue;
             if (next.SpriteType == GSpriteTypes.Monster)
             {

@@ -129,6 +129,7 @@ public partial class GScene
             return;
         }
         var data = Global.Data;
+        if (ObjectsManager.FindSprite(roleID) is { } before && before != Leader) RemoveOtherRole(before);
         if (roleID == data.roleData?.RoleID)
         {
             var role = data.roleData;
@@ -137,7 +138,6 @@ public partial class GScene
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
-            if (ObjectsManager.FindSprite(roleID) is { } before) RemoveOtherRole(before);
             (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
             ToLoadOtherRole(other, x, y, direction, 0);
         }
