@@ -45,5 +45,6 @@ public partial class MainGame
         }
         RenderManager.ProcessRenderObject();
         ThreadDebug.OutputThreadLog();
+        NotchScreenSolution.Instance.Update();
     }
 }

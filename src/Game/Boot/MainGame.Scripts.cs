@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Game;
 
-// What scripts ask of the component.
+// What the machine is like, for scripts and for whoever looks for a fault.
 public partial class MainGame
 {
     public StageSL? Stage => Global.MainStage;
@@ -14,6 +14,19 @@ public partial class MainGame
 
     /// <summary>Whether a point of the window belongs to the interface.</summary>
     public static bool IsHasUITouch(float x, float y, float z) => Global.UICamera.Exists() && UIPointer.ObjectAt(new Vector2(x, y)) != null;
+
+    /// <summary>Where a notch takes a piece of the screen, everything that is pinned to that edge stands beside it.</summary>
+    public static void OnScreenOrientationChange()
+    {
+        var screen = NotchScreenSolution.Instance;
+        var notch = screen.SpecialAndroidModel(Device.Model)?.offsetVal ?? 0;
+        MyUIAnchor.NotchOffset = screen.orientation switch
+        {
+            ScreenOrientation.LandscapeLeft => new Vector4(notch, 0, 0, 0),
+            ScreenOrientation.LandscapeRight => new Vector4(0, 0, notch, 0),
+            _ => default,
+        };
+    }
 
     /// <summary>Writes down what the machine is, for whoever looks for a fault.</summary>
     public static void DeviceInfo() => EngineLog.Info("设备信息 |" + string.Concat(

@@ -77,7 +77,7 @@ public static class Preferences
         KyAudioManager.Instance.AudioMixerMaster.Volume = SoundVolume;
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         QdQualityManager.QualitySetting = LastQuality;
-        SystemSettingData.CloseLoginBGMusic = LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic) == bool.TrueString;
+        SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
     }
 
     /// <summary>For a role whose settings were never saved.</summary>

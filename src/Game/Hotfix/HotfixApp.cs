@@ -35,6 +35,8 @@ public sealed class HotfixApp
     public object? Invoke(HotfixObject handle, string method, params object?[] args) =>
         handle.Object is { } target && Find(handle.TypeName, method, args.Length) is { } found ? Run(found, target, args) : null;
 
+    public object? InvokeParent(HotfixObject handle, string method) => Invoke(handle, method);
+
     /// <summary>Runs the method just as the named base class has it, whatever the object's own class made of it.</summary>
     public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args)
     {

@@ -64,5 +64,9 @@ public sealed class HotfixManager
     public Type[]? GetTypes() => GemApp?.GetTypes();
 
     /// <summary>The next use begins anew, with no module.</summary>
-    public static void Clear() => _instance = null;
+    public static void Clear()
+    {
+        if (_instance != null) _instance.GemApp = null;
+        _instance = null;
+    }
 }

@@ -21,7 +21,7 @@ public partial class PlatformUserLogin
 
     private void HandleEnterGameBtnClick()
     {
-        if (_isShowAgreements && !AgreementCheckBox.Check)
+        if (IsShowAgreements && !AgreementCheckBox.Check)
         {
             Tell(Global.GetLang("请先阅读并勾选协议"));
             return;
@@ -56,12 +56,17 @@ public partial class PlatformUserLogin
 
     private void ConnectToLoginServer()
     {
+        ResetTCPClient();
+        Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
+        tcpClient!.Connect(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort());
+    }
+
+    private void ResetTCPClient()
+    {
         HangUp();
         ActiveDisconnect = false;
         tcpClient = new TCPClient();
         tcpClient.SocketConnect += SocketConnect;
-        Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
-        tcpClient.Connect(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort());
     }
 
     /// <summary>It comes on the thread that reads.</summary>

@@ -28,12 +28,13 @@ public partial class PlatformUserLogin : DefaultPanel
     public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!;
     public GButton? AppPublishNum;
 
-    private bool _isShowAgreements;
-
     /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
     private BuffServerInfo? _wish;
 
     public bool CanShowGongGao { get; private set; }
+
+    /// <summary>The player has to agree to something before he may go on.</summary>
+    public bool IsShowAgreements { get; private set; }
 
     /// <summary>The server that is chosen.</summary>
     public BuffServerInfo? CurServerInfoVO { get; private set; }
@@ -231,8 +232,8 @@ public partial class PlatformUserLogin : DefaultPanel
             AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
             AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
         }
-        _isShowAgreements = look.AgreementShow;
-        if (!_isShowAgreements)
+        IsShowAgreements = look.AgreementShow;
+        if (!IsShowAgreements)
             return;
         AgreementCheckBox.Check = DeviceStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
         AgreementCheckBox.CheckChanged = (_, _) =>

@@ -11,6 +11,10 @@ public sealed partial class RoleSelector
 
     private static RoleSceneMgr Stage => RoleSceneMgr.Instance;
 
+    public void PreBtn_MouseLeftButtonUp() => Turn(-1);
+
+    public void NextBtn_MouseLeftButtonUp() => Turn(1);
+
     private void ListenToStage()
     {
         if (!_listens)
@@ -119,6 +123,6 @@ public sealed partial class RoleSelector
         if (!Host.ActiveInHierarchy || (uint)index >= (uint)m_ListItems.Length)
             return;
         if (index != _turntable!.CenterIndex) TurnTo(index);
-        else if (m_ListItems[index].HintToCreate) CreateRole();
+        else if (m_ListItems[index].HintToCreate) CreateRoleBtn_MouseLeftButtonUp();
     }
 }

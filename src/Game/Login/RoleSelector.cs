@@ -67,7 +67,7 @@ public sealed partial class RoleSelector : DefaultPanel
         _roles.RemoveAt(index);
         RemoveModel(index);
         ShowRoleListBox(Math.Max(0, index - 1));
-        if (_roles.Count == 0) CreateRole();
+        if (_roles.Count == 0) CreateRoleBtn_MouseLeftButtonUp();
     }
 
     /// <summary>A role will be gone after so many seconds.</summary>
@@ -113,27 +113,64 @@ public sealed partial class RoleSelector : DefaultPanel
     {
     }
 
+    public void RoleItem_OnClick(RoleSelectorListItem item)
+    {
+        if (item.HintToCreate) CreateRoleBtn_MouseLeftButtonUp();
+        else Select(item, turns: true);
+    }
+
+    public void EnterGameBtn_MouseLeftButtonUp()
+    {
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
+        if (_roles.Find(role => role.roleID == m_SelectItem?.RoleID) is not { } chosen || m_SelectItem!.DeleteDeltaTicks >= 0)
+            return;
+        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
+        var session = GameInstance.Game.CurrentSession;
+        (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
+        OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
+        EnterGame();
+    }
+
+    public void CreateRoleBtn_MouseLeftButtonUp()
+    {
+        if (_roles.Count >= MostRoles)
+        {
+            RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
+            return;
+        }
+        foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(false);
+        Super.roleManager?.ShowCreateRolePanel(_roles.Count == 0 ? 1 : 0);
+    }
+
+    public void DeleteRoleBtn_MouseLeftButtonUp()
+    {
+        if (m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
+            return;
+        DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
+        UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
+    }
+
+    public void CancleDel_MouseLeftButtonUp()
+    {
+        if (m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
+    }
+
+    public void RoleItemEdit_OnClick()
+    {
+        if (m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        EnterGameBtn.OnClick = _ => EnterGame();
-        DeleteBtn.OnClick = _ => AskToDelete();
-        CancleDelBtn.OnClick = _ =>
-        {
-            if (m_SelectItem is { DeleteDeltaTicks: > 0 } item) GameInstance.Game.CancelUnRemoveRole(item.RoleID);
-        };
-        EditBtn.OnClick = _ => Rename();
+        EnterGameBtn.OnClick = _ => EnterGameBtn_MouseLeftButtonUp();
+        DeleteBtn.OnClick = _ => DeleteRoleBtn_MouseLeftButtonUp();
+        CancleDelBtn.OnClick = _ => CancleDel_MouseLeftButtonUp();
+        EditBtn.OnClick = _ => RoleItemEdit_OnClick();
         GoBackBtn.OnClick = static _ => Super.OnExitRoleManagerEnterLogin();
-        PreBtn.OnClick = _ => Turn(-1);
-        NextBtn.OnClick = _ => Turn(1);
-        foreach (var item in m_ListItems)
-        {
-            item.Button.OnClick = _ =>
-            {
-                if (item.HintToCreate) CreateRole();
-                else Select(item, turns: true);
-            };
-        }
+        PreBtn.OnClick = _ => PreBtn_MouseLeftButtonUp();
+        NextBtn.OnClick = _ => NextBtn_MouseLeftButtonUp();
+        foreach (var item in m_ListItems) item.Button.OnClick = _ => RoleItem_OnClick(item);
         Global.LanguageChanged += ShowTexts;
     }
 
@@ -231,14 +268,6 @@ public sealed partial class RoleSelector : DefaultPanel
         return text != null || id.Length == 0;
     }
 
-    private void AskToDelete()
-    {
-        if (m_SelectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
-            return;
-        DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
-        UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
-    }
-
     private void DeleteRolePart_ItemEventHandler(object? sender, DPSelectedItemEventArgs e)
     {
         if (e.ID == 0 && sender is DeleteRolePart dialog)
@@ -253,31 +282,8 @@ public sealed partial class RoleSelector : DefaultPanel
         RoleManager.CloseDeleteRoleWindow();
     }
 
-    private void Rename()
+    private static void EnterGame()
     {
-        if (m_SelectItem is { RoleID: > 0 } item) RoleChangeNamePart.Show(item.RoleID, 0, 0);
-    }
-
-    private void CreateRole()
-    {
-        if (_roles.Count >= MostRoles)
-        {
-            RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
-            return;
-        }
-        foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(false);
-        Super.roleManager?.ShowCreateRolePanel(_roles.Count == 0 ? 1 : 0);
-    }
-
-    private void EnterGame()
-    {
-        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
-        if (_roles.Find(role => role.roleID == m_SelectItem?.RoleID) is not { } chosen || m_SelectItem!.DeleteDeltaTicks >= 0)
-            return;
-        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
-        var session = GameInstance.Game.CurrentSession;
-        (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
-        OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
         Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
         Super.PreParseConfigs();
         if (!GameInstance.Game.InitPlayGame())

@@ -11,13 +11,14 @@ public static class PreLoadManage
     private static readonly List<string> preLoadBundleList = [];
 
     /// <summary>Finds out what a map needs; gives how many things that are.</summary>
-    public static int InitPreLoad(int mapcode)
+    /// <param name="bundle">Tells who stands on the map; without it only what every map needs counts.</param>
+    public static int InitPreLoad(Bundle? bundle, int mapcode)
     {
         UnLoad();
-        foreach (var id in Global.GetNPCListByMapCod(mapcode) ?? [])
+        foreach (var id in Codes(bundle, mapcode + "npcs", "NPC"))
             if (ConfigNPCs.GetNPCVOByID(id) is { } villager) List("NPC", villager.ResName);
             else OBDebug.Log("Preload NPC Not Exist. Update Config " + id);
-        foreach (var id in Global.GetMonsterListByMapCod(mapcode) ?? [])
+        foreach (var id in Codes(bundle, mapcode + "Monsters", "Monster"))
             if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster) List("Monster", monster.ResName);
             else OBDebug.Log("Preload Monster Not Exist. Update Config " + id);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
@@ -39,6 +40,9 @@ public static class PreLoadManage
     /// <summary>Forgets what was not begun.</summary>
     public static void UnLoad() => preLoadBundleList.Clear();
 
+    private static IEnumerable<int> Codes(Bundle? bundle, string list, string element) => bundle.OrNull()?.Load<TextAsset>(list) is { } asset
+        ? XElement.Parse(asset.Text).ElementsList(element).Select(static one => one.GetAttributeInt("Code", -1)).Distinct() : [];
+
     /// <summary>What is not here is fetched when it is needed.</summary>
     private static void List(string folder, string name)
     {
@@ -56,9 +60,9 @@ public sealed class WaitForEndOfPreload : IWait
     private readonly int totalCount;
     private int waitCount;
 
-    public WaitForEndOfPreload(int mapcode)
+    public WaitForEndOfPreload(Bundle? bundle, int mapcode)
     {
-        waitCount = totalCount = PreLoadManage.InitPreLoad(mapcode);
+        waitCount = totalCount = PreLoadManage.InitPreLoad(bundle, mapcode);
         PreLoadManage.StartPreload(OnPreloadComplete);
     }
 

@@ -41,13 +41,15 @@ public sealed class LoadingGame : DefaultPanel
         yield return module;
         Guard.Run(() => InitHotfix(module.Result));
         yield return patches;
-        if (patches.Result != null)
-            Guard.Run(() => XHotFix.XHotFixManager.Begin(patches.Result));
+        Guard.Run(() => InitXHotfixMoudle(patches.Result));
         Show(SettingsAt);
         yield return null;
         Super.InitRootParams();
         Super.InitParams();
         DownLoadAssestManager.Instance.Init();
+        NotchScreenSolution.Instance.Init();
+        NotchScreenSolution.Instance.ClearListener();
+        NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
         Show(1);
         GameTime.RushedUntil = 0;
         Super.OnLoadingGameComplete();
@@ -62,6 +64,18 @@ public sealed class LoadingGame : DefaultPanel
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.InitApp(module);
         HotfixManager.Instance.InitHotfixUI();
+    }
+
+    /// <summary>Puts what stands in for methods of the program in their places.</summary>
+    private static void InitXHotfixMoudle(byte[]? module)
+    {
+        if (module == null)
+            return;
+        var manager = XHotFix.XHotFixManager.Instance;
+        manager.Initialize();
+        manager.InitApp(module);
+        manager.InvokeStatic("XHotFixModule.XHotMoudleApplication", "Start", false);
+        XIL.hotMgr.Init();
     }
 
     private void Show(float part)

@@ -9,7 +9,7 @@ public sealed class LoadingMap : DefaultPanel
     public const int OtherMap = 0, RoleSelection = 2;
 
     private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
-    private const int NetworkLost = 1, Told = 2, HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819;
+    private const int NetworkLost = 1, Told = 2, HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819, MissingLand = 23;
 
     /// <summary>How long this screen may stay, in seconds, when nothing goes on behind it.</summary>
     private const double Patience = 5;
@@ -52,6 +52,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.Clear();
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         base.OnEnter(args);
+        PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
@@ -62,6 +63,12 @@ public sealed class LoadingMap : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        PlatSDKMgr.showFloatWindow();
     }
 
     public override void OpenSound()
@@ -118,7 +125,7 @@ public sealed class LoadingMap : DefaultPanel
         }
         _part = ReadAt;
         LoadingMapTime.SetTime(LoadingMapTime.Scene);
-        yield return new WaitForEndOfPreload(MapCode);
+        yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
         LoadingMapTime.SetTime(LoadingMapTime.Scene);
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         if (!Begin(type))
@@ -161,6 +168,7 @@ public sealed class LoadingMap : DefaultPanel
     private IEnumerator FetchMissing()
     {
         var isEntering = LoadType == RoleSelection;
+        ZPWXJava.VrelReport(MissingLand, PlatSDKMgr._uid, new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
         var files = DownLoadUtils.GetNeedLoadResList(MapCode);
         var size = files.Sum(static file => Math.Max(0, file.Size));
         if (Device.FreeStorageMegabytes is >= 0 and var free && size > free << 20)

@@ -13,6 +13,9 @@ public partial class BasePlayZone
 
     public GScene scene { get; protected set; } = null!;
 
+    /// <summary>The scripts' guide hears first that the role comes.</summary>
+    public void Init() => PlayZoneFacade.InitPlayGameGuide?.Invoke();
+
     public virtual void ClearScene() => scene.ClearScene();
 
     public virtual void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)

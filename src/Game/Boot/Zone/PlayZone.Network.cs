@@ -34,6 +34,9 @@ public partial class PlayZone
         GameInstance.Game = new TCPGame();
     }
 
+    /// <summary>The connection may break then.</summary>
+    public static bool IsChangingLine() => Super.GData.IsChangingLine;
+
     /// <summary>For answers to commands: what is not as it should be is told of in the log.</summary>
     /// <param name="length">The command, or how many fields came.</param>
     public static bool AssertNetworkException(bool result, int length, object? msg = null)
@@ -67,7 +70,7 @@ public partial class PlayZone
         if (GlobalPlayZone != this)
             return;
         Super.HideNetWaiting();
-        if (Super.GData.IsChangingLine)
+        if (IsChangingLine())
             return;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY)
             GameInstance.Game.Disconnect();

@@ -12,7 +12,7 @@ public partial class PlayZone : BasePlayZone
         InitNetCommandCallbacksFrequently();
         HotfixManager.Instance.InitNetwork();
         (GlobalPlayZone, IsDestroy) = (this, false);
-        PlayZoneFacade.InitPlayGameGuide?.Invoke();
+        Init();
         InitializeGameArguments();
         EnterGame();
     }

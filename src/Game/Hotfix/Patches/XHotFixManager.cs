@@ -1,5 +1,3 @@
-using Dawnmere.Game;
-
 namespace XHotFix;
 
 /// <summary>Owns the second module, whose methods can stand in for those of the program. Without one nobody answers.</summary>
@@ -10,15 +8,6 @@ public sealed class XHotFixManager
     public XHotFixApp? mApp { get; private set; }
 
     public static XHotFixManager Instance => _XHotFixManager ??= new XHotFixManager();
-
-    /// <summary>Loads the module, lets it begin and puts its methods in their places.</summary>
-    public static void Begin(byte[] module)
-    {
-        Instance.Initialize();
-        Instance.InitApp(module);
-        Instance.InvokeStatic("XHotFixModule.XHotMoudleApplication", "Start", false);
-        XIL.hotMgr.Init();
-    }
 
     public void Initialize() => mApp = new XHotFixApp();
 
