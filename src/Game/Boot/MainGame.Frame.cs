@@ -28,7 +28,7 @@ public partial class MainGame
             });
     }
 
-    private void RenderGame()
+    public void RenderGame()
     {
         TouchJianCe();
         DoQueueMainActions();

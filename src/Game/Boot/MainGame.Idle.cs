@@ -5,26 +5,30 @@ public partial class MainGame
 {
     private const int Meditating = 1;
 
-    private double _touchedAt, _timeToLowPower;
+    private double _timeToLowPower;
+
+    /// <summary>When the player last touched anything, on the clock that nobody sets.</summary>
+    public long frontTicks { get; private set; }
 
     /// <summary>After so many ticks without a touch the role may meditate.</summary>
     public long MingXiangTime { get; private set; }
 
-    private void TouchJianCe()
+    public void TouchJianCe()
     {
         if (PlayZone.GlobalPlayZone == null)
             return;
+        var now = (long)(GameTime.RealTime * TimeSpan.TicksPerSecond);
         if (firstEnterGame)
         {
             _timeToLowPower = Patience("LowPowerTime");
             MingXiangTime = (long)Math.Min(Patience("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
         }
         if (firstEnterGame || Input.IsButtonHeld(0) || Input.Presses.Count > 0)
-            (_touchedAt, firstEnterGame) = (GameTime.RealTime, false);
-        var idle = GameTime.RealTime - _touchedAt;
-        if (!GlobalConst.isLowPower && idle >= _timeToLowPower)
+            (frontTicks, firstEnterGame) = (now, false);
+        var idle = now - frontTicks;
+        if (!GlobalConst.isLowPower && idle >= _timeToLowPower * TimeSpan.TicksPerSecond)
             PlayZone.OpenLowPowerPart_Proxy();
-        GlobalConst.CanOpenMingXiang = idle * TimeSpan.TicksPerSecond >= MingXiangTime;
+        GlobalConst.CanOpenMingXiang = idle >= MingXiangTime;
         if (GlobalConst.CanOpenMingXiang && GlobalConst.IsHideing && Global.Data.MeditateState == Meditating && !UIManager.Instance.UIIsOpen(UIDefine.eMingXiangAward))
             PlayZone.ShowMingXiangAwardBar_Proxy(Global.Data.MeditateSecs1, Global.Data.MeditateSecs2);
     }

@@ -25,7 +25,7 @@ public partial class MainGame
                 _current._delayed.Add((GameTime.Time + time, action));
     }
 
-    private void DoQueueMainActions()
+    public void DoQueueMainActions()
     {
         var began = Stopwatch.GetTimestamp();
         for (var left = _immediate.Count; left > 0 && _immediate.TryDequeue(out var action);)

@@ -12,6 +12,8 @@ public partial class MainGame
 
     public Camera? UICamera => Global.UICamera;
 
+    public UIJoystick? Joystick => Global.Joystick;
+
     /// <summary>Whether a point of the window belongs to the interface.</summary>
     public static bool IsHasUITouch(float x, float y, float z) => Global.UICamera.Exists() && UIPointer.ObjectAt(new Vector2(x, y)) != null;
 

@@ -27,6 +27,7 @@ public partial class PlatformUserLogin : DefaultPanel
     public UILabel TextServerRegion = null!, TextServerName = null!, TextChangeServerHint = null!, TextTitle = null!, TextStartTime = null!, TextEndTime = null!;
     public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!;
     public GButton? AppPublishNum;
+    public ShowNetImage PlatformLogo = null!;
 
     /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
     private BuffServerInfo? _wish;
@@ -232,6 +233,8 @@ public partial class PlatformUserLogin : DefaultPanel
             AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
             AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
         }
+        // A shop may have a logo of its own.
+        if (UIGlobalPlat.GetPlatPathData().Login.Length > 0) PlatformLogo.URL = UIGlobalPlat.GetLoginForPlatformUserLogin();
         IsShowAgreements = look.AgreementShow;
         if (!IsShowAgreements)
             return;

@@ -10,8 +10,8 @@ public sealed partial class RoleCreator : DefaultPanel
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
         Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, NoConnection = 210041, Refused = 600, PendingStep = 7;
 
-    /// <summary>-1 for a closed calling, 2 for both sexes, else the only one.</summary>
-    private static readonly int[] openSex = [AnySex, AnySex, AnySex, AnySex];
+    /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
+    public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
 
     public TextBox textBox1 = null!;
     public GButton CreateRoleBtn = null!, RandomNameBtn = null!, GoBackBtn = null!, PreBtn = null!, NextBtn = null!;
@@ -97,6 +97,11 @@ public sealed partial class RoleCreator : DefaultPanel
         return "";
     }
 
+    public void HandleSexButtonClick(int sex)
+    {
+        if (sex != mCurSex && mCurOcc >= 0 && jueSex[mCurOcc] is var allowed && (allowed == AnySex || allowed == sex)) TurnTo(mCurOcc * 2 + sex);
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
@@ -152,12 +157,7 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void HandleOccButtonClick(int occupation)
     {
-        if (openSex[occupation] != -1 && occupation != mCurOcc) TurnTo(occupation * 2 + Math.Max(0, mCurSex));
-    }
-
-    private void HandleSexButtonClick(int sex)
-    {
-        if (sex != mCurSex && mCurOcc >= 0 && openSex[mCurOcc] is var allowed && (allowed == AnySex || allowed == sex)) TurnTo(mCurOcc * 2 + sex);
+        if (jueSex[occupation] != -1 && occupation != mCurOcc) TurnTo(occupation * 2 + Math.Max(0, mCurSex));
     }
 
     private void CreateRoleNow()

@@ -48,6 +48,15 @@ public partial class SuperData
     /// <summary>The role moves to another line of its server: the connection may break meanwhile.</summary>
     public bool IsChangingLine;
 
+    /// <summary>The list whose row is being dragged.</summary>
+    public ListBox? DragingListBox;
+
+    /// <summary>Icons that ask for a look.</summary>
+    public List<SceneObject> GIconHintList = [];
+
+    /// <summary>Where a menu was opened.</summary>
+    public Point MenuItemMousePoint;
+
     public double StartConnectTicks;
     public bool FirstEnterGameServer = true, AutoUpgradeSkillLevel = true, AllowToCloseWindow;
     public int NoTitleWindowCount;

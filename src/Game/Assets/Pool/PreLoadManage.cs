@@ -1,5 +1,10 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
+public enum PreLoadType { Monster, NPC }
+
+/// <summary>Somebody who lives on a map.</summary>
+public sealed record PreLoadData(int ID, PreLoadType type);
+
 /// <summary>Loads the villagers and monsters of a map, and effects that come up everywhere, before they are needed.</summary>
 public static class PreLoadManage
 {
@@ -8,19 +13,20 @@ public static class PreLoadManage
     private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
     private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
 
-    private static readonly List<string> preLoadBundleList = [];
+    /// <summary>Bundles that wait to be loaded.</summary>
+    public static List<string> preLoadBundleList { get; } = [];
 
     /// <summary>Finds out what a map needs; gives how many things that are.</summary>
     /// <param name="bundle">Tells who stands on the map; without it only what every map needs counts.</param>
     public static int InitPreLoad(Bundle? bundle, int mapcode)
     {
         UnLoad();
-        foreach (var id in Codes(bundle, mapcode + "npcs", "NPC"))
-            if (ConfigNPCs.GetNPCVOByID(id) is { } villager) List("NPC", villager.ResName);
-            else OBDebug.Log("Preload NPC Not Exist. Update Config " + id);
-        foreach (var id in Codes(bundle, mapcode + "Monsters", "Monster"))
-            if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster) List("Monster", monster.ResName);
-            else OBDebug.Log("Preload Monster Not Exist. Update Config " + id);
+        foreach (var (id, type) in Inhabitants(bundle, mapcode))
+        {
+            var body = type == PreLoadType.NPC ? ConfigNPCs.GetNPCVOByID(id)?.ResName : ConfigMonsters.GetMonsterXmlNodeByID(id)?.ResName;
+            if (body != null) List(type.ToString(), body);
+            else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
+        }
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
             foreach (var effect in Effects) List("Decoration", effect);
         if (mapcode == MapOfNewcomers)
@@ -40,8 +46,13 @@ public static class PreLoadManage
     /// <summary>Forgets what was not begun.</summary>
     public static void UnLoad() => preLoadBundleList.Clear();
 
-    private static IEnumerable<int> Codes(Bundle? bundle, string list, string element) => bundle.OrNull()?.Load<TextAsset>(list) is { } asset
-        ? XElement.Parse(asset.Text).ElementsList(element).Select(static one => one.GetAttributeInt("Code", -1)).Distinct() : [];
+    private static IEnumerable<PreLoadData> Inhabitants(Bundle? bundle, int mapcode)
+    {
+        return Of("npcs", PreLoadType.NPC).Concat(Of("Monsters", PreLoadType.Monster)).Distinct();
+
+        IEnumerable<PreLoadData> Of(string list, PreLoadType type) => bundle.OrNull()?.Load<TextAsset>(mapcode + list) is { } asset
+            ? XElement.Parse(asset.Text).ElementsList(type.ToString()).Select(one => new PreLoadData(one.GetAttributeInt("Code", -1), type)) : [];
+    }
 
     /// <summary>What is not here is fetched when it is needed.</summary>
     private static void List(string folder, string name)
@@ -73,7 +84,7 @@ public sealed class WaitForEndOfPreload : IWait
     /// <summary>From 0 to 1.</summary>
     public float progress => totalCount == 0 ? 1 : 1 - (float)waitCount / totalCount;
 
-    private void OnPreloadComplete(string bundleID, SceneObject? g)
+    public void OnPreloadComplete(string bundleID, SceneObject? g)
     {
         waitCount--;
         ManagedObject.RemoveObject(g);

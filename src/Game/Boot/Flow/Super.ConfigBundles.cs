@@ -22,7 +22,7 @@ public static partial class Super
 
     /// <summary>Opens all of them at once and names them in their order. One that is missing is told of, and the game goes on.</summary>
     /// <param name="progress">Hears which part is there.</param>
-    public static IEnumerator LoadConfigAssetBundles(Action<float> progress)
+    public static IEnumerator LoadConfigAssetBundles(Action<float>? progress = null)
     {
         LoadConfigAssetbundleFinish = false;
         var bundles = ConfigBundlePaths;
@@ -36,7 +36,7 @@ public static partial class Super
                 OBDebug.LogError($"{name} load failed : {path}");
             if (name == Consts.GAME_RES_NAME)
                 Guard.Run(() => ReadFirstTables(wasUpdated: DownloadedFiles.Find(path) != null));
-            progress((i + 1f) / bundles.Length);
+            progress?.Invoke((i + 1f) / bundles.Length);
         }
         LoadConfigAssetbundleFinish = true;
         yield return LoadConfigDataAndEnterGame();

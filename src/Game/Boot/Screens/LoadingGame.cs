@@ -14,6 +14,7 @@ public sealed class LoadingGame : DefaultPanel
 
     public UILabel TextHint = null!;
     public GImgProgressBar slider = null!;
+    public ShowNetImage ImgLogo = null!;
 
     public override void OpenSound()
     {
@@ -29,7 +30,12 @@ public sealed class LoadingGame : DefaultPanel
     private IEnumerator InitMainScene()
     {
         Show(TablesAt);
-        StartTask(UIGlobalPlat.InitPlatIcon(static () => ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default)));
+        StartTask(UIGlobalPlat.InitPlatIcon(() =>
+        {
+            // A shop may have a logo of its own.
+            if (UIGlobalPlat.GetPlatPathData().Logo is { Length: > 0 } logo) ImgLogo.URL = UIGlobalPlat.GetLogoForLoadingGame(logo);
+            ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default);
+        }));
         // The module is read and checked while the tables come.
         var module = LoadTask<byte[]>.Run(ModuleFile.Load);
         var patches = LoadTask<byte[]>.Run(static () => ModuleFile.Load(ModuleFile.Patches));

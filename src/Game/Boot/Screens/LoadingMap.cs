@@ -16,6 +16,9 @@ public sealed class LoadingMap : DefaultPanel
 
     private const string BadNetwork = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
 
+    /// <summary>How the share is told; {0} is the whole per cent.</summary>
+    public string ProgressFormatText = "{0}%";
+
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
     public ShowNetImage MapPic = null!;
@@ -40,7 +43,7 @@ public sealed class LoadingMap : DefaultPanel
         set
         {
             ProgressCenter.Percent = (float)value;
-            progressText.text = $"{(int)(value * 100)}%";
+            progressText.text = StrExt.Format(ProgressFormatText, (int)(value * 100));
         }
     }
 
@@ -56,7 +59,7 @@ public sealed class LoadingMap : DefaultPanel
         MapCode = Global.Data.roleData!.MapCode;
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
-        if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
+        PlayZone.InitAutoSystemChat();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
         (_part, _lack) = (0, null);
         ProgressPercent = 0;

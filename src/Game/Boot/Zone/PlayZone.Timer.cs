@@ -8,6 +8,7 @@ public partial class PlayZone
     private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long LastCurrentDayOfYearLastTick;
     private int CurrentDayOfYear = -1;
+    private bool FirstSendPushMessageID = true;
     private string PushServerClientID = "";
     private long _lastSecond;
 
@@ -37,8 +38,9 @@ public partial class PlayZone
     /// <summary>A telephone learns only after a while by which name it gets messages.</summary>
     private void ProcessSendPushMessageID()
     {
-        if (PushServerClientID.Length > 0 || (PushServerClientID = ZPWXJava.GetPushServerClientID()).Length == 0)
+        if (!FirstSendPushMessageID || (PushServerClientID = ZPWXJava.GetPushServerClientID()).Length == 0)
             return;
+        FirstSendPushMessageID = false;
         OBDebug.Log("GetPushServerClientID=" + PushServerClientID);
     }
 

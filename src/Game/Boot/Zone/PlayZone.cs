@@ -44,6 +44,12 @@ public partial class PlayZone : BasePlayZone
         return false;
     }
 
+    /// <summary>Reads the lines that tell something worth knowing, once.</summary>
+    public static void InitAutoSystemChat()
+    {
+        if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
+    }
+
     /// <summary>A value of the leader, or of the role that the player looks at; -1 when it is not known.</summary>
     public static double GetCurrentRoleProp_temp(int index, bool isMySelf) =>
         (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length ? values[index] : -1;

@@ -134,6 +134,25 @@ public sealed partial class RoleSceneMgr : Behaviour
             KyAudioManager.Instance.PlayBackgroundSound(m_CurrStatus == RoleSceneStatus.Login ? "LoginBGM" : "creatrolebgm");
     }
 
+    public void InitBuilding(SceneObject? building)
+    {
+        m_Audios.Clear();
+        if (!building.Exists())
+            return;
+        StartCreater = building.GetOrAddComponent<StartCreater>();
+        StartCreater.Camera = SceneCamera;
+        StartCreater.creaters = [.. Enumerable.Range(0, Pillars).Select(building.Transform.GetChild)];
+        for (var i = 0; i < Pillars; i++)
+        {
+            SetPillarIsShow(i, false);
+            SetHeroIsShow(i, false);
+        }
+        building.GetComponentsInChildren(m_Audios, includeInactive: true);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) m_Audios.Add(ears);
+        StartCreater.Reset(Pillars);
+        SetAudioMute(SystemSettingData.CloseLoginBGMusic);
+    }
+
     private void FindParts()
     {
         (SceneObj, Is2D) = (SceneObject.Find("scene"), false);
@@ -158,25 +177,6 @@ public sealed partial class RoleSceneMgr : Behaviour
         BuildingAni = BuildingRoot?.GetComponent<ClipPlayer>();
         DoorObj = scene.Find("model/3_damen_001")?.Host;
         DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
-    }
-
-    private void InitBuilding(SceneObject? building)
-    {
-        m_Audios.Clear();
-        if (!building.Exists())
-            return;
-        StartCreater = building.GetOrAddComponent<StartCreater>();
-        StartCreater.Camera = SceneCamera;
-        StartCreater.creaters = [.. Enumerable.Range(0, Pillars).Select(building.Transform.GetChild)];
-        for (var i = 0; i < Pillars; i++)
-        {
-            SetPillarIsShow(i, false);
-            SetHeroIsShow(i, false);
-        }
-        building.GetComponentsInChildren(m_Audios, includeInactive: true);
-        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) m_Audios.Add(ears);
-        StartCreater.Reset(Pillars);
-        SetAudioMute(SystemSettingData.CloseLoginBGMusic);
     }
 
     private Transform? Pillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
