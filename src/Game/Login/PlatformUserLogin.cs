@@ -233,8 +233,7 @@ public partial class PlatformUserLogin : DefaultPanel
             AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
             AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
         }
-        // A shop may have a logo of its own.
-        if (UIGlobalPlat.GetPlatPathData().Login.Length > 0) PlatformLogo.URL = UIGlobalPlat.GetLoginForPlatformUserLogin();
+        UIGlobalPlat.ShowLogo(PlatformLogo, UIGlobalPlat.GetPlatPathData().Login);
         IsShowAgreements = look.AgreementShow;
         if (!IsShowAgreements)
             return;

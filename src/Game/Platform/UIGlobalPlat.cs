@@ -92,6 +92,15 @@ public static class UIGlobalPlat
 
     public static int GetSpecial() => Own?.Special ?? 0;
 
+    /// <summary>Shows the logo of a shop that has one in place of the game's, on which its own lies.</summary>
+    internal static void ShowLogo(ShowNetImage place, string name)
+    {
+        if (name.Length == 0)
+            return;
+        place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
+        place.URL = GetLogoForLoadingGame(name);
+    }
+
     private static PlatPathData? Own => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
     private static IEnumerator Read(string file, bool isRead, PlatCallback? callback, Action<XElement> add)

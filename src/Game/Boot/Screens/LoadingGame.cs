@@ -32,8 +32,7 @@ public sealed class LoadingGame : DefaultPanel
         Show(TablesAt);
         StartTask(UIGlobalPlat.InitPlatIcon(() =>
         {
-            // A shop may have a logo of its own.
-            if (UIGlobalPlat.GetPlatPathData().Logo is { Length: > 0 } logo) ImgLogo.URL = UIGlobalPlat.GetLogoForLoadingGame(logo);
+            UIGlobalPlat.ShowLogo(ImgLogo, UIGlobalPlat.GetPlatPathData().Logo);
             ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default);
         }));
         // The module is read and checked while the tables come.
