@@ -75,7 +75,7 @@ public static partial class UIHelper
             model.Transform.SetParent(hand, keepWorld: true);
             model.Transform.LocalRotation = rotation;
             EngineUtils.ReplaceMaterials(model, Global.GetGoodsShaderIDsByID(goods, 0), isWeaponLoader: false);
-            Global.AddSpecialGameObjects4Goods(model, goods, display.Host.Layer, scale, 0, (_, effect) => display.OrNull()?.AddChild(effect));
+            Global.AddSpecialGameObjects4Goods(model, goods, display.Host.Layer, scale, 0, OnWeaponEffectFinish);
         });
     }
 

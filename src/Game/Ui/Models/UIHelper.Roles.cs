@@ -49,6 +49,15 @@ public static partial class UIHelper
     /// <summary>The movement of a rider.</summary>
     public static string GetHorseActionName(int occupation, int sex, string name) => (sex == 1 ? "W_T_" : "M_T_") + name;
 
+    /// <summary>The glow of something that is shown has come; what is not in its display yet takes it along later.</summary>
+    public static void OnWeaponEffectFinish(ChildResLoaderData data, SceneObject? effect)
+    {
+        if (!effect.Exists())
+            return;
+        UpdateFxLookAtUICamera(effect);
+        Modal3DShow.AddChildToList(effect, effect);
+    }
+
     private static RoleLoaderData Ask(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets, WingData? wing, ShieldData? shield,
         Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount, List<int>? fashions)
     {
@@ -209,7 +218,7 @@ public static partial class UIHelper
             scale = data.scale,
             UIModelType = data.UIModelType,
             mModal3DShow = display,
-            EffectCallBack = (_, effect) => display.OrNull()?.AddChild(effect),
+            EffectCallBack = OnWeaponEffectFinish,
         };
         _ = new WeaponResLoader(data.WeaponLoadData, (asked, held) =>
         {
