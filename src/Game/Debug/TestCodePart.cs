@@ -4,8 +4,6 @@ namespace Dawnmere.Game;
 /// It shuts at once for everybody else.</summary>
 public sealed partial class TestCodePart : DefaultPanel
 {
-    private const string Chosen = "tab_on", Other = "tab_off", Hover = "tab_hover";
-
     public List<GButton> m_ListBtns = [];
     public List<SceneObject> m_ListPanl = [];
     public GButton m_BtnClose = null!;
@@ -54,11 +52,8 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         foreach (var (i, button) in m_ListBtns.Index())
         {
-            var isChosen = i == m_IntPage;
-            button.normalSprite = isChosen ? Chosen : Other;
-            button.hoverSprite = button.pressedSprite = isChosen ? Chosen : Hover;
-            button.Pressed = isChosen;
-            m_ListPanl[i].SetActive(isChosen);
+            button.Pressed = i == m_IntPage;
+            m_ListPanl[i].SetActive(i == m_IntPage);
         }
     }
 
@@ -90,9 +85,15 @@ public sealed partial class TestCodePart : DefaultPanel
             return;
         m_AddList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
-        m_listShuXing[0].Text = Lines("来源", Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Select(i => names[i]));
+        Fill(0, "来源", names.Take(TestGUIData.Props_VArray[0].Length));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
-            m_listShuXing[i + 1].Text = Lines(title, values.Select(static value => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture)));
+            Fill(i + 1, title, values.Select(static value => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture)));
+
+        void Fill(int column, string head, IEnumerable<string> lines)
+        {
+            m_listShuXing[column].Text = SwitchGetLang(head) + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
+            m_listShuXing[column].caret = 0; // so that the first lines are seen
+        }
     }
 
     public float CpuCheck()
@@ -151,8 +152,6 @@ public sealed partial class TestCodePart : DefaultPanel
         BindTools();
         XIL_Label.text = "XIL = " + false;
     }
-
-    private static string Lines(string head, IEnumerable<string> lines) => head + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
 
     private void BindChecks()
     {

@@ -29,23 +29,34 @@ internal static class Growth
     /// <returns>Its attributes by their numbers.</returns>
     public static double[] Reckon(Role saved, Atlas atlas)
     {
-        var (role, sheet, medals) = (saved.Data, new double[Count], atlas.Medals.Gains(saved.MedalSteps));
-        (sheet[Life], sheet[AllAttack], sheet[AllDefence], sheet[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
-        foreach (var item in role.GoodsDataList ?? [])
-            if (item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing))
-                for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
-                    sheet[i] += thing.Attributes[i];
-        var attack = Attack[role.Occupation];
+        var (role, sheet) = (saved.Data, new double[Count]);
+        foreach (var (_, part) in Sources(saved, atlas))
+            for (var i = 0; i < Count; i++)
+                sheet[i] += part[i];
         for (var i = 0; i < 2; i++)
         {
-            sheet[attack + i] += 6 + 2 * role.Level + sheet[AllAttack];
-            sheet[Defence + i] += role.Level + sheet[AllDefence];
+            sheet[Attack[role.Occupation] + i] += sheet[AllAttack];
+            sheet[Defence + i] += sheet[AllDefence];
         }
-        sheet[Life] += LifeAt(role.Occupation, role.Level);
-        sheet[Magic] += MagicAt(role.Occupation, role.Level);
         (role.MaxLifeV, role.MaxMagicV) = ((int)sheet[Life], (int)sheet[Magic]);
         (role.LifeV, role.MagicV) = (Math.Min(role.LifeV, role.MaxLifeV), Math.Min(role.MagicV, role.MaxMagicV));
         return sheet;
+    }
+
+    /// <summary>Where a role's attributes come from, and how much comes from there.</summary>
+    public static (string Title, double[] Sheet)[] Sources(Role saved, Atlas atlas)
+    {
+        var (role, medals) = (saved.Data, atlas.Medals.Gains(saved.MedalSteps));
+        var (level, gear, merits, attack) = (new double[Count], new double[Count], new double[Count], Attack[role.Occupation]);
+        (level[attack], level[attack + 1]) = (6 + 2 * role.Level, 6 + 2 * role.Level);
+        (level[Defence], level[Defence + 1]) = (role.Level, role.Level);
+        (level[Life], level[Magic]) = (LifeAt(role.Occupation, role.Level), MagicAt(role.Occupation, role.Level));
+        foreach (var item in role.GoodsDataList ?? [])
+            if (item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing))
+                for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
+                    gear[i] += thing.Attributes[i];
+        (merits[Life], merits[AllAttack], merits[AllDefence], merits[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
+        return [("等级", level), ("装备", gear), ("勋章", merits)];
     }
 
     public static Strength StrengthOf(Role role, double[] sheet, Atlas atlas) => new(

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
@@ -77,6 +78,10 @@ internal sealed class Hero : Actor
         strength = Growth.StrengthOf(role, sheet, atlas);
         Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
     }
+
+    /// <summary>Where its attributes come from: "title#1,2,3#title#1,2,3".</summary>
+    public string DescribeSources() => string.Join('#', Growth.Sources(role, atlas)
+        .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
     public bool CanCast(Skill skill, TimeSpan now) => IsAlive && HeldUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
         && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;

@@ -33,7 +33,11 @@ public static partial class PlayZone_Network
             Scene.ServerChangePos(numbers[0], numbers[1], numbers[2], numbers[3], numbers.ElementAtOrDefault(4));
         });
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
-        On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, ChatLog.Hear);
+        On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, static said =>
+        {
+            if (said.roleID == TestGUIData.Server) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
+            else ChatLog.Hear(said);
+        });
         On(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, static e =>
         {
             // After a reconnection the lines are there already. While nobody has said anything, the answer is empty.

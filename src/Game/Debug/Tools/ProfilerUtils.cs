@@ -48,6 +48,7 @@ public static class ProfilerUtils
                 yield return new WaitForSeconds(1);
             }
             var path = $"{PathUtils.persistentDataPath}/profiler_{DateTime.Now:yyyyMMddHHmmss}.log";
+            Directory.CreateDirectory(PathUtils.persistentDataPath);
             _file = new StreamWriter(path);
             _file.WriteLine("frame,ms,draw calls,triangles,uploads,bytes allocated");
             for (var left = Seconds; left > 0; left--)
