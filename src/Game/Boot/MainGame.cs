@@ -28,6 +28,7 @@ public partial class MainGame : Behaviour
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         StartTask(UpdateGame.InitConfigVersion());
         PlatSDKMgr.SDKInit();
+        PlatSDKMgr.InitCrashReportSDK();
     }
 
     protected override void OnCreated()

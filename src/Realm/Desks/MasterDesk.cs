@@ -11,6 +11,8 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
     /// <summary>Who answers masters: nobody that anyone can meet.</summary>
     private const int Clerk = -2;
 
+    private const string ValuesMark = "角色属性信息详表";
+
     private const int MostMonsters = 100, HighestLevel = 100, MostThings = 99_999, MostMoney = 1_000_000_000;
 
     /// <returns>False when there is no such order.</returns>
@@ -47,7 +49,7 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
                 life.Fights.SetLevel(hero, Math.Min(numbers[2], HighestLevel));
                 return true;
             case ("showprops", 2) when Find(words[1]) is { } hero:
-                master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = $"角色属性信息详表#{words[1]}#{hero.DescribeSources()}" });
+                master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', ValuesMark, words[1], hero.DescribeSources()) });
                 return true;
             case ("adddj", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
                 hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[2], MostMoney), 0));

@@ -73,7 +73,11 @@ public static class MainGame
     }
 
     /// <summary>A role has come into the world.</summary>
-    public static void InitUI() => PlatSDKMgr.EnterGameCallback();
+    public static void InitUI()
+    {
+        PlatSDKEventListening.SingleInstance.StartLevelCDKey();
+        PlatSDKMgr.EnterGameCallback();
+    }
 
     public static void ClearStaticData()
     {

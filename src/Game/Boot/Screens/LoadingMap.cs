@@ -63,6 +63,7 @@ public sealed class LoadingMap : DefaultPanel
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
         (_part, _lack) = (0, null);
         ProgressPercent = 0;
+        PlatSDKMgr.hideFloatWindow();
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
@@ -151,6 +152,7 @@ public sealed class LoadingMap : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         OBDebug.Log(LoadingMapTime.DebugLog());
+        PlatSDKMgr.showFloatWindow();
         Close();
     }
 
