@@ -6,7 +6,10 @@ namespace Dawnmere.Bench;
 /// <summary>What the frame costs by itself: plain objects that turn a little, wait in tasks and are drawn by nobody.</summary>
 public static class FrameBench
 {
-    private const int Objects = 3000, Frames = 600;
+    private const int Objects = 3000;
+
+    /// <summary>The runtime compiles what runs often anew, and is done with it after some hundred frames.</summary>
+    private const int Frames = 3000;
     private const double Limit = 0.4;
 
     public static void Run(BenchTable table)
