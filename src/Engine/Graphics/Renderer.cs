@@ -75,6 +75,8 @@ public abstract class Renderer : Behaviour
     {
         if (place >= SharedMaterials.Count || SharedMaterials[place] is not { IsDead: false } shared || _own.Contains(shared))
             return place < SharedMaterials.Count ? SharedMaterials[place].OrNull() : null;
+        // Who changes clothes often leaves his old ones behind.
+        _own.RemoveAll(copy => !SharedMaterials.Contains(copy));
         var copy = new Material(shared);
         _own.Add(copy);
         return SharedMaterials[place] = copy;

@@ -5,7 +5,7 @@ public sealed class Texture2D : Texture
 {
     private static Texture2D? _white, _missing;
 
-    private readonly Task<byte[]>? _reading;
+    private Task<byte[]>? _reading;
     private byte[]? _pixels;
     private Task<List<SmallerCopy>>? _smaller;
 
@@ -66,6 +66,13 @@ public sealed class Texture2D : Texture
         Dirty = Around(Dirty, (x, y, width, height));
         Written = Around(Written, Dirty);
         Version++;
+    }
+
+    /// <summary>Materials of closed windows and lands know it for long after.</summary>
+    protected internal override void FreeAsset()
+    {
+        base.FreeAsset();
+        (_pixels, _reading, _smaller) = (null, null, null);
     }
 
     private static (int X, int Y, int Width, int Height) Around((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)

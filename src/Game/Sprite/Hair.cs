@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
@@ -7,7 +8,10 @@ public static class Hair
 {
     private const int Dyes = 8;
 
-    private static readonly Dictionary<(Material, int), Material> Dyed = [];
+    private const string Place = "_MainTex_ST";
+
+    /// <summary>The copies of a material, by their dyes. They go with it.</summary>
+    private static readonly ConditionalWeakTable<Material, Material?[]> Dyed = [];
 
     /// <summary>Gives a role's body the cut and the dye that belong to its number, the same on every screen; 0 is the model's own.</summary>
     public static void Choose(SceneObject body, int role)
@@ -25,13 +29,15 @@ public static class Hair
         }
     }
 
-    /// <summary>Dyes stand side by side in the picture.</summary>
+    /// <summary>Dyes stand side by side in the picture. Who comes again is dyed already.</summary>
     private static Material Dye(Material own, int dye)
     {
-        if (Dyed.TryGetValue((own, dye), out var dyed) && dyed.Exists())
-            return dyed;
-        dyed = new Material(own);
-        dyed.SetVector("_MainTex_ST", new Vector4(1, 1, -dye / 16f, 0));
-        return Dyed[(own, dye)] = dyed;
+        var place = new Vector4(1, 1, -dye / 16f, 0);
+        if (own.GetVector(Place) == place)
+            return own;
+        var copies = Dyed.GetValue(own, static _ => new Material?[Dyes]);
+        if (copies[dye] is not { } dyed || !dyed.Exists())
+            (copies[dye] = dyed = new Material(own)).SetVector(Place, place);
+        return dyed;
     }
 }
