@@ -9,8 +9,8 @@ public class GScrollBarPageList : UIScrollBar
 
     public GScrollType ScrollType = GScrollType.PageRadio;
 
-    /// <summary>From one mark to the next.</summary>
-    public int ItemSize = 24;
+    /// <summary>The room of one mark.</summary>
+    public Vector3 ItemSize = new(24, 24, 0);
 
     /// <summary>The mark that is copied for each page, and the one that shows the current page.</summary>
     public UISprite? background, foreground;
@@ -92,9 +92,9 @@ public class GScrollBarPageList : UIScrollBar
             _marks[i].Transform.LocalPosition = PlaceOf(i);
         }
         background.Host.SetActive(false);
-        backgroundWidget.OrNull()?.Resize(ItemSize * PageCount, ItemSize);
+        backgroundWidget.OrNull()?.Resize((int)ItemSize.X * PageCount, (int)ItemSize.Y);
         GotoPage(Page);
     }
 
-    private Vector3 PlaceOf(int page) => new((page - (PageCount - 1) / 2f) * ItemSize, 0, 0);
+    private Vector3 PlaceOf(int page) => new((page - (PageCount - 1) / 2f) * ItemSize.X, 0, 0);
 }
