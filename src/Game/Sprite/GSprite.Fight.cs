@@ -26,7 +26,7 @@ public partial class GSprite
     public int CurrentMagic { get; set; } = -1;
 
     /// <summary>The skill whose cast is not over yet; 0 for none.</summary>
-    public int MagicID;
+    public int MagicID => Action == GActions.Magic ? CurrentMagic : 0;
 
     public GSkillMoveType SkillMoveType;
 

@@ -189,8 +189,9 @@ public partial class GSprite
     {
         AnimatorComponent = body?.GetComponentInChildren<Animator>();
         AnimationMgr = null;
-        ChangeBodyAnimationController = CurrentTraState == TransformationState.TaiTanTra ? new ChangeBodyAnimationStateController(this) : null;
-        if (ChangeBodyAnimationController != null || body == null)
+        var isGiant = CurrentTraState == TransformationState.TaiTanTra;
+        (ChangeBodyAnimationController, AnimComponent) = isGiant ? (new ChangeBodyAnimationStateController(this), body?.GetComponentInChildren<ClipPlayer>()) : (null, null);
+        if (isGiant || body == null)
             return;
         AnimationMgr = body.GetOrAddComponent<AnimationManager>();
         if (body.GetComponent<ManagedObject>() is { } pooled) pooled.AnimaManager = AnimationMgr;
