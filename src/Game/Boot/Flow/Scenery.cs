@@ -25,7 +25,9 @@ public static class Scenery
             yield break;
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
         Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
-        if (ConfigSettings.IsSliceTerrainByCode(mapCode))
+        var isSliced = ConfigSettings.IsSliceTerrainByCode(mapCode);
+        LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
+        if (isSliced)
         {
             yield return SliceManager.LoadScene(bundle, null);
             _scene = SliceManager.Land;
@@ -35,6 +37,7 @@ public static class Scenery
             _scene = SceneObject.Instantiate(template);
             _scene.Name = "scene";
         }
+        LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
         // The new camera and the new materials know nothing of the quality yet.
         QdQualityManager.CollectBumpMaps();
         QdQualityManager.ApplyCurrentSettingEx();

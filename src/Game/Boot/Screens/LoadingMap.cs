@@ -54,6 +54,7 @@ public sealed class LoadingMap : DefaultPanel
     {
         LoadingMapTime.Clear();
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
+        LoadingMapTime.SetTime(LoadingMapTime.Opening);
         base.OnEnter(args);
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
@@ -66,6 +67,7 @@ public sealed class LoadingMap : DefaultPanel
         PlatSDKMgr.hideFloatWindow();
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
+        LoadingMapTime.SetTime(LoadingMapTime.Opening);
         _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
     }
 
@@ -96,9 +98,7 @@ public sealed class LoadingMap : DefaultPanel
         yield return null; // so that this screen is seen before the work begins
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
-        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         ForgetLastMap();
-        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         LoadingMapTime.SetTime(LoadingMapTime.Settings);
         var config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
         var settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
@@ -128,9 +128,7 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         _part = ReadAt;
-        LoadingMapTime.SetTime(LoadingMapTime.Scene);
         yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
-        LoadingMapTime.SetTime(LoadingMapTime.Scene);
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         if (!Begin(type))
         {
@@ -149,7 +147,9 @@ public sealed class LoadingMap : DefaultPanel
             OnEnter([OtherMap, Super.MainWindowRoot, LoadingType.ChangMap]);
             yield break;
         }
+        LoadingMapTime.SetTime(LoadingMapTime.Notices);
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
+        LoadingMapTime.SetTime(LoadingMapTime.Notices);
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         OBDebug.Log(LoadingMapTime.DebugLog());
         PlatSDKMgr.showFloatWindow();
@@ -159,14 +159,18 @@ public sealed class LoadingMap : DefaultPanel
     /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
     private static void ForgetLastMap()
     {
+        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         Scenery.Clear();
         Global.CurrentMapLoader.OrNull()?.Unload(withLoadedAssets: true);
         Global.CurrentMapSettingsLoader.OrNull()?.Unload(withLoadedAssets: true);
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (null, null);
+        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
+        LoadingMapTime.SetTime(LoadingMapTime.Caches);
         XmlManager.ClearPartXml();
         GeneralCacheManager.ClearSpecialMaterialCache();
         GeneralCacheManager.ClearPartInstanceCache(false);
         QdResourceManager.Instance?.UnloadUnusedResources();
+        LoadingMapTime.SetTime(LoadingMapTime.Caches);
     }
 
     /// <summary>A small installation has not every land.</summary>
