@@ -38,7 +38,7 @@ public partial class MainGame
         UITimerDriver.ExecuteTimers();
         if (Global.Data.WaitingForMapChange)
             return;
-        if (Super.MainGameMgr is { } world)
+        if (Super.MainGameMgr.OrNull() is { } world)
         {
             world.onRenderScene();
             world.onUIRenderFrame();

@@ -1,9 +1,16 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
 /// <summary>The game while a role is in the world. A part that fails in one frame does not keep the others from theirs.</summary>
-public sealed class GameManager
+public sealed class GameManager : UserControl
 {
-    public PlayZone GamePlayZone { get; } = new();
+    public PlayZone GamePlayZone { get; private set; } = null!;
+
+    /// <summary>Lets the role in. What fails reaches the caller, who knows the way back.</summary>
+    public void UserControl_Loaded()
+    {
+        GamePlayZone = new SceneObject(nameof(PlayZone), Host) { Layer = Host!.Layer }.AddComponent<PlayZone>();
+        GamePlayZone.UserControl_Loaded();
+    }
 
     public void onRenderScene()
     {

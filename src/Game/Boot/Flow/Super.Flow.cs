@@ -79,7 +79,7 @@ public static partial class Super
         LeaveRoles();
         ConnectToGameServerFailed = true;
         // Also one that failed while it began.
-        PlayZone.GlobalPlayZone?.Close();
+        EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
         MainGameMgr = null;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
@@ -107,7 +107,14 @@ public static partial class Super
     public static void DestroyLoadingMap() => UIManager.Instance.CloseUIById(UIDefine.eLoadingMap);
 
     /// <summary>The map is there: the world begins.</summary>
-    public static void ShowGameManager(StageSL? root) => MainGameMgr ??= new GameManager();
+    public static void ShowGameManager(StageSL? root)
+    {
+        if (MainGameMgr.Exists())
+            return;
+        var place = root.OrNull()?.Host;
+        MainGameMgr = new SceneObject(nameof(GameManager), place) { Layer = place?.Layer ?? 0 }.AddComponent<GameManager>();
+        MainGameMgr.UserControl_Loaded();
+    }
 
     private static void LeaveRoles()
     {

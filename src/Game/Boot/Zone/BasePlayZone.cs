@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What the world needs before anybody stands in it: the constants of play, the gates, one scene after another.</summary>
-public partial class BasePlayZone
+public partial class BasePlayZone : UserControl
 {
     public const int PING_TIMEOUT = 10000;
 
@@ -11,10 +11,16 @@ public partial class BasePlayZone
     /// <summary>The notices were asked for since the last login.</summary>
     public static bool alreadyRequestedNotice;
 
+    /// <summary>Whatever belongs to the world's screen can stand here; it goes with the world.</summary>
+    public Canvas Root { get; private set; } = null!;
+
     public GScene scene { get; protected set; } = null!;
 
-    /// <summary>The scripts' guide hears first that the role comes.</summary>
-    public void Init() => PlayZoneFacade.InitPlayGameGuide?.Invoke();
+    public void Init()
+    {
+        Root = this;
+        PlayZoneFacade.InitPlayGameGuide?.Invoke();
+    }
 
     public virtual void ClearScene() => scene.ClearScene();
 

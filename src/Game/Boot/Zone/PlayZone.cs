@@ -5,18 +5,6 @@ public partial class PlayZone : BasePlayZone
 {
     private const int MapEntered = 3;
 
-    /// <summary>The commands have their listeners before anybody can ask for the zone, and the scene is there before the server
-    /// hears that the map is loaded: from then on it tells of everybody around.</summary>
-    public PlayZone()
-    {
-        InitNetCommandCallbacksFrequently();
-        HotfixManager.Instance.InitNetwork();
-        (GlobalPlayZone, IsDestroy) = (this, false);
-        Init();
-        InitializeGameArguments();
-        EnterGame();
-    }
-
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
 
@@ -25,6 +13,18 @@ public partial class PlayZone : BasePlayZone
 
     /// <summary>For the scripts: who hears a command of the server.</summary>
     public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);
+
+    /// <summary>Lets the role in. The commands have their listeners before anybody can ask for the zone, and the scene is there before the
+    /// server hears that the map is loaded: from then on it tells of everybody around.</summary>
+    public void UserControl_Loaded()
+    {
+        InitNetCommandCallbacksFrequently();
+        HotfixManager.Instance.InitNetwork();
+        (GlobalPlayZone, IsDestroy) = (this, false);
+        Init();
+        InitializeGameArguments();
+        EnterGame();
+    }
 
     public override void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
     {
@@ -55,8 +55,10 @@ public partial class PlayZone : BasePlayZone
         (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length ? values[index] : -1;
 
     /// <summary>The world ends for this player.</summary>
-    public void Close()
+    public override void OnClose()
     {
+        if (GlobalPlayZone != this)
+            return;
         UITimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
