@@ -48,6 +48,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
         Wish(anna, annaID, TeamCmds.Found, 0);
+        Await(anna, static team => team.TeamRoles?.Count == 1);
         foreach (var (player, id) in new[] { (bert, bertID), (carl, carlID) })
         {
             Wish(player, id, TeamCmds.Join, annaID);
@@ -85,11 +86,22 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
         Wish(bert, bertID, TeamCmds.Refuse, annaID);
         Assert.Equal($"{(int)TeamCmds.Refuse}", anna.Client.Wait((int)CMD_SPR_TEAM).SVFields![0]);
+        // No is no, and said once.
+        Wish(bert, bertID, TeamCmds.Refuse, annaID);
+        Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
+        Assert.DoesNotContain(anna.Client.TakeAll(), static news => news.CmdID == (int)CMD_SPR_TEAM);
         Pass(31);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
+
+        // Whoever has asked need not stand still until he has his answer.
+        anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 10, 0, 0, 0, 0, 0));
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(bert, static team => team.TeamRoles?.Count == 2);
+        anna.Play(annaID);
+        Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
     }
 
     /// <param name="reason">Why it is refused; 0 asks for no answer.</param>

@@ -17,15 +17,9 @@ internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
         TeamCmds.Found => teams.Found(hero),
         TeamCmds.Leave => teams.Leave(hero),
         TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
-        _ => Find(about) is { } other ? Ask(hero, wish, other) : Teams.NobodyThere,
-    };
-
-    private int Ask(Hero hero, TeamCmds wish, Hero other) => wish switch
-    {
-        TeamCmds.Invite => teams.Invite(hero, other),
-        TeamCmds.Join => teams.Join(hero, other),
-        TeamCmds.Accept => teams.Accept(hero, other),
-        TeamCmds.Refuse => teams.Refuse(hero, other),
+        TeamCmds.Accept => teams.Accept(hero, about),
+        TeamCmds.Refuse => teams.Refuse(hero, about),
+        TeamCmds.Invite or TeamCmds.Join => Find(about) is not { } other ? Teams.NobodyThere : wish == TeamCmds.Invite ? teams.Invite(hero, other) : teams.Join(hero, other),
         _ => throw new BadPacketException($"a team knows no {(int)wish}"),
     };
 

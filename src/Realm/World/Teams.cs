@@ -15,7 +15,7 @@ internal sealed class Teams(Life life)
     private readonly List<Team> teams = [];
 
     /// <summary>Who has asked whom for what. What is refused stays until its time is over, so that nobody can be asked without end.</summary>
-    private readonly Dictionary<(int From, int To), (TeamCmds About, TimeSpan End)> questions = [];
+    private readonly Dictionary<(int From, int To), Question> questions = [];
 
     private int last;
 
@@ -27,6 +27,7 @@ internal sealed class Teams(Life life)
     /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing.</summary>
     public void Greet(Hero hero)
     {
+        foreach (var key in questions.Keys.Where(key => key.From == hero.ID).ToList()) questions[key] = questions[key] with { Asker = hero };
         if (Find(hero.ID) is not { } team)
         {
             hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
@@ -57,10 +58,15 @@ internal sealed class Teams(Life life)
     public int Join(Hero hero, Hero other) =>
         Find(hero.ID) != null ? HasTeam : Find(other.ID) is not { } team ? Alone : team.IsFull ? Full : Ask(TeamCmds.Join, hero, team.Members[0].Hero);
 
-    public int Accept(Hero hero, Hero other)
+    /// <summary>Whoever has asked may be on the way to another map now.</summary>
+    public int Accept(Hero hero, int asker)
     {
-        if (!questions.Remove((other.ID, hero.ID), out var question) || question.End <= life.Now)
+        if (!questions.TryGetValue((asker, hero.ID), out var question) || question.About == TeamCmds.Refuse)
             return TooLate;
+        questions.Remove((asker, hero.ID));
+        var other = question.Asker;
+        if (other.Visitor.Stage == Stage.Gone)
+            return NobodyThere;
         var (host, guest) = question.About == TeamCmds.Invite ? (other, hero) : (hero, other);
         if (Find(guest.ID) != null)
             return HasTeam;
@@ -74,9 +80,12 @@ internal sealed class Teams(Life life)
         return 0;
     }
 
-    public int Refuse(Hero hero, Hero other)
+    public int Refuse(Hero hero, int asker)
     {
-        if (questions.TryGetValue((other.ID, hero.ID), out var question) && question.End > life.Now) Send(TeamCmds.Refuse, hero, other);
+        if (!questions.TryGetValue((asker, hero.ID), out var question) || question.About == TeamCmds.Refuse)
+            return 0;
+        questions[(asker, hero.ID)] = question with { About = TeamCmds.Refuse };
+        Send(TeamCmds.Refuse, hero, question.Asker);
         return 0;
     }
 
@@ -136,7 +145,7 @@ internal sealed class Teams(Life life)
             return NotAnswered;
         if (questions.Keys.Count(question => question.To == other.ID) >= MostQuestions || questions.Keys.Count(question => question.From == hero.ID) >= MostQuestions)
             return Busy;
-        questions.Add((hero.ID, other.ID), (about, life.Now + TimeToAnswer));
+        questions.Add((hero.ID, other.ID), new Question(about, hero, life.Now + TimeToAnswer));
         Send(about, hero, other);
         return 0;
     }
@@ -178,4 +187,6 @@ internal sealed class Teams(Life life)
         (hero.Data.TeamID, hero.Data.TeamLeaderRoleID) = (team, leader);
         if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
+
+    private readonly record struct Question(TeamCmds About, Hero Asker, TimeSpan End);
 }
