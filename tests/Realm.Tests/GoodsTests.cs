@@ -86,6 +86,15 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal(-6, Refused("303:1"));
 
+        // A full bag has room for what is made of the last of a pile.
+        var olga = Playing(Master, out id);
+        Order(olga, "-additem olga 2001 58");
+        olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:12");
+        olga.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:303:1");
+        while (olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID != Apple)
+        {
+        }
+
         void Make(string wish) => anna.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:{wish}");
 
         int Refused(string wish)
@@ -109,13 +118,19 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         Move(part.id, 2, 0, error: -13);
         Move(1, 1, 0, error: null); // worn
         Move(part.id, 0, 9, error: 0);
+        // What comes after it has another number: its player may still have a wish about the old one.
+        anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:1");
+        var last = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{last}:1");
+        anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:1");
+        Assert.Equal(last + 1, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id);
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:1");
         anna.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
 
         anna.LogOn();
         var goods = anna.Enter(id).GoodsDataList!;
-        Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 19, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id).Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
+        Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 18, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id).Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
 
         void Move(long item, int site, int slot, int? error)
         {

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Two players see each other ride, and change their clothes.</summary>
 public sealed class LooksTests() : RealmFixture(world: MakeWorld())
 {
-    private const int Horse = 6002, Sword = 2001;
+    private const int Wild = 6001, Horse = 6002, Stag = 6003, Sword = 2001;
 
     [Fact]
     public void OthersSeeWhoRidesAndWhoGetsOff()
@@ -15,22 +15,27 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
-        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
-        var horse = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        foreach (var offer in new[] { 8, 9, 10 }) anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:{offer}:1");
+        AddGoodsData stag;
+        do stag = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        while (stag.goodsID != Stag);
 
+        // The first in the bag is too wild for her.
         Ride(anna, 1);
         Assert.Equal([$"{id}", "1", $"{Horse}", $"{Horse}", "0"], Seen(bert));
+        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = stag.id }.toBytes());
+        Assert.Equal($"{Stag}", Seen(bert)[2]);
         Ride(anna, 2);
         Assert.Equal("0", Seen(bert)[1]);
-        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = horse.id }.toBytes());
-        Assert.Equal("1", Seen(bert)[1]);
+        Ride(anna, 1);
+        Assert.Equal($"{Stag}", Seen(bert)[2]);
 
         // Who comes later sees it too; who fights does so on foot.
         var carl = Playing("carl", out _);
         RoleDataMini other;
         do other = carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         while (other.RoleID != id);
-        Assert.Equal(Horse, other.HorseGoodsID);
+        Assert.Equal(Stag, other.HorseGoodsID);
         WorldTests.Strike(anna, id, 0, 32, 15, skill: 100);
         Assert.Equal("0", Seen(bert)[1]);
     }
@@ -56,13 +61,13 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
 
     private static string[] Seen(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_ZUOQI_RIDER).SVFields!;
 
-    /// <summary>The usual one, with a horse for sale.</summary>
+    /// <summary>The usual one, with mounts for sale.</summary>
     private static string MakeWorld()
     {
         var file = WorldTests.MakeWorld();
         using var archive = ZipFile.Open(file, ZipArchiveMode.Update);
-        Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/></G>""");
-        Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/></M>""");
+        Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Wild}" Categoriy="450" ToLevel="9" ToOccupation="-1" ToSex="-1"/><Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Stag}" Categoriy="450" ToOccupation="-1" ToSex="-1"/></G>""");
+        Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="8" TabID="1" GoodsID="{Wild},1,0" Price="1"/><Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/><Goods ID="10" TabID="1" GoodsID="{Stag},1,0" Price="1"/></M>""");
         Change("tables/Settings.xml", "<Map Code=\"1\"", "<Map Code=\"1\" IsRide=\"1\"");
         return file;
 

@@ -14,8 +14,11 @@ public abstract class RealmFixture : IDisposable
     {
         this.world = world;
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys, WorldFile = world });
+        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys, WorldFile = world, Masters = [Master] });
     }
+
+    /// <summary>Whoever is called so gets what he orders.</summary>
+    protected const string Master = "olga";
 
     protected FakeTimeProvider Time { get; } = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 
@@ -49,6 +52,11 @@ public abstract class RealmFixture : IDisposable
         Assert.True(player.LogOn() > 0);
         player.ListRoles();
         return player;
+    }
+
+    private protected static void Order(TrialPlayer master, params string[] lines)
+    {
+        foreach (var line in lines) master.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
     }
 
     /// <summary>A player with a role in the world.</summary>

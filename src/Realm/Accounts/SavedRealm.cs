@@ -47,6 +47,12 @@ internal sealed class Role
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps { get; set; }
 
+    /// <summary>The number of the last thing that has come into its bag.</summary>
+    public long LastItem { get; set; }
+
+    /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
+    public int InEnvelopes { get; set; }
+
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
 }

@@ -22,7 +22,7 @@ internal sealed class CraftDesk(WorldDesk world, Life life)
             return StdErrors.Level;
         if (recipe.Materials.Exists(material => hero.Bag.Count(material.Thing) < material.Count))
             return StdErrors.Missing;
-        if (!hero.Bag.HasRoomFor([recipe.Result]))
+        if (!hero.Bag.HasRoomFor([recipe.Result], without: recipe.Materials))
             return StdErrors.BagFull;
         if (!hero.Bag.Pay(recipe.Coins))
             return StdErrors.Coins;

@@ -104,9 +104,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     private static void Change(Hero hero, GoodsData item)
     {
         hero.Reckon();
-        var role = hero.Data;
-        hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
-        { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
+        hero.TellLimits();
         hero.Ground.Tell(hero, CMD_SPR_CHGCODE, new ChangeEquipData { RoleID = hero.ID, EquipGoodsData = item });
     }
 }

@@ -20,14 +20,14 @@ internal sealed class Bag(Hero hero, Atlas atlas)
 
     public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
 
-    public GoodsData? FindKind(int thing) => Items.Find(item => item.GoodsID == thing && LiesIn(item, Carried));
+    public GoodsData? FindKind(int thing) => Carry(thing).FirstOrDefault();
 
-    public int Count(int thing) => Items.Where(item => item.GoodsID == thing && item.Using <= 0 && LiesIn(item, Carried)).Sum(static item => item.GCount);
+    public int Count(int thing) => Carry(thing).Sum(static item => item.GCount);
 
     /// <summary>Takes so many from wherever they lie in the bag.</summary>
     public void TakeKind(Pile pile)
     {
-        for (var left = pile.Count; left > 0 && Items.Find(item => item.GoodsID == pile.Thing && item.Using <= 0 && LiesIn(item, Carried)) is { } item;)
+        for (var left = pile.Count; left > 0 && FindKind(pile.Thing) is { } item;)
         {
             var count = Math.Min(left, item.GCount);
             Take(item, count);
@@ -35,11 +35,13 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         }
     }
 
-    /// <summary>The first mount in the bag; 0 when there is none.</summary>
-    public int FindMount() => Items.Find(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount)?.GoodsID ?? 0;
+    /// <summary>What it has ridden last, else the first mount that it may ride; 0 when there is none in the bag.</summary>
+    public int FindMount() => Items.Where(item => LiesIn(item, Carried) && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.IsMount && Role.Level >= thing.Level)
+        .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
 
-    public bool HasRoomFor(IReadOnlyCollection<Pile> piles) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) >=
-        piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds or Thing.Renown)).Sum(pile => SlotsFor(pile));
+    /// <param name="without">What goes away before.</param>
+    public bool HasRoomFor(IReadOnlyCollection<Pile> piles, IReadOnlyCollection<Pile>? without = null) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) + (without ?? []).Sum(SlotsOf) >=
+        piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds or Thing.Renown)).Sum(SlotsFor);
 
     /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
     /// <param name="isTold">Whether the player is told at once that it is new.</param>
@@ -75,8 +77,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     {
         if (Role.UserMoney < diamonds)
             return false;
-        Role.UserMoney -= diamonds;
-        Tell(DiamondsChanged, Role.UserMoney);
+        Role.UserMoney = Sum(Role.UserMoney, -diamonds);
+        TellDiamonds();
         return true;
     }
 
@@ -85,10 +87,16 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         var all = Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown);
         if (all < renown)
             return false;
-        Role.RoleCommonUseIntPamams[Renown] = all - renown;
-        Tell(RenownChanged, all - renown);
+        Role.RoleCommonUseIntPamams[Renown] = all = Sum(all, -renown);
+        Tell(RenownChanged, all);
         return true;
     }
+
+    /// <summary>Nobody has more than a number can hold.</summary>
+    public static int Sum(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
+
+    /// <summary>For a player who could not hear of it when they came.</summary>
+    public void TellDiamonds() => Tell(DiamondsChanged, Role.UserMoney);
 
     /// <summary>Puts gear on; what was in its place goes into the slot that becomes free.</summary>
     /// <returns>What was taken off.</returns>
@@ -153,18 +161,27 @@ internal sealed class Bag(Hero hero, Atlas atlas)
             if (before[i] != (items[i].GCount, items[i].BagIndex)) Tell(items[i]);
     }
 
+    private IEnumerable<GoodsData> Carry(int thing) => Items.Where(item => item.GoodsID == thing && LiesIn(item, Carried));
+
+    /// <summary>How many slots become free when so many are taken.</summary>
+    private int SlotsOf(Pile pile)
+    {
+        var left = pile.Count;
+        return Carry(pile.Thing).Count(item => (left -= item.GCount) >= 0);
+    }
+
     private int SlotsFor(Pile pile)
     {
         if (!atlas.Things.TryGetValue(pile.Thing, out var thing))
             return 0;
-        var room = Items.Where(item => item.GoodsID == pile.Thing && LiesIn(item, Carried)).Sum(item => thing.PileSize - item.GCount);
+        var room = Carry(pile.Thing).Sum(item => thing.PileSize - item.GCount);
         return (Math.Max(0, pile.Count - room) + thing.PileSize - 1) / thing.PileSize;
     }
 
     private void Add(Pile pile, Thing thing, bool isTold)
     {
         var left = pile.Count;
-        foreach (var item in Items.Where(item => item.GoodsID == thing.ID && LiesIn(item, Carried) && item.GCount < thing.PileSize))
+        foreach (var item in Carry(thing.ID).Where(item => item.GCount < thing.PileSize))
         {
             var more = Math.Min(left, thing.PileSize - item.GCount);
             if (more == 0)
@@ -184,7 +201,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     {
         var item = new GoodsData
         {
-            Id = Items.Select(static other => other.Id).DefaultIfEmpty().Max() + 1,
+            // Never that of something that is gone: its player may still be about to sell or throw that away.
+            Id = hero.LastItem = Math.Max(hero.LastItem, Items.Select(static other => other.Id).DefaultIfEmpty().Max()) + 1,
             GoodsID = pile.Thing,
             GCount = pile.Count,
             Binding = pile.Binding,

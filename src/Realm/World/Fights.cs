@@ -152,8 +152,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         // Poison kills for a dead role too, and only waking gives it life again.
         if (hero.IsAlive)
             (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        hero.Ground.TellAll(hero, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
-        { roleID = hero.ID, lifeV = role.MaxLifeV, magicV = role.MaxMagicV, currentLifeV = role.LifeV, currentMagicV = role.MagicV });
+        hero.TellLimits();
         hero.Ground.TellAll(hero, CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
         life.Quests.Offer(hero);
     }

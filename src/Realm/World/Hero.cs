@@ -51,7 +51,15 @@ internal sealed class Hero : Actor
         {
             role.MedalSteps = value;
             Reckon();
+            TellLimits();
         }
+    }
+
+    /// <summary>The number of the last thing that has come into its bag.</summary>
+    public long LastItem
+    {
+        get => role.LastItem;
+        set => role.LastItem = value;
     }
 
     /// <summary>What it picks or lights just now.</summary>
@@ -115,9 +123,10 @@ internal sealed class Hero : Actor
     /// <summary>Mounts what it has in its bag, or gets off when there is nothing.</summary>
     public void Ride(int mount)
     {
-        if (mount > 0 == Data.HorseDbID > 0)
+        if (mount == Math.Max(0, Data.HorseDbID))
             return;
         Data.HorseDbID = mount;
+        if (mount > 0) Data.LastHorseID = mount;
         Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
@@ -142,6 +151,10 @@ internal sealed class Hero : Actor
 
     /// <summary>Tells everybody in sight, its player too.</summary>
     public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, LifeToSend());
+
+    /// <summary>The same when it can have more life or magic than before, or less.</summary>
+    public void TellLimits() => Ground.TellAll(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
+    { roleID = ID, lifeV = Data.MaxLifeV, magicV = Data.MaxMagicV, currentLifeV = Data.LifeV, currentMagicV = Data.MagicV });
 
     public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
