@@ -27,7 +27,6 @@ public sealed class Realm : IDisposable
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
-    private readonly EnvelopeDesk envelopes;
     private readonly ContentServer? files;
     private readonly Services platform;
     private int stopped;
@@ -66,13 +65,13 @@ public sealed class Realm : IDisposable
         new CraftDesk(world, life).Open(commands);
         new WheelDesk(world, life).Open(commands);
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
-        envelopes = new EnvelopeDesk(world, crowd, life);
+        var envelopes = new EnvelopeDesk(world, crowd, life);
         envelopes.Open(commands);
         new TeamDesk(world, crowd, life.Teams).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, life.Teams, time).Open(commands);
-        var entrance = new Entrance(registry, world, time);
+        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, life).Open(commands);
+        var entrance = new Entrance(registry, world, life, time);
         entrance.Open(commands);
 
         thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
@@ -117,7 +116,6 @@ public sealed class Realm : IDisposable
         files?.Dispose();
         thread.Post(() =>
         {
-            if (envelopes.Clear(everything: true)) registry.Change();
             foreach (var visitor in crowd.ToArray()) visitor.Close();
         });
         thread.End();

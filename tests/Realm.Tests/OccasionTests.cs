@@ -25,7 +25,9 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
     {
         var anna = Rich("anna", out var id);
         Assert.Equal((1, 0, 0, 2, 7), State(CMD_SPR_PRESTIGE_MEDAL_INFO));
-        Assert.Equal((1, 5, 0, 2, 5), State(CMD_SPR_PRESTIGE_MEDAL_UP));
+        anna.Client.Send((int)CMD_SPR_PRESTIGE_MEDAL_UP, $"{id}");
+        Assert.Equal(196 + 5, anna.Client.Wait((int)CMD_SPR_UPDATE_ROLEDATA).GetObject<SpriteLifeManaChangeData>()!.lifeV);
+        Assert.Equal((1, 5, 0, 2, 5), State(CMD_SPR_PRESTIGE_MEDAL_INFO));
         Assert.Equal((2, 0, 0, 1, 3), State(CMD_SPR_PRESTIGE_MEDAL_UP));
         Assert.Equal((3, 0, 0, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
         Assert.Equal((3, 0, -13, 0, 2), State(CMD_SPR_PRESTIGE_MEDAL_UP));
@@ -74,6 +76,21 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         }
 
         HongBaoDeatilsData Open(TrialPlayer player, int id) => player.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!;
+    }
+
+    [Fact]
+    public void WhoIsOnTheWayHearsOfHisDiamondsLaterAndNobodyHasTooMany()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, "-adddj olga 1000000000", "-adddj olga 1000000000", "-adddj olga 1000000000");
+        olga.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
+        foreach (var expected in new[] { 1_000_000_000, 2_000_000_000, int.MaxValue, int.MaxValue - 8 }) Assert.Equal(expected, Diamonds());
+        olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+        Pass(95);
+        olga.Play(id);
+        Assert.Equal(int.MaxValue, Diamonds());
+
+        long Diamonds() => olga.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value;
     }
 
     /// <summary>Somebody with 38 coins, 9 diamonds and a little renown, all bought for potions.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Accounts;
 
@@ -21,7 +22,12 @@ internal sealed class Registry
         foreach (var account in saved.Accounts)
         {
             Index(account);
-            foreach (var role in account.Roles) roleNames.Add(role.Data.RoleName);
+            foreach (var role in account.Roles)
+            {
+                roleNames.Add(role.Data.RoleName);
+                // Envelopes end with their realm.
+                (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
+            }
         }
     }
 

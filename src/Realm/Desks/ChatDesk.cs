@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, Teams teams, TimeProvider time)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, Life life)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
@@ -14,7 +14,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
 
     private readonly List<SpritChatData> last = [];
-    private readonly Dictionary<int, long> spoken = [];
+    private readonly Dictionary<int, TimeSpan> spoken = [];
 
     public void Open(CommandTable commands)
     {
@@ -27,12 +27,12 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
     {
         var line = body.Record<SpritChatData>();
         if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine
-            || spoken.TryGetValue(hero.ID, out var before) && time.GetElapsedTime(before) < BetweenLines)
+            || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
         var role = hero.Data;
         if (role.GMAuth > 0 && text[0] == MasterDesk.Sign && masters.Obey(hero, text))
             return;
-        spoken[hero.ID] = time.GetTimestamp();
+        spoken[hero.ID] = life.Now;
         var said = new SpritChatData
         {
             roleID = role.RoleID,
@@ -45,7 +45,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
             GMAuth = role.GMAuth,
             DataString = Goods(role, text),
             ZoneID = role.ZoneID,
-            ChatTicks = time.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond,
+            ChatTicks = life.Clock,
         };
         switch (line.index)
         {
@@ -58,7 +58,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
                 foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
                 break;
             case Company:
-                if (teams.Find(hero.ID) is { } team) Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
+                if (life.Teams.Find(hero.ID) is { } team) Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
                 else hero.Refuse(Teams.Alone);
                 break;
             case Private:

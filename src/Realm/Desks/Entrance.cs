@@ -1,10 +1,11 @@
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The way of a role into the world and out of it, and what keeps its connection alive in between.</summary>
-internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider time)
+internal sealed class Entrance(Registry registry, WorldDesk world, Life life, TimeProvider time)
 {
     private const int NoSuchRole = -1;
 
@@ -27,7 +28,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, TimeProvider 
     }
 
     /// <summary>In the unit and time zone of the dates that clients reckon with.</summary>
-    private long Now => time.GetLocalNow().Ticks;
+    private long Now => life.Date.Ticks;
 
     private void Enter(Visitor visitor, Body body)
     {

@@ -4,7 +4,7 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
-/// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it.</summary>
+/// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
 internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
 {
     private const int LongestWish = 40;
@@ -25,23 +25,31 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
             var numbers = Array.ConvertAll(body.Fields(2), Body.Number);
             if (world.Find(visitor, numbers[0]) is not { } hero)
                 return;
-            if (all.TryGetValue(numbers[1], out var known)) visitor.Send(CMD_SPR_HONGBAODEATILS, known.Gift.Open(hero, chance, life.Clock));
-            else hero.Refuse(StdErrors.NotFound);
+            if (!all.TryGetValue(numbers[1], out var known))
+            {
+                hero.Refuse(StdErrors.NotFound);
+                return;
+            }
+            visitor.Send(CMD_SPR_HONGBAODEATILS, known.Gift.Open(hero, chance, life.Clock));
+            Count(known.Giver);
         });
     }
 
-    /// <summary>Takes away what is too old, or everything when the realm ends.</summary>
+    /// <summary>Takes away what is too old.</summary>
     /// <returns>Whether there was anything.</returns>
-    public bool Clear(bool everything = false)
+    public bool Clear()
     {
-        var over = all.Where(one => everything || one.Value.Gift.End <= life.Now).ToList();
+        var over = all.Where(one => one.Value.Gift.End <= life.Now).ToList();
         foreach (var (id, (gift, giver)) in over)
         {
             all.Remove(id);
             if (gift.Left > 0) world.GiveDiamonds(giver, gift.Left);
+            Count(giver);
         }
         return over.Count > 0;
     }
+
+    private void Count(Role giver) => giver.InEnvelopes = all.Values.Where(one => one.Giver == giver).Sum(static one => one.Gift.Left);
 
     private int Give(Hero hero, FaHongBaoData wish)
     {
@@ -52,6 +60,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
             return StdErrors.Missing;
         var gift = new Envelopes(++last, wish, hero.Data.RoleName, life.Clock, life.Now + rules.Life, rules.Least);
         all.Add(last, (gift, hero.Visitor.Role!));
+        Count(hero.Visitor.Role!);
         foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_SHOWHONGBAO, gift.ToTell());
         return 0;
     }

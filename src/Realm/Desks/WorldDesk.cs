@@ -18,6 +18,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
     private readonly Dictionary<Visitor, Journey> journeys = [];
 
+    /// <summary>Whose diamonds have changed while its client could not hear of it.</summary>
+    private readonly HashSet<Role> surprised = [];
+
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_MOVE, Stage.InWorld, Move);
@@ -56,6 +59,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         foreach (var villager in hero.Ground.Land.Villagers)
             visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(hero.Ground.Land.Code));
         life.Quests.Offer(hero);
+        if (surprised.Remove(visitor.Role!)) hero.Bag.TellDiamonds();
     }
 
     public void Leave(Visitor visitor)
@@ -74,8 +78,13 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
     public void GiveDiamonds(Role role, int diamonds)
     {
-        if (heroes.Values.FirstOrDefault(hero => hero.Visitor.Role == role) is { } hero) hero.Bag.PayDiamonds(-diamonds);
-        else role.Data.UserMoney += diamonds;
+        if (heroes.Values.FirstOrDefault(hero => hero.Visitor.Role == role) is { } hero)
+        {
+            hero.Bag.PayDiamonds(-diamonds);
+            return;
+        }
+        role.Data.UserMoney = Bag.Sum(role.Data.UserMoney, diamonds);
+        surprised.Add(role);
     }
 
     /// <summary>The role that somebody plays.</summary>

@@ -14,6 +14,9 @@ internal sealed class Atlas
     /// <summary>By the numbers that clients send.</summary>
     public Dictionary<int, Skill> Skills { get; } = [];
 
+    /// <summary>No skill rests longer.</summary>
+    public TimeSpan LongestRest => Skills.Values.Select(static skill => skill.CoolDown).DefaultIfEmpty().Max();
+
     public Dictionary<int, Thing> Things { get; } = [];
 
     public Dictionary<int, Quest> Quests { get; } = [];

@@ -19,6 +19,7 @@ internal sealed class Life
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
     private TimeSpan nextHealing;
+    private DateTime epoch;
 
     public Life(Atlas atlas, TimeProvider time)
     {
@@ -53,8 +54,19 @@ internal sealed class Life
 
     public TimeSpan Now => time.GetElapsedTime(start);
 
-    /// <summary>The time of day as clients know it, in milliseconds.</summary>
-    public long Clock => time.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond;
+    /// <summary>The time of day as clients know it. It never goes back, not even when summer ends: else skills would rest an hour longer.</summary>
+    public DateTime Date
+    {
+        get
+        {
+            var (date, now) = (time.GetLocalNow().DateTime, Now);
+            if (date - now > epoch) epoch = date - now;
+            return epoch + now;
+        }
+    }
+
+    /// <summary>The same in milliseconds.</summary>
+    public long Clock => Date.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>Does something later, as part of a step.</summary>
     public void After(TimeSpan span, Action work) => waiting.Enqueue(work, Now + span);
@@ -88,6 +100,10 @@ internal sealed class Life
         Growth.Reckon(saved, Atlas);
         Dungeons.ForgetYesterday(role);
         Teams.Prepare(role);
+        // Nothing was cast on it later than now, unless the clock was put back while it was away.
+        foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);
+        foreach (var (type, end) in role.skillTypeCDData ?? [])
+            if (end - Clock > Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);

@@ -1,0 +1,66 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A realm is killed, and the clock is put back: nobody loses diamonds or waits an hour for his skills.</summary>
+public sealed class RestartTests : IDisposable
+{
+    private const int Cry = 104;
+
+    private readonly FakeTimeProvider time = new(new DateTimeOffset(2026, 10, 25, 2, 59, 0, TimeSpan.Zero));
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName, world = WorldTests.MakeWorld();
+
+    public void Dispose()
+    {
+        Directory.Delete(folder, true);
+        File.Delete(world);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
+    {
+        var file = Path.Combine(folder, "roles.json");
+        var (id, saved) = (0, Path.Combine(folder, "saved.json"));
+        time.SetLocalTimeZone(TimeZoneInfo.Utc);
+        using (var realm = Start(file))
+        {
+            using var anna = LogIn(realm);
+            id = anna.CreateRole("anna").RoleID;
+            anna.Enter(id);
+            anna.Play(id);
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
+            anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
+            anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{Cry}");
+            WorldTests.Strike(anna, id, -1, 32, 14, skill: Cry);
+            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+            // Half a minute later everything is written down.
+            for (var i = 0; i < 31; i++) time.Advance(TimeSpan.FromSeconds(1));
+            anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+            File.Copy(file, saved);
+        }
+
+        time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("winter", TimeSpan.FromHours(-1), "winter", "winter"));
+        using var next = Start(isKilled ? saved : file);
+        using var again = LogIn(next);
+        var role = again.Enter(id);
+        Assert.Equal(50, role.UserMoney);
+        again.Play(id);
+        WorldTests.Strike(again, id, -1, 32, 14, skill: Cry);
+        again.Client.Wait((int)CMD_SPR_MAGICCODE);
+    }
+
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
+
+    private static TrialPlayer LogIn(Realm realm)
+    {
+        var player = new TrialPlayer(realm.Address);
+        Assert.Equal(0, player.LogIn("anna", "secret"));
+        player.LogOn();
+        player.ListRoles();
+        return player;
+    }
+}
