@@ -79,6 +79,10 @@ internal sealed partial class Tour
         Press(Key.Digit1);
         Wait("the lesson", static () => Global.GetSkillDataByID(Cleave) != null, 0.5);
         Station("a skill is learned");
+        Press(Key.K);
+        Wait("the skills", static () => Open(UIDefine.eSkillPart), 0.5);
+        Station("skills");
+        Press(Key.Escape);
     }
 
     /// <summary>Takes over from the automatic fight, aims at a foe and strikes all who stand before the hero. Foes walk about: the first blow may miss.</summary>

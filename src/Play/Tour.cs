@@ -89,7 +89,7 @@ internal sealed partial class Tour
             Station("reward");
             Trade();
             LookAtBelongings();
-            LookAtSkillsAndQuests();
+            LookAtQuests();
             Store();
             Press(Key.Enter);
             Type("Hello, Dawnmere!");
@@ -344,13 +344,13 @@ internal sealed partial class Tour
         return role;
     }
 
-    private void LookAtSkillsAndQuests()
+    private void LookAtQuests()
     {
         Press(Key.K);
-        Wait("the skills", static () => Open(UIDefine.eSkillPart), 0.5);
-        Station("skills");
+        Check("skills wait for the second level", !Open(UIDefine.eSkillPart));
+        Press(Key.C);
         Press(Key.L);
-        Wait("the quests in their place", static () => Open(UIDefine.eTaskPart) && !Open(UIDefine.eSkillPart), 0.5);
+        Wait("the quests in the place of the hero", static () => Open(UIDefine.eTaskPart) && !Open(UIDefine.eCharactor), 0.5);
         Station("quests");
         Press(Key.Escape);
     }

@@ -275,6 +275,9 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("bert");
         var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
         Assert.Empty(Occasions());
+        // A key opens no more than its button.
+        Press(Key.K);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
         foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
             GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
         Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && Occasions().Count == 3);

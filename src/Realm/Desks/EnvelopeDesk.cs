@@ -31,7 +31,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
                 return;
             }
             visitor.Send(CMD_SPR_HONGBAODEATILS, known.Gift.Open(hero, chance, life.Clock));
-            Count(known.Giver);
+            WriteDown(known.Giver);
         });
     }
 
@@ -44,12 +44,12 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
         {
             all.Remove(id);
             if (gift.Left > 0) world.GiveDiamonds(giver, gift.Left);
-            Count(giver);
+            WriteDown(giver);
         }
         return over.Count > 0;
     }
 
-    private void Count(Role giver) => giver.InEnvelopes = all.Values.Where(one => one.Giver == giver).Sum(static one => one.Gift.Left);
+    private void WriteDown(Role giver) => giver.InEnvelopes = all.Values.Where(one => one.Giver == giver).Sum(static one => one.Gift.Left);
 
     private int Give(Hero hero, FaHongBaoData wish)
     {
@@ -60,7 +60,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
             return StdErrors.Missing;
         var gift = new Envelopes(++last, wish, hero.Data.RoleName, life.Clock, life.Now + rules.Life, rules.Least);
         all.Add(last, (gift, hero.Visitor.Role!));
-        Count(hero.Visitor.Role!);
+        WriteDown(hero.Visitor.Role!);
         foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_SHOWHONGBAO, gift.ToTell());
         return 0;
     }

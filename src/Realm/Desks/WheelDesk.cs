@@ -8,9 +8,9 @@ internal sealed class WheelDesk(WorldDesk world, Life life)
 {
     private readonly Random chance = new(20260724);
 
-    public void Open(CommandTable commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, Stage.InWorld, (visitor, body) =>
+    public void Open(CommandTable commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, Stage.InWorld, (visitor, _) =>
     {
-        if (world.Find(visitor, Body.Number(body.Fields(1)[0])) is { } hero) visitor.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
+        if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
     });
 
     /// <param name="place">Where the wheel stops, from 0.</param>

@@ -103,7 +103,7 @@ internal sealed class Life
         // Nothing was cast on it later than now, unless the clock was put back while it was away.
         foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);
         foreach (var (type, end) in role.skillTypeCDData ?? [])
-            if (end - Clock > Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
+            if (end - Clock > 2 * Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);

@@ -35,8 +35,8 @@ internal static class Reconnection
             return;
         UIManager.Close(UIDefine.eReconnection);
         Talk.End();
-        UIManager.Close(UIDefine.eNPCSalePart);
-        UIManager.Close(UIDefine.Die);
+        // What these have asked for was lost with the connection.
+        foreach (var window in new[] { UIDefine.Die, UIDefine.eChouJiangPart, UIDefine.SvXunZhang }) UIManager.Close(window);
         var isSameMap = scene.MapCode == Global.Data.roleData!.MapCode;
         scene.CancelAutoFight(0, false);
         PlayZone.GlobalPlayZone!.ClearScene();

@@ -16,10 +16,14 @@ internal static class WorkWindows
 
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
+    /// <summary>From which level on a window is for the hero.</summary>
+    public static int LevelOf(UIDefine window) => ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)?.TimeParameters2 ?? 0;
+
     /// <summary>Opens a window, or closes it when it is there.</summary>
     public static void Switch(UIDefine window)
     {
         if (UIManager.Instance.UIIsOpen(window)) UIManager.Close(window);
+        else if (LevelOf(window) is var level && Global.Data.roleData!.Level < level) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), level));
         else UIManager.Instance.OpenUI(window);
     }
 

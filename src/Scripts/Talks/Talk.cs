@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Talks;
 /// <summary>Leads from a click on a villager to the right window.</summary>
 internal static class Talk
 {
-    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag];
+    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
     public static bool IsOpen => Array.Exists(Windows, UIManager.Instance.UIIsOpen);
 

@@ -31,12 +31,15 @@ internal sealed record GoodsDeed(string Name, Action Do)
         return deeds;
     }
 
-    /// <summary>They are lost for good, so the player is asked.</summary>
-    private static void ThrowAway(GoodsData item, GoodVO row) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("丢弃"),
-        string.Format(Global.GetLang("{0} ×{1} 会永远消失。确定吗？"), Global.GetLang(row.Title), item.GCount), (answer, _) =>
+    /// <summary>They are lost for good, so the player is asked. What comes to the pile meanwhile stays.</summary>
+    private static void ThrowAway(GoodsData item, GoodVO row)
+    {
+        var count = item.GCount;
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("丢弃"), string.Format(Global.GetLang("{0} ×{1} 会永远消失。确定吗？"), Global.GetLang(row.Title), count), (answer, _) =>
         {
-            if (answer == 0) Send(TCPGameServerCmds.CMD_SPR_MOD_GOODS, $"{item.Id}:{item.GCount}");
+            if (answer == 0) Send(TCPGameServerCmds.CMD_SPR_MOD_GOODS, $"{item.Id}:{count}");
         });
+    }
 
     private static void Send(TCPGameServerCmds command, string wish) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{wish}", inWorld: true);
 }
