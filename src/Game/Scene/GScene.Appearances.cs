@@ -162,7 +162,7 @@ public partial class GScene
             if (leader.Action != GActions.Stand)
             {
                 leader.Action = GActions.Stand;
-                GameInstance.Game.SpriteAction(leader.Direction, GActions.Stand, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+                Report(leader, GActions.Stand);
             }
         }
         if (StoryBoard.ContainStoryBoard(roleID)) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, false);

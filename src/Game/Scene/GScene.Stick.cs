@@ -46,7 +46,7 @@ public partial class GScene
         }
         if (!isUnderWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
         (LastJoyPosition, leader.LastJoyPosition, leader.WaitingDirection) = (pulled, pulled, dir);
-        if (dir36 != _LastDir && UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
+        if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
         _LastDir = dir36;
         return true;
     }

@@ -67,8 +67,9 @@ public sealed class GuardInfoManager : Behaviour
 
     public void ReleaseGuardInfo(GuardInfoDisplay name)
     {
-        if (!_names.Remove(name.roleID))
+        if (_names.GetValueOrDefault(name.roleID) != name)
             return;
+        _names.Remove(name.roleID);
         HUDTextRoot.Instance?.ReleaseLabel(name.nameLabel!);
         (name.anchor, name.nameLabel) = (null, null);
     }
@@ -80,8 +81,9 @@ public sealed class GuardInfoManager : Behaviour
 
     public void ReleaseGuardFlag(GuardFlagDisplay flag)
     {
-        if (!_flags.Remove(flag.roleID))
+        if (_flags.GetValueOrDefault(flag.roleID) != flag)
             return;
+        _flags.Remove(flag.roleID);
         Destroy(flag.Flag?.Host);
         (flag.anchor, flag.Flag) = (null, null);
     }

@@ -97,12 +97,13 @@ public sealed partial class RoleInfoDisplay : Behaviour
     {
         if (_timer != null)
             return;
-        _timer = new UITimer { TimerType = UITimerType.Countdown, TargetTime = new DateTime(endTime) };
+        _timer = new UITimer { TimerType = UITimerType.Countdown };
         _timer.OnTimerTextChange = (_, left) =>
         {
             if (_name.Exists()) _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
         };
         _timer.TimerOver = (_, _) => EndTimer();
+        _timer.TargetTime = new DateTime(endTime);
         _timer.Play();
     }
 

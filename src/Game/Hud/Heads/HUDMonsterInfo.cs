@@ -69,9 +69,10 @@ public sealed class HUDMonsterInfo : FighterPlate
     {
         _timer?.Dispose();
         var name = _name;
-        _timer = new UITimer { TimerType = UITimerType.Countdown, TargetTime = end };
+        _timer = new UITimer { TimerType = UITimerType.Countdown };
         _timer.OnTimerTextChange = (_, left) => Rename(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
         _timer.TimerOver = (_, _) => Rename(_name);
+        _timer.TargetTime = end;
         _timer.Play();
     }
 
