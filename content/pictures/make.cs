@@ -28,6 +28,7 @@ var folders = new Dictionary<string, Action<Atlas>>
     },
     ["awards"] = Awards.Draw,
     ["medals"] = Medals.Draw,
+    ["plates"] = Frames.Plates,
     ["login"] = Gate.Draw,
     ["chat"] = Faces.Draw,
     ["heads"] = Heads.Draw,

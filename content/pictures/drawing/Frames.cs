@@ -7,6 +7,10 @@ namespace Dawnmere.Pictures;
 /// <summary>What holds content: windows, panels, slots, rows. Slate with a thin gold edge; parchment for reading.</summary>
 public static class Frames
 {
+    /// <summary>Grounds that are fetched one by one; their names tell their sizes in the layout.</summary>
+    public static void Plates(Atlas atlas) =>
+        atlas.Add("Item_bak280x87", 560, 174, c => Card(c, 560, 174, SlateLight.Alpha(.62), Slate.Alpha(.62), GoldDark.Alpha(.55)));
+
     public static void Draw(Atlas atlas)
     {
         atlas.Add("window", 320, 320, new Border(48, 48, 140, 48), c =>

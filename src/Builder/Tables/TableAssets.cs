@@ -29,8 +29,9 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
                 yield return Single("NetImages/Face/" + name, name + ".png", face);
         foreach (var face in content.Files("pictures/faces", "*.png"))
             yield return Single("NetImages/Face/" + Path.GetFileNameWithoutExtension(face), Path.GetFileName(face), face);
-        foreach (var medal in content.Files("pictures/medals", "*.png"))
-            yield return Single("NetImages/GameRes/Images/Adenda/" + Path.GetFileNameWithoutExtension(medal), Path.GetFileName(medal), medal);
+        foreach (var (folder, target) in new[] { ("medals", "Adenda"), ("plates", "Plate") })
+            foreach (var picture in content.Files("pictures/" + folder, "*.png"))
+                yield return Single($"NetImages/GameRes/Images/{target}/{Path.GetFileNameWithoutExtension(picture)}", Path.GetFileName(picture), picture);
         var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
         foreach (var (name, at) in icons)
             if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)

@@ -129,7 +129,8 @@ public sealed class ValueScene : WidgetScene
             item.SetActive(false);
             var (button, submit) = (Control<GButton>("Button", item, 110, 212 + i * 50), Control<GButton>("Button", item, 290, 212 + i * 50));
             (button.Text, submit.Text) = (i == 0 ? "Attack 攻击" : "Defence 防御", "Choose 选择");
-            var detail = item.AddComponent(new RoleAttributeDetailPartItem { _Attribute = button, _Submit = submit });
+            var ground = Place(new UITexture(), item, 20, 184 + i * 50, 360, 48, 0).Host.AddComponent<ShowNetImage>();
+            var detail = item.AddComponent(new RoleAttributeDetailPartItem { _Attribute = button, _Submit = submit, _Bak = ground });
             item.SetActive(true);
             button.OnClick = _ => detail.ToggleState = !detail.ToggleState;
             detail.ToggleState = i == 0;
