@@ -17,7 +17,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
             return;
         }
         // On the way, or in the middle of a blow.
-        if (mCurrentScene.SkillAttackWaitingID > 0 || !GScene.CanStrike(mLeader))
+        if (mCurrentScene.SkillAttackWaitingID > 0 || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
         if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.SelectSprite(enemy);

@@ -7,6 +7,9 @@ public sealed class BatchesText : BatchesMesh
 {
     private const float Leading = 1.2f;
 
+    /// <summary>Wide enough to read any colour on grass, sand and snow.</summary>
+    private const float RimWidth = 2;
+
     private Vector2 _size;
     private float _pixels;
 
@@ -72,7 +75,7 @@ public sealed class BatchesText : BatchesMesh
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (font, fontSize, fontStyle, richText);
         (layout.useFloatSpacing, layout.floatSpacingY) = (true, (lineSpacing - 1) * Leading * fontSize);
         (layout.text, layout.pivot, layout.alignment, layout.color) = (text, anchor, alignment, color);
-        (layout.effectStyle, layout.effectColor) = (useShadow ? UITextEffect.Outline : UITextEffect.None, shadowColor);
+        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(RimWidth));
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
         var picture = layout.Print(mesh.Positions, mesh.Uv, mesh.Colors, _pixels);
         var (corners, shadow) = (mesh.Positions, useShadow ? mesh.Positions.Count / 2 : 0);

@@ -89,7 +89,8 @@ public partial class GSprite
     {
         CurrentTraState = TransformationOf(Record);
         OtherRoleVisiable = true;
-        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, roleID = RoleID, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
+        // The player sees himself as he chose himself, and as his portrait shows him.
+        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, roleID = SpriteType == GSpriteTypes.Leader ? 0 : RoleID, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
         switch (SpriteType)
         {
             case GSpriteTypes.Leader:
