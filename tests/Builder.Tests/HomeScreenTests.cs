@@ -4,6 +4,7 @@ using Dawnmere.Protocol;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
@@ -97,6 +98,24 @@ public sealed class HomeScreenTests : IDisposable
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    [Fact]
+    public void A_new_level_leads_the_finger_to_the_skills()
+    {
+        LogIn("bert");
+        // Whoever played here before had the same number.
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        GameInstance.Game.SpriteSendChat(1, "", "", $"-setlev {Global.Data.RoleName} 2", "", 0, 0);
+        Until(static () =>
+        {
+            if (!UIManager.Instance.TryGetUI<GuidePart>(out var guide))
+                return false;
+            if (guide.Words.text == Global.GetLang("你可以学习新的技能了。"))
+                return true;
+            UIManager.Close(UIDefine.ePlayGameGuide);
+            return false;
+        });
     }
 
     /// <summary>Two clients in one realm: this one and another player's.</summary>

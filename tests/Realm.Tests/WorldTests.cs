@@ -123,6 +123,9 @@ public sealed class WorldTests : RealmFixture
             Time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         }
+        // On the spot it takes something that she does not have.
+        anna.Client.Send((int)CMD_SPR_REALIVE, $"{id}:550:550:0");
+        Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         anna.Client.Send((int)CMD_SPR_REALIVE, $"{id}:-1:-1:0");
         Assert.Equal(id, anna.Client.Wait((int)CMD_SPR_REALIVE).GetObject<MonsterRealiveData>()!.RoleID);
     }
@@ -281,6 +284,7 @@ public sealed class WorldTests : RealmFixture
             """);
         Add("maps/3.xml", """<Map><Teleports><Teleport Key="30" X="550" Y="550" Radius="300" To="1" ToX="3250" ToY="1450"/></Teleports><Monsters><Monster Code="9" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>""");
         Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
+        Add("tables/SettingsSon.xml", """<S><Alive GoodsID="1021" MaxLevel="0"/></S>""");
         Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/></P>""");
         Add("tables/ChouJiang.xml", """<P><Prize ID="1" GoodsID="1021" Count="5" Chance="0"/><Prize ID="2" GoodsID="1021" Count="3" Chance="1"/></P>""");
         Add("tables/RedPacket.xml", """<R><RedPacket RedPacketsTime="60" RedPacketsLimit="2,3,1,8"/></R>""");

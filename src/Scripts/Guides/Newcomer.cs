@@ -25,7 +25,7 @@ internal static class Newcomer
                 return;
             var trigger = news.Read<int>();
             if (trigger is QuestDone) Look(trigger, news.Read<int>(1));
-            else if (trigger is PanelOpens) Look(trigger, (int)news.Read<UIDefine>(1));
+            else if (trigger is PanelOpens) Look(trigger, news.Read<int>(1));
         });
         Look(Entered, 0);
     }

@@ -22,8 +22,14 @@ public sealed class RouteHintPart : DefaultPanel
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
         if (args is not [int map, _, _, ExtActionTypes then, ..])
             return;
-        var villager = then == ExtActionTypes.EXTACTION_NPCDLG ? ConfigNPCs.GetNPCNameByID(Global.Data.TargetNpcID) : "";
-        var goal = villager.Length > 0 ? villager : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
+        // Behind a gate the route is told anew, without its reason.
+        var whom = (then == ExtActionTypes.EXTACTION_NONE ? Global.Data.AutoRoadExtActionType : then) switch
+        {
+            ExtActionTypes.EXTACTION_NPCDLG => ConfigNPCs.GetNPCNameByID(Global.Data.TargetNpcID),
+            ExtActionTypes.EXTACTION_KILLMONSTER => ConfigMonsters.GetMonsterXmlNodeByID(Global.Data.TargetNpcID)?.SName ?? "",
+            _ => "",
+        };
+        var goal = whom.Length > 0 ? whom : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
         Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), Global.GetLang(goal)) : Global.GetLang("正在赶路");
         Place();
     }

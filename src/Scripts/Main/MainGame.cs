@@ -23,6 +23,8 @@ public static class MainGame
             else if (e.ShowDlg && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is not { IsGatherNPC: true }) Talk.Begin(e.ExtensionID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
+        // As on maps: green does not stand out from grass.
+        Colors.HUDTeleportName = "8ADAF5";
         PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);

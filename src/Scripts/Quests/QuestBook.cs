@@ -31,7 +31,7 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 internal static class QuestBook
 {
     /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
-    private const int Villagers = 3;
+    private const int Villagers = 3, InSight = 1500;
 
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
@@ -83,8 +83,9 @@ internal static class QuestBook
         var place = x >= 0 ? new Point(x, y) : kind == Villagers ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
         if (ConfigMonsters.GetMonsterXmlNodeByID(target) is { MonsterType: (int)MonsterTypes.CaiJi } && kind != Villagers)
         {
-            (Global.Data.TargetMonsterID, action) = (target, ExtActionTypes.EXTACTION_NONE);
-            // The nearest that has grown; where there is none the hero waits.
+            // Who comes from afar begins as soon as he is there. The nearest that has grown; where there is none the hero waits.
+            var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
+            (Global.Data.TargetMonsterID, action) = (target, isNear ? ExtActionTypes.EXTACTION_NONE : ExtActionTypes.EXTACTION_CAIJIMonster);
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } plant)
             {
                 Gathering.Begin(plant);
