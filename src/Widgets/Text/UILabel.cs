@@ -14,7 +14,8 @@ public partial class UILabel : UIWidget
     private readonly TextLayout _layout = new();
     private bool _stale = true;
 
-    /// <summary>Off on weak machines: labels then draw neither shadow nor outline.</summary>
+    /// <summary>Scripts may switch it off: labels then draw neither shadow nor outline. No machine is too weak for them, and without
+    /// them nobody can read what stands on grass.</summary>
     public static bool effectsEnabled
     {
         get;

@@ -44,7 +44,7 @@ public sealed class SetShadowMap : Behaviour
     {
         if (IsReal)
         {
-            if (!_caster.Exists()) InitShadowCaster();
+            InitShadowCaster();
             CreateShadowMap();
             SetShadowCaster();
         }
@@ -61,6 +61,64 @@ public sealed class SetShadowMap : Behaviour
     public void OnShadowSettingChanged()
     {
         if (this.Exists()) SetShadowVisibility();
+    }
+
+    /// <summary>An eye that sees the leader as the sun does, and a projector that throws what it sees.</summary>
+    public void InitShadowCaster()
+    {
+        if (_caster.Exists())
+            return;
+        _caster = new SceneObject("Shadow Caster");
+        _eye = _caster.AddComponent(new Camera
+        {
+            Clear = ClearMode.Color,
+            Background = Color.White,
+            Orthographic = true,
+            Override = new Material("Hidden/EyeDepth"),
+            CullingMask = Leaders,
+            OrthographicSize = Aside,
+            Near = 0,
+            Far = Deep,
+            Depth = float.MinValue, // before those that see the shadow
+        });
+        _projector = _caster.AddComponent(new Projector
+        {
+            Material = new Material("Hidden/ShadowProjector"),
+            IgnoreLayers = ~Layers.Mask("Non-Barrier", "building", "Terrain"),
+            OrthographicSize = Aside,
+            Near = 0,
+            Far = Deep,
+        });
+    }
+
+    /// <summary>The picture that it sees.</summary>
+    public void CreateShadowMap()
+    {
+        if (!_caster.Exists())
+            return;
+        _map ??= RenderTexture.GetTemporary(Pixels, Pixels, 24, RenderFormat.OneChannel);
+        (_eye!.Target, _eye.Enabled, _projector!.Material!.MainTexture) = (_map, true, _map);
+    }
+
+    /// <summary>Turns it as the sun stands.</summary>
+    public void SetShadowCaster()
+    {
+        if (!_caster.Exists())
+            return;
+        if (Light.Main is { } sun) _caster.Transform.Rotation = sun.Transform.Rotation;
+        _projector!.Material!.SetFloat("_ShadowStrength", shadowStrength);
+    }
+
+    public void ReleaseShadowMap()
+    {
+        if (_map == null)
+            return;
+        RenderTexture.ReleaseTemporary(_map);
+        _map = null;
+        if (_eye.Exists())
+            (_eye.Target, _eye.Enabled) = (null, false);
+        if (_projector.Exists())
+            _projector.Material!.MainTexture = null;
     }
 
     /// <summary>Where the leader stands; without one the middle of what the camera sees.</summary>
@@ -105,55 +163,5 @@ public sealed class SetShadowMap : Behaviour
         ReleaseShadowMap();
         Destroy(_projector.OrNull()?.Material);
         Destroy(_caster);
-    }
-
-    /// <summary>An eye that sees the leader as the sun does, and a projector that throws what it sees.</summary>
-    private void InitShadowCaster()
-    {
-        _caster = new SceneObject("Shadow Caster");
-        _eye = _caster.AddComponent(new Camera
-        {
-            Clear = ClearMode.Color,
-            Background = Color.White,
-            Orthographic = true,
-            Override = new Material("Hidden/EyeDepth"),
-            CullingMask = Leaders,
-            OrthographicSize = Aside,
-            Near = 0,
-            Far = Deep,
-            Depth = float.MinValue, // before those that see the shadow
-        });
-        _projector = _caster.AddComponent(new Projector
-        {
-            Material = new Material("Hidden/ShadowProjector"),
-            IgnoreLayers = ~Layers.Mask("Non-Barrier", "building", "Terrain"),
-            OrthographicSize = Aside,
-            Near = 0,
-            Far = Deep,
-        });
-    }
-
-    private void CreateShadowMap()
-    {
-        _map ??= RenderTexture.GetTemporary(Pixels, Pixels, 24, RenderFormat.OneChannel);
-        (_eye!.Target, _eye.Enabled, _projector!.Material!.MainTexture) = (_map, true, _map);
-    }
-
-    private void SetShadowCaster()
-    {
-        if (Light.Main is { } sun) _caster!.Transform.Rotation = sun.Transform.Rotation;
-        _projector!.Material!.SetFloat("_ShadowStrength", shadowStrength);
-    }
-
-    private void ReleaseShadowMap()
-    {
-        if (_map == null)
-            return;
-        RenderTexture.ReleaseTemporary(_map);
-        _map = null;
-        if (_eye.Exists())
-            (_eye.Target, _eye.Enabled) = (null, false);
-        if (_projector.Exists())
-            _projector.Material!.MainTexture = null;
     }
 }
