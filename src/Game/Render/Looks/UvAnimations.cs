@@ -29,7 +29,8 @@ public sealed class FxUvAnimation : ManualUpdateBehaviour
     {
         _property = (texName.Length > 0 ? texName : "_MainTex") + "_ST";
         _renderer = GetComponent<Renderer>();
-        Enabled = _renderer?.SharedMaterial != null;
+        if (_renderer?.SharedMaterial == null)
+            Enabled = false;
     }
 
     protected override void OnEnabled()

@@ -24,9 +24,10 @@ public sealed class FxInvisibleBuilding : Behaviour
 
     public void SetVisible(FxLeaderTrigger trigger, float transparency)
     {
-        if (transparency >= Solid && trigger != mCurrentTrigger)
+        // A building that was never shown has nothing to see through.
+        if (_scenery == null || transparency >= Solid && trigger != mCurrentTrigger)
             return;
-        (mCurrentTrigger, _scenery!.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
+        (mCurrentTrigger, _scenery.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
     }
 
     protected override void OnCreated() => _scenery = new SeeThrough([Host]);

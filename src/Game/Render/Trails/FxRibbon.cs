@@ -9,7 +9,9 @@ public abstract class FxRibbon : Behaviour
     public Material? _material;
 
     /// <summary>From the fresh end to the old one.</summary>
-    public List<Color> _colors = [Color.White, Color.Clear];
+    public List<Color> _colors = [.. Fading];
+
+    private static readonly Color[] Fading = [Color.White, Color.Clear];
 
     private readonly Mesh _mesh = new() { Name = "ribbon", IsDynamic = true };
     private MeshRenderer? _renderer;
@@ -23,9 +25,10 @@ public abstract class FxRibbon : Behaviour
     /// <summary>One more pair of edges, from the old end on; age is 1 there and 0 at the fresh end.</summary>
     protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
     {
-        var at = age * (_colors.Count - 1);
-        var first = Math.Min((int)at, _colors.Count - 1);
-        var color = Color.Lerp(_colors[first], _colors[Math.Min(first + 1, _colors.Count - 1)], at - first);
+        IReadOnlyList<Color> colors = _colors.Count > 0 ? _colors : Fading;
+        var at = age * (colors.Count - 1);
+        var first = Math.Min((int)at, colors.Count - 1);
+        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
         var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
         Append(_mesh.Positions, inner, outer);
         Append(_mesh.Uv, new Vector2(1 - age, 0), new Vector2(1 - age, 1));
