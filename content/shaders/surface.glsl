@@ -55,6 +55,9 @@ out vec3 fromPosition;
 out vec3 fromNormal;
 out vec4 fromColor;
 #endif
+#ifdef FULL
+out vec2 lightUv;
+#endif
 out vec3 lightPlace;
 out vec2 fromUv;
 
@@ -85,6 +88,9 @@ void main() {
     fromColor = paint;
 #endif
     fromUv = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef FULL
+    lightUv = uv2 * _LightMap_ST.xy + _LightMap_ST.zw;
+#endif
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 
@@ -98,6 +104,9 @@ in vec3 veil;
 in vec3 fromPosition;
 in vec3 fromNormal;
 in vec4 fromColor;
+#endif
+#ifdef FULL
+in vec2 lightUv;
 #endif
 in vec3 lightPlace;
 in vec2 fromUv;
@@ -132,6 +141,14 @@ void main() {
 #endif
     vec3 key, around, rimLight;
     lightAt(n, v, toLight, keyTint, key, around, rimLight);
+#ifdef FULL
+    if (_LIGHT_MAP) {
+        around = texture(_LightMap, lightUv).rgb * 2.0;
+        if (_LIGHT_MAP_DIR)
+            around *= 1.0 + 0.5 * dot(n, texture(_LightMapDir, lightUv).xyz * 2.0 - 1.0);
+        key *= texture(_ShadowMask, lightUv).r;
+    }
+#endif
     vec3 lit = paint.rgb * (around + key * keyLight(lightPlace)) * _LightAtten + rimLight;
 #ifdef FULL
     lit = rim(polish(_NO_LIGHT ? paint.rgb : lit, n, v, fromUv), 1.0 - clamp(dot(n, v), 0.0, 1.0)) + glow;

@@ -12,5 +12,15 @@
 //# "Hidden/Portrait Diffuse" _FAKE_LIGHT
 //# "Artist/Scene/Tree" _Sways _TwoSided
 #define FULL
+
+// Light that was worked out beforehand, in pictures with a place of their own for each corner: what arrives from all around, from where
+// most of it comes, and how much of the key light does.
+uniform bool _LIGHT_MAP;
+uniform bool _LIGHT_MAP_DIR;
+uniform vec4 _LightMap_ST = vec4(1, 1, 0, 0);
+uniform sampler2D _LightMap;
+uniform sampler2D _LightMapDir;
+uniform sampler2D _ShadowMask;
+
 #include "looks"
 #include "surface"

@@ -109,6 +109,7 @@ internal sealed class GltfReader
             var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
             var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
             var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+            var lightUv = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
             var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
             var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
             var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
@@ -117,6 +118,12 @@ internal sealed class GltfReader
                 mesh.Positions.Add(Mirror(positions[i]));
                 mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
                 mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
+                if (lightUv != null)
+                {
+                    while (mesh.Uv2.Count < mesh.Positions.Count)
+                        mesh.Uv2.Add(default);
+                    mesh.Uv2[^1] = new Vector2(lightUv[i].X, 1 - lightUv[i].Y);
+                }
                 if (colors != null)
                     mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
                 if (bones == null || weights == null)

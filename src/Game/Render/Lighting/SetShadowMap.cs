@@ -11,6 +11,9 @@ public sealed class SetShadowMap : Behaviour
     /// <summary>Metres that it reaches to each side, away from the sun, and from the middle of the leader toward it.</summary>
     private const float Aside = 2, Deep = 8, Before = 2, Middle = 1;
 
+    /// <summary>For the land's pictures of light: from where most of it comes.</summary>
+    public List<Texture2D> shadowMaps = [];
+
     /// <summary>This land allows it.</summary>
     public bool castShadow = true;
 
@@ -135,6 +138,8 @@ public sealed class SetShadowMap : Behaviour
     protected override void OnCreated()
     {
         _current = this;
+        if (shadowMaps.Count > 0)
+            LightMaps.Turn(shadowMaps);
         QdQualityManager.OnShadowSettingChanged += OnShadowSettingChanged;
     }
 
