@@ -5,13 +5,14 @@ public static class ConfigSounds
 {
     private const int CriesOfRole = 3;
 
-    private static readonly string[] PickUpClips =
+    /// <summary>By the kind of goods, which begins at 1.</summary>
+    public static readonly string[] PickUpClips =
         ["PickItem_Cloth", "PickItem_Diamond", "PickItem_Gold", "PickItem_Potion", "PickItem_CaiLiao", "PickItem_Other"];
 
     // A role's row is its calling twice, and one more for a woman.
     private static readonly string[] Voices = ["nan_ZS", "nv_ZS", "nan_FS", "nv_FS", "nan_YX", "nv_YX", "nan_LM", "nv_LM"];
-    private static readonly string[] DeathClips = [.. Voices.Select(static voice => "death_" + voice)];
-    private static readonly string[][] RoleInjureClips =
+    public static readonly string[] DeathClips = [.. Voices.Select(static voice => "death_" + voice)];
+    public static readonly string[][] RoleInjureClips =
         [.. Voices.Select(static voice => Enumerable.Range(1, CriesOfRole).Select(number => $"injured_{voice}0{number}").ToArray())];
 
     private static int lastClipIndex = -1;

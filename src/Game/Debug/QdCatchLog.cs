@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Scripts note here what lies in the caches, and write it into one file to be read.</summary>
 public static class QdCatchLog
 {
-    private static readonly List<string> CacheList = [], CachePoolList = [], ErrorList = [];
+    public static readonly List<string> CacheList = [], CachePoolList = [], ErrorList = [];
 
     public static void AddCache(string data) => CacheList.Add(data);
 

@@ -157,7 +157,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
             Change(CkeckZipUpdateState.UpdateError);
             yield break;
         }
-        var (isLastThere, failures) = (false, 0);
+        var (failures, mustWait) = (0, false);
         for (var i = 0; i < _packs.Count;)
         {
             var pack = _packs[i];
@@ -167,13 +167,14 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
                 i++;
                 continue;
             }
-            if (_mayWait && (_isPaused || !_isWifi && !_isConsented))
+            mustWait = _mayWait && (_isPaused || !_isWifi && !_isConsented);
+            if (mustWait)
                 break;
             var isInstalled = false;
             yield return Install(pack, () => isInstalled = true);
             if (isInstalled)
             {
-                (failures, isLastThere) = (0, ++i == _packs.Count);
+                (failures, i) = (0, i + 1);
                 (_fetchedCount, _fetchedSize) = (_fetchedCount + 1, Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize)));
                 continue;
             }
@@ -184,7 +185,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
             }
             yield return PauseAfterFailure;
         }
-        Change(isLastThere ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
+        Change(!mustWait && IsFinished(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
     }
 
     private void Change(CkeckZipUpdateState state)

@@ -79,6 +79,9 @@ public static class MainGame
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();
         PlatSDKMgr.EnterGameCallback();
+        // What was on its way when the game ended last time.
+        PlayZone.CheckHttpCache();
+        if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
     }
 
     public static void ClearStaticData()

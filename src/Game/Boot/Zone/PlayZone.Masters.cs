@@ -10,8 +10,10 @@ public partial class PlayZone
     private const float LongPress = 0.5f, BlockedSpan = 0.5f, AroundSpan = 2;
 
     private static readonly double[] lastF12Time = new double[25];
-    private static readonly Dictionary<string, SceneObject> Dic = [];
-    private static readonly List<string> ItemRoad = [];
+
+    /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
+    public static readonly Dictionary<string, SceneObject> Dic = [];
+    public static readonly List<string> ItemRoad = [];
 
     private static ToolLine? _monsterPlace;
 
