@@ -8,7 +8,7 @@ internal sealed class CraftDesk(WorldDesk world, Life life)
 {
     public void Open(CommandTable commands) => commands.Add(CMD_SPR_MERGE_GOODS, Stage.InWorld, (visitor, body) =>
     {
-        var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
+        var numbers = body.Numbers(3);
         if (world.Find(visitor, numbers[0]) is { } hero && Make(hero, numbers[1], numbers[2]) is var reason and not 0) hero.Refuse(reason);
     });
 

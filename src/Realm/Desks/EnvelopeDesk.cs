@@ -22,7 +22,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
         });
         commands.Add(CMD_SPR_HONGBAODEATILS, Stage.InWorld, (visitor, body) =>
         {
-            var numbers = Array.ConvertAll(body.Fields(2), Body.Number);
+            var numbers = body.Numbers(2);
             if (world.Find(visitor, numbers[0]) is not { } hero)
                 return;
             if (!all.TryGetValue(numbers[1], out var known))

@@ -74,14 +74,14 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     {
         if (world.Find(visitor) is not { IsAlive: true } hero)
             return;
-        var mount = Body.Number(body.Fields(1)[0]) == GetOn && hero.Ground.Land.CanRide ? hero.Bag.FindMount() : 0;
+        var mount = body.Numbers(1)[0] == GetOn && hero.Ground.Land.CanRide ? hero.Bag.FindMount() : 0;
         hero.Ride(mount);
     }
 
     private void Wear(Visitor visitor, Body body)
     {
-        var fields = body.Fields(3);
-        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+        var numbers = body.Numbers(3);
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
         var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
         var before = reason == 0 ? hero.Bag.Wear(item) : null;
@@ -91,8 +91,8 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
 
     private void TakeOff(Visitor visitor, Body body)
     {
-        var fields = body.Fields(2);
-        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || hero.Bag.Find(Body.Number(fields[1])) is not { Using: > 0 } item)
+        var numbers = body.Numbers(2);
+        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: > 0 } item)
             return;
         var slot = hero.Bag.FreeSlot();
         if (slot >= 0) (item.Using, item.BagIndex) = (0, slot);

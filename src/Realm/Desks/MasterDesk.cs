@@ -55,7 +55,7 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
                 hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[2], MostMoney), 0));
                 return true;
             case ("addmoney", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
-                hero.Bag.Pay(-Math.Min(numbers[2], MostMoney));
+                hero.Bag.Earn(Math.Min(numbers[2], MostMoney));
                 return true;
             default:
                 return false;

@@ -20,7 +20,7 @@ internal sealed class QuestDesk(WorldDesk world, Quests quests)
     /// <summary>The role, the villager and the quest. Which villager it is the realm knows by itself.</summary>
     private void About(Visitor visitor, Body body, Action<Hero, int> what)
     {
-        var fields = body.Fields(3);
-        if (world.Find(visitor, Body.Number(fields[0])) is { } hero) what(hero, Body.Number(fields[2]));
+        var numbers = body.Numbers(3);
+        if (world.Find(visitor, numbers[0]) is { } hero) what(hero, numbers[2]);
     }
 }

@@ -16,7 +16,7 @@ internal sealed class ShopDesk(WorldDesk world, Life life)
 
     private void Trade(Visitor visitor, Body body, Func<Hero, Trade, int, int, int> deal)
     {
-        var numbers = Array.ConvertAll(body.Fields(4), Body.Number);
+        var numbers = body.Numbers(4);
         if (world.Find(visitor, numbers[0]) is not { } hero)
             return;
         var reason = !hero.CanSpeakTo(numbers[1], life.Now) ? StdErrors.TooFar
@@ -45,7 +45,7 @@ internal sealed class ShopDesk(WorldDesk world, Life life)
         if (!life.Atlas.Things.TryGetValue(item.GoodsID, out var thing) || !thing.CanBeSold)
             return StdErrors.Denied;
         hero.Bag.Take(item, count);
-        hero.Bag.Pay(-(long)thing.UsedPrice * count);
+        hero.Bag.Earn((long)thing.UsedPrice * count);
         return 0;
     }
 }

@@ -26,14 +26,14 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
     /// <summary>Role, skill and perhaps a choice. Skills that the role does not have are passed over.</summary>
     private void Arrange(Visitor visitor, Body body, int count, Action<RoleData, SkillData, int[]> what)
     {
-        var numbers = Array.ConvertAll(body.Fields(count), Body.Number);
+        var numbers = body.Numbers(count);
         if (world.Find(visitor, numbers[0]) is { } hero && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
     }
 
     private void Learn(Visitor visitor, Body body)
     {
-        var fields = body.Fields(2);
-        if (world.Find(visitor, Body.Number(fields[0])) is not { } hero || !atlas.Lessons.TryGetValue(Body.Number(fields[1]), out var lesson))
+        var numbers = body.Numbers(2);
+        if (world.Find(visitor, numbers[0]) is not { } hero || !atlas.Lessons.TryGetValue(numbers[1], out var lesson))
             return;
         var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
         var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation

@@ -8,7 +8,7 @@ internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
 {
     public void Open(CommandTable commands) => commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
     {
-        var numbers = Array.ConvertAll(body.Fields(3), Body.Number);
+        var numbers = body.Numbers(3);
         if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && Obey(hero, (TeamCmds)numbers[1], numbers[2]) is var reason and not 0) hero.Refuse(reason);
     });
 

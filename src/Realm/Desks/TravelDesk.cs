@@ -26,7 +26,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
 
     private void Wish(Visitor visitor, Body body, int count, Func<Hero, int[], int> answer)
     {
-        var numbers = Array.ConvertAll(body.Fields(count), Body.Number);
+        var numbers = body.Numbers(count);
         if (world.Find(visitor, numbers[0]) is { } hero && answer(hero, numbers) is var reason and not 0)
             Refuse(hero, -1, reason);
     }

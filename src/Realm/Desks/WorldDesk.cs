@@ -31,8 +31,8 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
         commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, Stage.InWorld, (visitor, body) =>
         {
-            var fields = body.Fields(2);
-            if (Find(visitor, Body.Number(fields[0])) is { } hero) life.Remains.Take(hero, Body.Number(fields[1]));
+            var numbers = body.Numbers(2);
+            if (Find(visitor, numbers[0]) is { } hero) life.Remains.Take(hero, numbers[1]);
         });
         commands.Add(CMD_SPR_FINDMONSTER, Stage.InWorld, FindBeast);
         commands.Add(CMD_SPR_CHGPKMODE, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_CHGPKMODE, $"{visitor.Role!.Data.RoleID}:{Peace}"));
@@ -80,7 +80,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         if (heroes.Values.FirstOrDefault(hero => hero.Visitor.Role == role) is { } hero)
         {
-            hero.Bag.PayDiamonds(-diamonds);
+            hero.Bag.EarnDiamonds(diamonds);
             return;
         }
         role.Data.UserMoney = Bag.Sum(role.Data.UserMoney, diamonds);
@@ -169,7 +169,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 
     private void Gather(Visitor visitor, Body body, TCPGameServerCmds command, Func<Hero, int, int> work)
     {
-        var numbers = Array.ConvertAll(body.Fields(2), Body.Number);
+        var numbers = body.Numbers(2);
         if (Find(visitor, numbers[0]) is { } hero) visitor.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
     }
 
@@ -192,17 +192,17 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Only the beginning needs an answer.</summary>
     private static void FightByItself(Visitor visitor, Body body)
     {
-        var fields = body.Fields(3);
-        if (Body.Number(fields[1]) == AutoFightBegins)
-            visitor.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, visitor.Role!.Data.RoleID, AutoFightBegins, Body.Number(fields[2])));
+        var numbers = body.Numbers(3);
+        if (numbers[1] == AutoFightBegins)
+            visitor.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, visitor.Role!.Data.RoleID, AutoFightBegins, numbers[2]));
     }
 
     private void Revive(Visitor visitor, Body body)
     {
-        var fields = body.Fields(4);
-        if (Find(visitor) is not { IsAlive: false } hero || Body.Number(fields[0]) != hero.ID)
+        var numbers = body.Numbers(4);
+        if (Find(visitor) is not { IsAlive: false } hero || numbers[0] != hero.ID)
             return;
-        var (onTheSpot, price) = (Body.Number(fields[1]) >= 0, life.Atlas.Revival);
+        var (onTheSpot, price) = (numbers[1] >= 0, life.Atlas.Revival);
         if (onTheSpot && price.Thing > 0 && hero.Level > price.FreeLevel)
         {
             if (hero.Bag.FindKind(price.Thing) == null)

@@ -30,6 +30,8 @@ internal readonly struct Body(byte[] bytes)
         return fields.Length == count ? fields : throw new BadPacketException($"a text without {count} fields");
     }
 
+    public int[] Numbers(int count) => Array.ConvertAll(Fields(count), Number);
+
     public static int Number(string field) =>
         int.TryParse(field, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
             ? number

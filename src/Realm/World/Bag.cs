@@ -47,9 +47,9 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     /// <param name="isTold">Whether the player is told at once that it is new.</param>
     public void Add(Pile pile, bool isTold = true)
     {
-        if (pile.Thing == Thing.Coins) Pay(-pile.Count);
-        else if (pile.Thing == Thing.Diamonds) PayDiamonds(-pile.Count);
-        else if (pile.Thing == Thing.Renown) PayRenown(-pile.Count);
+        if (pile.Thing == Thing.Coins) Earn(pile.Count);
+        else if (pile.Thing == Thing.Diamonds) EarnDiamonds(pile.Count);
+        else if (pile.Thing == Thing.Renown) EarnRenown(pile.Count);
         else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing, isTold);
     }
 
@@ -62,35 +62,41 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         GetOffWhatIsGone();
     }
 
-    /// <summary>Takes coins, or gives them when the sum is below 0.</summary>
+    /// <summary>False when there are not enough; then none are taken.</summary>
     public bool Pay(long coins)
     {
         if (Role.Money1 < coins)
             return false;
-        Role.Money1 -= coins;
-        Tell(CoinsChanged, Role.Money1);
+        Earn(-coins);
         return true;
     }
 
-    /// <summary>The same with diamonds.</summary>
     public bool PayDiamonds(int diamonds)
     {
         if (Role.UserMoney < diamonds)
             return false;
-        Role.UserMoney = Sum(Role.UserMoney, -diamonds);
-        TellDiamonds();
+        EarnDiamonds(-diamonds);
         return true;
     }
 
     public bool PayRenown(int renown)
     {
-        var all = Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown);
-        if (all < renown)
+        if (Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown) < renown)
             return false;
-        Role.RoleCommonUseIntPamams[Renown] = all = Sum(all, -renown);
-        Tell(RenownChanged, all);
+        EarnRenown(-renown);
         return true;
     }
+
+    public void Earn(long coins) => Tell(CoinsChanged, Role.Money1 += coins);
+
+    public void EarnDiamonds(int diamonds)
+    {
+        Role.UserMoney = Sum(Role.UserMoney, diamonds);
+        TellDiamonds();
+    }
+
+    private void EarnRenown(int renown) =>
+        Tell(RenownChanged, Role.RoleCommonUseIntPamams[Renown] = Sum(Role.RoleCommonUseIntPamams.GetValueOrDefault(Renown), renown));
 
     /// <summary>Nobody has more than a number can hold.</summary>
     public static int Sum(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);

@@ -10,7 +10,3 @@ internal sealed record Dungeon(int ID, int Map, int Level, int EntriesADay, int 
 
 /// <summary>What one gets when the boss has fallen.</summary>
 internal sealed record Award(int Coins, int Experience, List<Pile> Goods);
-
-/// <summary>Where a role goes that leaves its map.</summary>
-/// <param name="Dungeon">None for the lands that all share.</param>
-internal sealed record Journey(Land Land, Place Place, int Direction, Dungeon? Dungeon = null);

@@ -40,7 +40,7 @@ internal sealed class Dungeons
         var record = RecordOf(hero.Data, dungeon.ID);
         var award = record.HisFinishNum == 0 ? dungeon.First : dungeon.Later;
         (record.FinishNum, record.HisFinishNum) = (record.FinishNum + 1, record.HisFinishNum + 1);
-        hero.Bag.Pay(-award.Coins);
+        hero.Bag.Earn(award.Coins);
         foreach (var pile in award.Goods)
             if (hero.Bag.HasRoomFor([pile])) hero.Bag.Add(pile);
             else life.Remains.Drop(hero.Ground, hero.At(life.Now), hero, pile);

@@ -31,7 +31,7 @@ internal sealed class Envelopes(int id, FaHongBaoData gift, string giver, long d
         if (mine == null && opened.Count < gift.count)
         {
             opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(chance), recvTime = now });
-            hero.Bag.PayDiamonds(-mine.diamondNum);
+            hero.Bag.EarnDiamonds(mine.diamondNum);
             state = New;
         }
         return new HongBaoDeatilsData

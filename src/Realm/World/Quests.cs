@@ -63,7 +63,7 @@ internal sealed class Quests
         if (quest.Line == 0) role.CompletedMainTaskID = number;
         else hero.SideQuests.Add(number);
         goods.ForEach(pile => hero.Bag.Add(pile));
-        if (quest.Coins > 0) hero.Bag.Pay(-quest.Coins);
+        if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
         life.Fights.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
         Offer(hero);
@@ -105,10 +105,4 @@ internal sealed class Quests
             hero.Visitor.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
         }
     }
-}
-
-/// <summary>Why something is refused; clients know the sentences.</summary>
-internal static class StdErrors
-{
-    public const int Missing = -6, NotFound = -8, Coins = -9, Denied = -13, Level = -19, BagFull = -100, TooFar = -301, Occupation = -410;
 }

@@ -1,0 +1,5 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Where a role goes that leaves its map.</summary>
+/// <param name="Dungeon">None for the lands that all share.</param>
+internal sealed record Journey(Land Land, Place Place, int Direction, Dungeon? Dungeon = null);
