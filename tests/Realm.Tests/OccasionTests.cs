@@ -54,6 +54,8 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Give(3, 8, 1);
         var gift = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
         Assert.Equal(("anna", "Cheers", 3), (gift.sender, gift.message, gift.SumHongBaoNum));
+        Assert.Equal(-13, Refused(2, 2, 0)); // so soon
+        Pass(4);
         Assert.Equal(-6, Refused(2, 2, 0)); // one diamond is left
         var (first, second) = (Open(bert, bertID), Open(anna, annaID));
         Assert.Equal((0, 0, 1), (first.hongBaoStatus, second.hongBaoStatus, second.leftCount));

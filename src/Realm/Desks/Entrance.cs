@@ -40,8 +40,8 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Ti
             visitor.Send(CMD_INIT_GAME, new RoleData { RoleID = NoSuchRole });
             return;
         }
-        visitor.Role = role;
-        visitor.Stage = Stage.Loading;
+        // Whoever comes back after a broken connection has not looked at the list of roles, which gives places.
+        (visitor.Role, visitor.Stage, visitor.HasPlace) = (role, Stage.Loading, true);
         world.Prepare(visitor.Account, role);
         visitor.Send(CMD_INIT_GAME, role.Data);
     }

@@ -9,6 +9,9 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
 {
     private const int LongestWish = 40;
 
+    /// <summary>All players hear of each gift.</summary>
+    private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
+
     private readonly Random chance = new(20260724);
     private readonly Dictionary<int, (Envelopes Gift, Role Giver)> all = [];
     private int last;
@@ -54,7 +57,8 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
     private int Give(Hero hero, FaHongBaoData wish)
     {
         var rules = life.Atlas.Envelopes;
-        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish })
+        var lastEnd = life.Now + rules.Life - BetweenGifts;
+        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || all.Values.Any(one => one.Giver == hero.Visitor.Role && one.Gift.End > lastEnd))
             return StdErrors.Denied;
         if (!hero.Bag.PayDiamonds(wish.diamondNum))
             return StdErrors.Missing;
