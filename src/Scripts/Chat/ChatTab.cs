@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>A word above the chat that chooses what is shown.</summary>
 public sealed class ChatTab : Behaviour
 {
-    private static readonly Color Chosen = new(1, 0.8f, 0.42f), Other = new(0.66f, 0.74f, 0.73f);
+    private static readonly Color Chosen = new(1, 0.8f, 0.42f);
 
     public GButton Button = null!;
 
@@ -12,7 +12,7 @@ public sealed class ChatTab : Behaviour
 
     internal void Show(bool isChosen)
     {
-        Button.TextColor = isChosen ? Chosen : Other;
+        Button.TextColor = isChosen ? Chosen : Tone.Muted;
         Line.Host.SetActive(isChosen);
     }
 }

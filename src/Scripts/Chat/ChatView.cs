@@ -124,7 +124,7 @@ public sealed class ChatView : Behaviour
 
     private void Write(RichTextHost text, string markup)
     {
-        text.html = $"<font size={FontSize} color=#F6ECD4 spacing-y={Spacing}>{markup}</font>";
+        text.html = $"<font size={FontSize} color=#{Tone.Plain} spacing-y={Spacing}>{markup}</font>";
         text.RefreshImmediately();
     }
 }

@@ -59,7 +59,7 @@ public sealed class DungeonStatePart : DefaultPanel
     public override void OnExit() => Time.StopTimer();
 
     /// <summary>The way out leads through the gate.</summary>
-    internal void ShowGoal(bool isDone) => Goal.text = isDone ? $"[7FDB78]{Global.GetLang("完成了！从大门离开。")}[-]"
+    internal void ShowGoal(bool isDone) => Goal.text = isDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
         : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
 
     protected override void InitializeComponent()

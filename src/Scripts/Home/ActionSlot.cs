@@ -3,8 +3,6 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>A place on the action bar. It only shows; the bar knows what it is for.</summary>
 public sealed class ActionSlot : Behaviour
 {
-    private static readonly Color Ready = Color.White, Grey = new(0.42f, 0.45f, 0.46f);
-
     public GButton Button = null!;
 
     /// <summary>Only where skills stand.</summary>
@@ -16,6 +14,6 @@ public sealed class ActionSlot : Behaviour
     public void Show(string icon, string count = "", string locked = "")
     {
         (Icon.spriteName, Count.text, Lock.text) = (icon, count, locked);
-        Icon.color = locked.Length > 0 || count == "0" ? Grey : Ready;
+        Icon.color = locked.Length > 0 || count == "0" ? Tone.Shade : Color.White;
     }
 }

@@ -5,8 +5,6 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The hero has fallen: where does he wake?</summary>
 public sealed class DefeatedPart : DefaultPanel
 {
-    private const string Enough = "A9BDBB", Missing = "E45556";
-
     public UILabel Words = null!, Price = null!;
     public GButton GateBtn = null!, HereBtn = null!;
 
@@ -16,7 +14,7 @@ public sealed class DefeatedPart : DefaultPanel
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";
-        Price.color = UITools.ParseColor(isFree || GoodsKind.Find(goods) != null ? Enough : Missing);
+        Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;
     }
 
     protected override void InitializeComponent()

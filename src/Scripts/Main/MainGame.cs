@@ -1,3 +1,4 @@
+using Dawnmere.Scripts;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;

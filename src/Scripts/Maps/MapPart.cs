@@ -1,29 +1,20 @@
 using System.Numerics;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
 /// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
-public sealed class MapPart : DefaultPanel
+public sealed class MapPart : WorkWindow
 {
     private const int DrawWay = 2, HideWay = 4, RowHeight = 44;
 
     public MapView View = null!;
     public MapMark FirstRow = null!;
     public UILabel MapName = null!;
-    public GButton CloseBtn = null!;
-
-    /// <summary>Parts that show only what lies inside their edges.</summary>
-    public UIPanel[] Frames = [];
-
-    public override void SetDepth(int depth)
-    {
-        base.SetDepth(depth);
-        foreach (var frame in Frames) frame.depth = depth + 1;
-    }
 
     public override void OnEnter(object?[] args)
     {
-        Global.PlayOpenAnim(Host);
+        base.OnEnter(args);
         var map = Global.Data.roleData!.MapCode;
         var places = MapPlace.On(map);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
@@ -42,7 +33,6 @@ public sealed class MapPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        CloseBtn.OnClick = _ => Close();
         View.Chosen = static (place, at) =>
         {
             // An open one would stay with its own place.

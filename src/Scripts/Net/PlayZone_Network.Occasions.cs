@@ -1,3 +1,4 @@
+using Dawnmere.Scripts;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Occasions;
 
@@ -25,7 +26,7 @@ public static partial class PlayZone_Network
         On<ShowHongBaoData>(TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, static gift =>
         {
             var words = string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum, PlainText.ForMarkup(gift.message));
-            ChatLog.Tell($"{words} <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#7FDB78>[{Global.GetLang("打开")}]</font></a>");
+            ChatLog.Tell($"{words} <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
         });
         On<HongBaoDeatilsData>(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, static gift => Super.HintMainText(gift.hongBaoStatus switch
         {

@@ -61,7 +61,7 @@ public sealed class SkillPart : WorkWindow
             if (i >= bar.Count || SkillBook.Now(bar[i]) is not { } row)
                 continue;
             Bar[i].Show(ActionBar.IconOf(row.SkillID));
-            Bar[i].Icon.color = SkillBook.Known(bar[i]) != null ? Color.White : new Color(0.42f, 0.45f, 0.46f);
+            Bar[i].Icon.color = SkillBook.Known(bar[i]) != null ? Color.White : Tone.Shade;
             Bar[i].KeyName.text = $"{i + 1}";
         }
         Describe();
@@ -88,7 +88,7 @@ public sealed class SkillPart : WorkWindow
         LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(known == null ? "学习" : "提升");
         LearnBtn.isEnabled = role.Level >= next.NeedRoleLevel;
         Price.text = $"{next.NeedJinBi:N0}";
-        Price.color = UITools.ParseColor(role.Money1 >= next.NeedJinBi ? "F6ECD4" : "E45556");
+        Price.color = role.Money1 >= next.NeedJinBi ? Tone.Plain : Tone.Bad;
     }
 
     /// <summary>How strong it is beside a plain blow.</summary>

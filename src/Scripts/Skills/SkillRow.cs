@@ -5,9 +5,6 @@ namespace Dawnmere.Scripts.Skills;
 /// <summary>One skill of the list.</summary>
 public sealed class SkillRow : Behaviour
 {
-    private static readonly Color Ready = Color.White, Grey = new(0.42f, 0.45f, 0.46f);
-    private static readonly Color Open = UITools.ParseColor("7FDB78"), Muted = UITools.ParseColor("A9BDBB");
-
     public GButton Button = null!;
     public UISprite Icon = null!;
     public UILabel SkillName = null!, State = null!, KeyName = null!;
@@ -20,12 +17,12 @@ public sealed class SkillRow : Behaviour
             return;
         var (known, next, level) = (SkillBook.Known(type), SkillBook.Next(type), Global.Data.roleData!.Level);
         Icon.spriteName = ActionBar.IconOf(now.SkillID);
-        Icon.color = known != null ? Ready : Grey;
+        Icon.color = known != null ? Color.White : Tone.Shade;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
         var canLearn = next != null && level >= next.NeedRoleLevel;
         State.text = known == null && !canLearn ? string.Format(Global.GetLang("{0}级起"), now.NeedRoleLevel)
             : canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升") : string.Format(Global.GetLang("{0}级"), now.Level);
-        State.color = canLearn ? Open : Muted;
+        State.color = canLearn ? Tone.Good : Tone.Muted;
         Key.SetActive(key != null);
         KeyName.text = key ?? "";
         Button.Pressed = isChosen;

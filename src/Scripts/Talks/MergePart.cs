@@ -5,10 +5,6 @@ namespace Dawnmere.Scripts.Talks;
 /// <summary>What a craftsman makes out of what the hero brings him, with the bag beside it.</summary>
 public sealed class MergePart : VillagerWindow
 {
-    private const string Enough = "7FDB78", Short = "E45556";
-
-    private static readonly Color Cream = UITools.ParseColor("F6ECD4"), Bad = UITools.ParseColor(Short);
-
     /// <summary>A tab for each kind of recipes.</summary>
     public GButton[] Kinds = [];
 
@@ -64,7 +60,7 @@ public sealed class MergePart : VillagerWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID);
             var name = Global.GetLang(row?.Title ?? recipe.Title);
-            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.MinLevel ? $"{name}  [{Short}]{string.Format(Global.GetLang("{0}级起"), recipe.MinLevel)}[-]" : CanMake(recipe) ? $"[{Enough}]{name}[-]" : name, () =>
+            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.MinLevel ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.MinLevel)}[-]" : CanMake(recipe) ? $"[{Tone.Good}]{name}[-]" : name, () =>
             {
                 _chosen = recipe;
                 Redraw();
@@ -84,10 +80,10 @@ public sealed class MergePart : VillagerWindow
             var (goods, count) = (_chosen.OrigGoodsIDs[i], _chosen.OrigGoodsCount[i]);
             var there = Carried(goods);
             Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1 });
-            Counts[i].text = $"[{(there >= count ? Enough : Short)}]{there}[-] / {count}";
+            Counts[i].text = $"[{(there >= count ? Tone.Good : Tone.Bad)}]{there}[-] / {count}";
         }
         Price.text = $"{_chosen.Money:N0}";
-        Price.color = Global.Data.roleData!.Money1 >= _chosen.Money ? Cream : Bad;
+        Price.color = Global.Data.roleData!.Money1 >= _chosen.Money ? Tone.Plain : Tone.Bad;
         MakeBtn.isEnabled = CanMake(_chosen);
     }
 }

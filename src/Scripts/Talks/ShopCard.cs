@@ -7,8 +7,6 @@ public sealed class ShopCard : Behaviour
 {
     private const int MostAtOnce = 99;
 
-    private static readonly Color Cream = UITools.ParseColor("F6ECD4"), Bad = UITools.ParseColor("E45556");
-
     public GoodsSlot Goods = null!;
     public UILabel GoodsName = null!, Price = null!;
 
@@ -17,7 +15,7 @@ public sealed class ShopCard : Behaviour
     internal void Show(NewMallVO offer, ShopPart shop)
     {
         Price.text = $"{offer.Price:N0}";
-        Price.color = Global.Data.roleData!.Money1 >= offer.Price ? Cream : Bad;
+        Price.color = Global.Data.roleData!.Money1 >= offer.Price ? Tone.Plain : Tone.Bad;
         if (offer == _offer)
             return;
         _offer = offer;

@@ -5,8 +5,6 @@ namespace Dawnmere.Scripts.Teams;
 /// <summary>A member of the team, or somebody near who could become one.</summary>
 public sealed class TeamRow : Behaviour
 {
-    private static readonly Color Mate = UITools.ParseColor("7FDB78"), Stranger = UITools.ParseColor("F6ECD4"), Away = UITools.ParseColor("A9BDBB");
-
     public GButton Button = null!, AskBtn = null!;
     public UISprite Face = null!;
     public SceneObject Sign = null!;
@@ -16,7 +14,7 @@ public sealed class TeamRow : Behaviour
     internal void Show(TeamMemberData member, bool isLeader, bool isChosen, Action chosen)
     {
         var (isHere, share) = (member.OnlineState > 0, member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0);
-        Show(member.RoleName, member.RoleSex, isHere ? Mate : Away);
+        Show(member.RoleName, member.RoleSex, isHere ? Tone.Good : Tone.Muted);
         (Calling.text, Place.text, Note.text) = (TellCalling(member.Level, member.Occupation), Global.GetLang(isHere ? ConfigSettings.GetMapNameByCode(member.MapCode) : "不在线"), "");
         (Life.Percent, LifeText.text) = (isHere ? share : 0, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
         Life.Host.SetActive(true);
@@ -29,7 +27,7 @@ public sealed class TeamRow : Behaviour
 
     internal void Show(RoleData other, TeamCmds wish)
     {
-        Show(other.RoleName, other.RoleSex, Stranger);
+        Show(other.RoleName, other.RoleSex, Tone.Plain);
         var calling = TellCalling(other.Level, other.Occupation);
         (Calling.text, Place.text, LifeText.text, Note.text) = ("", "", "", other.TeamID > 0 ? $"{calling} · {Global.GetLang("已有队伍")}" : calling);
         Life.Host.SetActive(false);

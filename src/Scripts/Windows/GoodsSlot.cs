@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
-    private static readonly Color Usable = Color.White, Foreign = new(0.42f, 0.45f, 0.46f), Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
+    private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
 
@@ -50,7 +50,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Icon.Host.SetActive(Row != null || otherwise.Length > 0);
         Count.text = Item is { GCount: > 1 } ? $"{Item.GCount}" : "";
         Icon.spriteName = Row?.IconCode ?? otherwise;
-        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Foreign;
+        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Tone.Shade;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
         Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? RedDots.HasBetter(place) : RedDots.IsNews(Item)));
     }

@@ -8,7 +8,6 @@ public sealed class GoodsTip : Behaviour
 {
     private const double Patience = 0.3;
     private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38;
-    private const string Good = "7FDB78", Bad = "E45556";
 
     public SceneObject Card = null!, Money = null!, Deed = null!, More = null!, Line = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
@@ -89,7 +88,7 @@ public sealed class GoodsTip : Behaviour
 
         var worn = item.Using > 0 ? null : ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.WornAt(GoodsKind.PlaceOf(row))?.GoodsID ?? 0);
         TellValues(row, worn, isCompared: item.Using == 0);
-        About.text = (worn == null ? "" : $"[A9BDBB]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
+        About.text = (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
         Price.text = $"{row.PriceOne}";
         var deeds = slot.Deeds;
         DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
@@ -110,7 +109,7 @@ public sealed class GoodsTip : Behaviour
         Arrange(row.PriceOne > 0, deeds.Count);
     }
 
-    private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Bad}]{text}[-]";
+    private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Tone.Bad}]{text}[-]";
 
     /// <summary>Three columns, a line for each value of the one or the other.</summary>
     private void TellValues(GoodVO row, GoodVO? worn, bool isCompared)
@@ -123,7 +122,7 @@ public sealed class GoodsTip : Behaviour
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
             values.Add(GoodsKind.Range(now.Min, now.Max));
             var (least, most) = (now.Min - before.Min, now.Max - before.Max);
-            changes.Add(!isCompared || least + most == 0 ? "" : least + most > 0 ? $"[{Good}]+{GoodsKind.Range(least, most)}[-]" : $"[{Bad}]-{GoodsKind.Range(-least, -most)}[-]");
+            changes.Add(!isCompared || least + most == 0 ? "" : least + most > 0 ? $"[{Tone.Good}]+{GoodsKind.Range(least, most)}[-]" : $"[{Tone.Bad}]-{GoodsKind.Range(-least, -most)}[-]");
         }
         (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
     }

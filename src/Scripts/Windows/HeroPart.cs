@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
-public sealed class HeroPart : DefaultPanel
+public sealed class HeroPart : WorkWindow
 {
     /// <summary>From the top, the left column before the right one, then those at his feet; each with the picture of what could be worn there.</summary>
     private static readonly (int Place, string Picture)[] Places =
@@ -15,20 +15,18 @@ public sealed class HeroPart : DefaultPanel
     public HeroFigure Figure = null!;
     public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
-    public GButton CloseBtn = null!;
 
     private (int Level, long Experience) _shown = (-1, 0);
 
     public override void OnEnter(object?[] args)
     {
-        Global.PlayOpenAnim(Host);
+        base.OnEnter(args);
         Redraw();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        CloseBtn.OnClick = _ => Close();
         for (var i = 0; i < Places.Length; i++) Slots[i].Place = Places[i].Place;
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => ShowValues());

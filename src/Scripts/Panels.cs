@@ -1,6 +1,7 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
@@ -10,7 +11,7 @@ using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
-namespace Dawnmere.Scripts.Home;
+namespace Dawnmere.Scripts;
 
 /// <summary>The panels of this module.</summary>
 internal static class Panels
