@@ -14,7 +14,7 @@ internal static class Keys
     public static void Clear() => Table.Clear();
 
     /// <summary>Not while the player writes, answers a question, lies defeated, has no connection, is between two lands or flies a camera.</summary>
-    public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)
+    public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox)
         && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !VideoCamera.IsOn;
 
     public static void Listen()

@@ -90,7 +90,7 @@ public partial class GSprite
         CurrentTraState = TransformationOf(Record);
         OtherRoleVisiable = true;
         // The player sees himself as he chose himself, and as his portrait shows him.
-        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, roleID = SpriteType == GSpriteTypes.Leader ? 0 : RoleID, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
+        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, roleID = RoleID == Global.Data.RoleID ? 0 : RoleID, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
         switch (SpriteType)
         {
             case GSpriteTypes.Leader:
