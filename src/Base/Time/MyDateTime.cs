@@ -3,8 +3,8 @@ namespace ZaVidaRideva.GameEngine.Network.Tools;
 /// <summary>The device's date and time as read at the start, carried on by a counter that no change of the date touches.</summary>
 public static class MyDateTime
 {
-    /// <summary>1970-01-01 08:00, from which the stamps of packets count.</summary>
-    public const long Before1970Ticks = 621_356_256_000_000_000;
+    /// <summary>The stamps of packets count from here: 1970-01-01 08:00, or an hour beside it in some countries.</summary>
+    public static long Before1970Ticks = 621_356_256_000_000_000;
 
     /// <summary>Milliseconds that only ever grow; tests put their own here.</summary>
     public static Func<long> TickCount { get; set; } = () => Environment.TickCount64;

@@ -6,6 +6,9 @@ public partial class MainGame : Behaviour
     /// <summary>In seconds. Whoever has to fetch something first looks at pictures that move smoothly.</summary>
     private const double LongestStart = 3;
 
+    /// <summary>The first step that a channel hears of.</summary>
+    private const int Created = 1;
+
     public static MainGame? _current;
 
     /// <summary>The player's idle time begins anew.</summary>
@@ -34,6 +37,7 @@ public partial class MainGame : Behaviour
     protected override void OnCreated()
     {
         _current = this;
+        ZPWXJava.VrelReport(Created, PlatSDKMgr._uid, default);
         GameLoop.Game = Frame;
     }
 

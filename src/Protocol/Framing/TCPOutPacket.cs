@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO.Hashing;
 using System.Text;
+using ZaVidaRideva.GameEngine.Network.Tools;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
@@ -21,9 +22,6 @@ public sealed class TCPOutPacket
 
     /// <summary>A prime that fits into a byte: so a change anywhere in command id or checksum shows.</summary>
     private const int CheckModulus = 251;
-
-    /// <summary>Time is counted from here, in the client's own time zone.</summary>
-    private static readonly DateTime FirstSecond = new(1970, 1, 1, 8, 0, 0);
 
     private TCPOutPacket(int command, int bodySize)
     {
@@ -72,7 +70,7 @@ public sealed class TCPOutPacket
         if (PacketBytes is null) return this;
         var packet = PacketBytes.AsSpan();
         BinaryPrimitives.WriteInt32LittleEndian(packet, packet.Length - IdAt);
-        var stamp = (DateTime.Now - FirstSecond).Ticks / TimeSpan.TicksPerSecond;
+        var stamp = (DateTime.Now.Ticks - MyDateTime.Before1970Ticks) / TimeSpan.TicksPerSecond;
         BinaryPrimitives.WriteInt32LittleEndian(packet[StampAt..], (int)stamp);
         packet[CheckAt] = Check(Crc32.HashToUInt32(packet[StampAt..]), PacketCmdID);
         return this;

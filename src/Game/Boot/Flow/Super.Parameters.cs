@@ -22,6 +22,7 @@ public static partial class Super
 
     public static void InitParams()
     {
+        MyDateTime.Before1970Ticks += Read("country") switch { "korea" => TimeSpan.TicksPerHour, "vietnam" => -TimeSpan.TicksPerHour, _ => 0 };
         GameInstance.Game.CurrentSession.GamePingTaiID = Read("gameid", "local");
         Context.GameLang = Global.SafeConvertToInt32(Read("lang", "0"));
         Context.IsolateResID = Read("isolateresid", "1");

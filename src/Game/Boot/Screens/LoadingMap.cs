@@ -96,6 +96,7 @@ public sealed class LoadingMap : DefaultPanel
     private IEnumerator Load(LoadingType type)
     {
         yield return null; // so that this screen is seen before the work begins
+        if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
         ForgetLastMap();
@@ -177,7 +178,7 @@ public sealed class LoadingMap : DefaultPanel
     private IEnumerator FetchMissing()
     {
         var isEntering = LoadType == RoleSelection;
-        ZPWXJava.VrelReport(MissingLand, PlatSDKMgr._uid, new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
+        ZPWXJava.VrelReport(MissingLand, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
         var files = DownLoadUtils.GetNeedLoadResList(MapCode);
         var size = files.Sum(static file => Math.Max(0, file.Size));
         if (Device.FreeStorageMegabytes is >= 0 and var free && size > free << 20)
