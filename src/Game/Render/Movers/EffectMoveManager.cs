@@ -15,18 +15,19 @@ public sealed class EffectMoveManager : Behaviour
 
     [NotBound] public SceneObject? TargetObj;
 
-    private float _pull = 2, _time;
+    /// <summary>How strongly it is drawn, and for how many seconds.</summary>
+    [NotBound] public float detalVal = 2, theTime;
 
-    public void SetTarget(SceneObject? obj) => (TargetObj, _pull, _time) = (obj, 2, 0);
+    public void SetTarget(SceneObject? obj) => (TargetObj, detalVal, theTime) = (obj, 2, 0);
 
     protected override void OnUpdate()
     {
         if (!TargetObj.Exists())
             return;
         var end = TargetObj.Transform.Position + Breast;
-        _time += GameTime.Delta;
-        _pull += Growth;
-        Transform.Position = Vector3.Lerp(Transform.Position, end, _time >= Longest ? 1 : Math.Min(1, GameTime.Delta * _pull));
+        theTime += GameTime.Delta;
+        detalVal += Growth;
+        Transform.Position = Vector3.Lerp(Transform.Position, end, theTime >= Longest ? 1 : Math.Min(1, GameTime.Delta * detalVal));
         if (Vector3.Distance(Transform.Position, end) > 0.00001f)
             return;
         TargetObj = null;

@@ -31,10 +31,14 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Seconds that the flight takes, and that it has taken.</summary>
     [NotBound] public float endTime, timeS;
 
+    /// <summary>Where it was in its effect before it was sent off for the first time.</summary>
+    [NotBound] public Vector3 initLocalPos;
+    [NotBound] public Quaternion initRotation = Quaternion.Identity;
+    [NotBound] public bool first = true;
+
     /// <summary>All that is seen of the effect.</summary>
     [NotBound] public Renderer[]? renders;
 
-    private (Vector3 Place, Quaternion Turn)? _first;
     private float _wait;
     private bool _isFlying;
 
@@ -43,7 +47,8 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Sends it off, once the fields are set.</summary>
     public void OnManualEnable()
     {
-        _first ??= (Transform.LocalPosition, Transform.Rotation);
+        if (first)
+            (first, initLocalPos, initRotation) = (false, Transform.LocalPosition, Transform.Rotation);
         startPos = Transform.Position;
         if (target?.CurrTrans is { } body)
             targetPosition = (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position;
@@ -92,8 +97,8 @@ public sealed class FlyDecorationFollow : Behaviour
     protected override void OnDisabled()
     {
         _isFlying = false;
-        if (_first is var (place, turn))
-            (Transform.LocalPosition, Transform.Rotation) = (place, turn);
+        if (!first)
+            (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
     /// <summary>The realm counts the blow itself where the skill says when it lands: told again, it would count twice.</summary>
@@ -110,8 +115,8 @@ public sealed class FlyDecorationFollow : Behaviour
     private void GiveBack()
     {
         _isFlying = false;
-        if (_first is var (place, _))
-            Transform.LocalPosition = place;
+        if (!first)
+            Transform.LocalPosition = initLocalPos;
         if (!obj.Exists())
             return;
         if (obj.GetComponent<ManagedObject>() is { } managed)

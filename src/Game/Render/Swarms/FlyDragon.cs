@@ -29,7 +29,8 @@ public sealed class FlyDragon : Behaviour
     /// <summary>Radians a second, to the right.</summary>
     [NotBound] public float turnRate;
 
-    private double _chosen = double.MinValue;
+    /// <summary>When it chose a side.</summary>
+    [NotBound] public double timeStamp = double.MinValue;
 
     private Vector2 Ahead => Flat(Transform.Forward);
 
@@ -61,9 +62,9 @@ public sealed class FlyDragon : Behaviour
 
     private void Choose()
     {
-        if (GameTime.Time - _chosen > randomInterval)
+        if (GameTime.Time - timeStamp > randomInterval)
         {
-            _chosen = GameTime.Time;
+            timeStamp = GameTime.Time;
             var side = Random.Shared.NextSingle() > 0.5f ? Transform.Right : -Transform.Right;
             lastRandomDir = Flat(Vector3.Normalize(side + Transform.Forward * (Random.Shared.NextSingle() * turnScale)));
         }
