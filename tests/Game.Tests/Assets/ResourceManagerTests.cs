@@ -94,18 +94,22 @@ public sealed class ResourceManagerTests : IDisposable
     public void A_released_instance_comes_back_in_its_first_shape()
     {
         Pack("wolf", "<Object name='wolf' scale='2'><MeshRenderer/></Object>");
-        SceneObject? wolf = null;
+        SceneObject? wolf = null, rider = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => wolf = instance);
-        Settle(() => wolf != null);
-        wolf!.Transform.LocalScale = new(5);
+        QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => rider = instance);
+        Settle(() => rider != null);
+        rider!.Transform.SetParent(wolf!.Transform);
+        wolf.Transform.LocalScale = new(5);
+        wolf.SetActive(false);
         wolf.GetComponent<ManagedObject>()!.Release();
         wolf.GetComponent<ManagedObject>()!.Release(); // a second release harms nobody
         Assert.False(wolf.GetComponent<MeshRenderer>()!.Enabled);
+        Assert.Equal((0, false), (wolf.Transform.ChildCount, rider.GetComponent<ManagedObject>()!.IsActive));
         Step(1);
         SceneObject? again = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => again = instance);
         Assert.Same(wolf, again);
-        Assert.True(wolf.GetComponent<MeshRenderer>()!.Enabled);
+        Assert.True(wolf.GetComponent<MeshRenderer>()!.IsActiveAndEnabled);
         Assert.Equal(2, wolf.Transform.LocalScale.X);
     }
 

@@ -72,6 +72,7 @@ public sealed class ManagedObject : Behaviour
         if (!IsActive)
             return;
         IsActive = false;
+        ReleaseParts(Transform);
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
         SwitchAll(false);
@@ -191,6 +192,14 @@ public sealed class ManagedObject : Behaviour
     {
         IsActive = false;
         onDestroyed?.Invoke(this);
+    }
+
+    /// <summary>What others have hung on it goes back too: whoever gets the instance next holds other things.</summary>
+    private static void ReleaseParts(Transform at)
+    {
+        for (var i = at.ChildCount - 1; i >= 0; i = Math.Min(i, at.ChildCount) - 1)
+            if (at.GetChild(i).Host.GetComponent<ManagedObject>() is { IsActive: true } part) part.Release();
+            else ReleaseParts(at.GetChild(i));
     }
 
     private void SwitchAll(bool on)

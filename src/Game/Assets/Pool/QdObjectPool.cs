@@ -87,6 +87,8 @@ public sealed class QdObjectPool
             mDisactiveList.RemoveAt(i);
             if (!idle.Exists())
                 continue;
+            // Whoever hid it last may have given it back like that.
+            idle.Host.SetActive(true);
             idle.Enabled = true;
             idle.ManualEnable();
             idle.isNewInstantiate = false;

@@ -10,7 +10,9 @@ public partial class GSprite
 
     public void DestroyShouHuChong()
     {
-        ManagedObject.RemoveObject(shouHuChongController.OrNull()?.GameObjectInstance);
+        var pet = shouHuChongController.OrNull()?.GameObjectInstance;
+        ShouHuChongController.Remove(pet);
+        ManagedObject.RemoveObject(pet);
         shouHuChongController = null;
     }
 
@@ -28,7 +30,7 @@ public partial class GSprite
         EngineUtils.ReplaceLayerInChildren(pet, owner.Host.Layer);
         pet.GetComponent<UIModelDestroyEffect>()?.DestroyEffect();
         var hovers = Global.GetCategoriyByGoodsID(data.data!.GoodsID) == (int)ItemCategories.ShouHuChong;
-        shouHuChongController = pet.GetOrAddComponent<ShouHuChongController>();
+        shouHuChongController = ShouHuChongController.AddTo(pet);
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
         // Its owner may have been hidden while it was on the way.

@@ -203,6 +203,8 @@ public partial class GSprite
     {
         (BodyObject, mManagedBody) = (body, body.GetComponent<ManagedObject>());
         if (mManagedBody != null) mManagedBody.IsClearColor = true;
+        // It may have stood in a panel before, where roles strike by themselves.
+        EngineObject.Destroy(body.GetComponent<PlayRoleActions>());
         body.SetActive(true);
         Hang(body, The3DGameObject!, asMade: CurrentTraState == TransformationState.ShenQiTra);
         if (scale is not (0 or 1)) body.Transform.LocalScale = new Vector3(scale);

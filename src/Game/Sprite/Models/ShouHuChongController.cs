@@ -53,6 +53,20 @@ public sealed class ShouHuChongController : Behaviour
         }
     }
 
+    /// <summary>Makes a pet somebody's. It may come from the pool, with what it did for another one.</summary>
+    public static ShouHuChongController AddTo(SceneObject pet)
+    {
+        Remove(pet);
+        return pet.AddComponent<ShouHuChongController>();
+    }
+
+    /// <summary>From now on it follows nobody.</summary>
+    public static void Remove(SceneObject? pet)
+    {
+        Destroy(pet.OrNull()?.GetComponent<PetFollow>());
+        Destroy(pet.OrNull()?.GetComponent<ShouHuChongController>());
+    }
+
     public void InitController(SceneObject? pet, Transform? target)
     {
         GameObjectInstance = pet;

@@ -189,7 +189,7 @@ public static partial class UIHelper
             // It stays beside its master: a little before him, or at his shoulder.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;
             pet.Transform.SetLocal(new Vector3(0.75f, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0), new Vector3(data.scale));
-            var controller = pet.GetOrAddComponent<ShouHuChongController>();
+            var controller = ShouHuChongController.AddTo(pet);
             controller.UseType = 1;
             controller.InitController(pet, body.Transform);
             display.OrNull()?.AddChild(pet);
