@@ -98,6 +98,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(mLogWrap.GetComponentInParent<UIPanel>()!);
         close.OnClick = static _ => UIManager.Instance.CloseUIById((int)UIDefine.AndroidMobileSetting);
         SetContent("");
         foreach (var (i, button) in btnGrid.Index())

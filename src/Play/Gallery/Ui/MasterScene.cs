@@ -36,3 +36,21 @@ public sealed class MasterToolScene : WorkWindowScene
         for (var page = Words is ["light"] ? 2 : 1; page > 0; page--) tool.ShowNextPage();
     }
 }
+
+/// <summary>The panel that checks a build, with some messages of the log.</summary>
+public sealed class ChecksScene : WidgetScene
+{
+    public override string Name => "checks";
+
+    protected override void Fill()
+    {
+        DeviceStore.SetInt("RemberLog", 1);
+        UIManager.Instance.OpenUI(UIDefine.AndroidMobileSetting);
+        if (!UIManager.Instance.TryGetUI<AndroidMobileSettingPart>(out var panel))
+            return;
+        panel.InitDebugHandler();
+        AndroidMobileSettingPart.HandleLog("The land was loaded in 0.8 s", "", LogType.Log);
+        AndroidMobileSettingPart.HandleLog("a sound is missing: bell", "Sounds.Play", LogType.Error);
+        AndroidMobileSettingPart.HandleLog("InvalidOperationException: there is no role", "Reports.Send", LogType.Exception);
+    }
+}
