@@ -1,4 +1,8 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.IO.Hashing;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using System.Text;
 using Xunit;
 
@@ -166,6 +170,27 @@ public sealed class AssetTests : IDisposable
         foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material", "sound.ogg" })
             Assert.Single(_log, line => line.Contains(name));
         bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
+    public void A_small_file_cannot_claim_the_whole_memory()
+    {
+        var file = new MemoryStream();
+        using (var archive = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = archive.CreateEntry("a.bin").Open())
+            entry.Write(RandomNumberGenerator.GetBytes(3 << 20));
+        var bundle = file.ToArray();
+        BinaryPrimitives.WriteInt32LittleEndian(bundle.AsSpan(bundle.AsSpan().LastIndexOf("PK\u0001\u0002"u8) + 24), int.MaxValue);
+        var path = Path.GetTempFileName();
+        File.WriteAllBytes(path, bundle);
+        Assert.True(Bundle.IsDamaged(path));
+        File.Delete(path);
+
+        var picture = Pictures.EncodePng(2, 2, new byte[16]);
+        BinaryPrimitives.WriteInt32BigEndian(picture.AsSpan(16), 50_000);
+        BinaryPrimitives.WriteInt32BigEndian(picture.AsSpan(20), 50_000);
+        BinaryPrimitives.WriteUInt32BigEndian(picture.AsSpan(29), Crc32.HashToUInt32(picture.AsSpan(12, 17)));
+        Assert.Null(Pictures.Decode(picture, "vast.png"));
     }
 
     [Fact]

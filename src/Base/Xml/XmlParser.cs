@@ -21,6 +21,9 @@ public static partial class XmlParser
     {
         private const int LongestShared = 36;
 
+        /// <summary>A row that leaves out more columns than this has names of its own.</summary>
+        private const int MostLeftOut = 100;
+
         private readonly ReadOnlySpan<char> _text = source;
         private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _shared =
             new HashSet<string>().GetAlternateLookup<ReadOnlySpan<char>>();
@@ -126,7 +129,7 @@ public static partial class XmlParser
         private string AttributeName(ref int expected)
         {
             var rest = _text[_at..];
-            for (var column = expected; column < _columns.Length; column++)
+            for (var column = expected; column < Math.Min(_columns.Length, expected + MostLeftOut); column++)
             {
                 var name = _columns[column];
                 if (name.Length < rest.Length && rest[name.Length] == '=' && rest.StartsWith(name))

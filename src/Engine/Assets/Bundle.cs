@@ -69,6 +69,10 @@ public sealed class Bundle : EngineObject
         {
             return true;
         }
+        catch (OutOfMemoryException)
+        {
+            return false;
+        }
     }
 
     public bool Contains(string name) => !IsDead && _entries.ContainsKey(Normal(name));
@@ -258,7 +262,7 @@ public sealed class Bundle : EngineObject
         lock (_reading)
         {
             using var stream = entry.Open();
-            if (entry.Length > (entry.CompressedLength + 1) * HighestRatio)
+            if (entry.Length > Math.Min((entry.CompressedLength + 1) * HighestRatio, Array.MaxLength))
                 throw new InvalidDataException($"{entry.FullName} says that it unpacks to {entry.Length} bytes");
             var bytes = new byte[entry.Length];
             stream.ReadExactly(bytes);

@@ -8,6 +8,9 @@ public static class Pictures
     /// <summary>So many pixels are read at once; other threads read larger pictures while the caller goes on.</summary>
     private const int Small = 256 * 256;
 
+    /// <summary>A few bytes can claim to be a picture that fills the memory. Those of the game are far smaller.</summary>
+    private const int MostPixels = 8192 * 8192;
+
     /// <summary>Null, with a line in the log, when the bytes are no picture. On wish a large one is there at once and its pixels
     /// follow; then damage is only told of, and what could be read is shown.</summary>
     public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool beside = false)
@@ -19,6 +22,12 @@ public static class Pictures
             return null;
         }
         var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if ((long)width * height > MostPixels)
+        {
+            codec.Dispose();
+            EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
+            return null;
+        }
         if (beside && width * height > Small)
             return new Texture2D(width, height, Task.Run(() => ReadPixels(codec, name).Pixels)) { Name = name };
         var (pixels, isWhole) = ReadPixels(codec, name);

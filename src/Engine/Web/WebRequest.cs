@@ -13,8 +13,8 @@ public sealed class WebRequest : IWait, IDisposable
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>What a post may be answered with: services say little, and all of it is kept in memory.</summary>
-    private const int LargestReply = 4 << 20;
+    /// <summary>All of an answer is kept in memory, so none may go on for ever: what services say to a post, and files.</summary>
+    private const int LargestReply = 4 << 20, LargestFile = 256 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
     private volatile bool _isGivenUp;
@@ -124,6 +124,7 @@ public sealed class WebRequest : IWait, IDisposable
             Touch();
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
             var length = answer.Content.Headers.ContentLength;
+            var most = message.Method == HttpMethod.Post ? LargestReply : LargestFile;
             using var target = new MemoryStream();
             using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
             {
@@ -134,8 +135,8 @@ public sealed class WebRequest : IWait, IDisposable
                     Touch();
                     target.Write(buffer, 0, read);
                     Received += read;
-                    if (Received > LargestReply && message.Method == HttpMethod.Post)
-                        throw new IOException($"the answer is longer than {LargestReply} bytes");
+                    if (Received > most)
+                        throw new IOException($"the answer is longer than {most} bytes");
                     if (length > 0)
                         Progress = (float)Received / length.Value;
                 }

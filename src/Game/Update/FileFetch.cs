@@ -11,6 +11,9 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     private static readonly HttpClient Client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>The longest file that comes without its size being listed: an answer without an end would fill the disk.</summary>
+    private const long LargestUnlisted = 256 << 20;
+
     private readonly CancellationTokenSource _silence = new();
     private volatile bool _isGivenUp;
 
@@ -114,7 +117,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             request.Headers.Range = new RangeHeaderValue(file.Length, null);
         Touch();
         using var answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, _silence.Token);
-        if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+        if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable && file.Length > 0)
             return; // there is no more of it
         answer.EnsureSuccessStatusCode();
         if (answer.StatusCode != HttpStatusCode.PartialContent && file.Length > 0)
@@ -127,7 +130,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         {
             file.Write(buffer, 0, read);
             Received = file.Length;
-            if (Listed.Size >= 0 && file.Length > Listed.Size)
+            if (file.Length > (Listed.Size >= 0 ? Listed.Size : LargestUnlisted))
                 return;
         }
         file.Flush(flushToDisk: true);
@@ -146,6 +149,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         using var file = File.OpenRead(Part);
         if (Listed.Size >= 0 && file.Length != Listed.Size)
             return $"{Name} has {file.Length} bytes instead of {Listed.Size}";
+        if (Listed.Size < 0 && file.Length > LargestUnlisted)
+            return $"{Name} is longer than {LargestUnlisted} bytes";
         if (Listed.Checksum.Length == 0)
             return null;
         var checksum = new Crc32();

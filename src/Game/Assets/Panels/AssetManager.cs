@@ -68,25 +68,24 @@ public sealed class AssetManager
     /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
     public List<BundleObject> CollectChildAssetBundle(string path)
     {
-        var (missing, seen) = (new List<BundleObject>(), new HashSet<string>());
+        var (missing, seen, open) = (new List<BundleObject>(), new HashSet<string>(), new Stack<string>());
         // Until the server's manifest was read, the package is all there is.
         if (UIAssetManifest.RemoteInstance.IsRead)
-            Collect(BundleOf(path));
-        return missing;
-
-        void Collect(string name)
+            open.Push(BundleOf(path));
+        while (open.TryPop(out var name))
         {
             if (!seen.Add(name))
-                return;
+                continue;
             var (wanted, packed) = (UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name), UIAssetManifest.LocalInstance.GetAssetBundleInfo(name));
             // What the server does not know is not older than what it has.
             if (wanted == AssetBundleInfo.Default && packed.IsLocal)
                 wanted = packed;
             if (!(packed.IsLocal && packed.Crc == wanted.Crc) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
                 missing.Add(new BundleObject(name, wanted.Crc));
-            foreach (var need in wanted.Deps)
-                Collect(need.Name);
+            foreach (var need in Enumerable.Reverse(wanted.Deps))
+                open.Push(need.Name);
         }
+        return missing;
     }
 
     private Bundle? Open(string name, bool forceLocal)
