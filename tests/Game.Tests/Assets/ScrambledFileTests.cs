@@ -52,6 +52,10 @@ public sealed class ScrambledFileTests
             var part = new byte[30];
             Assert.Equal(20, stream.Read(part, 5, 20));
             Assert.Equal(bytes[37..57], part[5..25]);
+            Assert.Equal(bytes[57], stream.ReadByte());
+            var rest = new MemoryStream();
+            stream.CopyTo(rest);
+            Assert.Equal(bytes[58..], rest.ToArray());
         }
         File.Delete(path);
     }

@@ -150,6 +150,9 @@ public sealed class TimerTests : IDisposable
         var (downLabel, upLabel) = (down.Lable_Time, up.Lable_Time);
         down.TargetTime = up.TargetTime = MyDateTime.Now().AddSeconds(5);
         Assert.Equal(("<5秒", "0秒"), (downLabel.text, upLabel.text));
+        var late = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("c").AddComponent<UILabel>() };
+        late.TargetTime = MyDateTime.Now().AddSeconds(-5);
+        Assert.Equal("", late.Lable_Time.text);
         down.TimerOver = (_, _) =>
         {
             _said.Add("over");

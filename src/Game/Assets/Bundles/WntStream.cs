@@ -16,6 +16,20 @@ public sealed class WntStream(
         return read;
     }
 
+    // These two would go past the reading above.
+    public override int ReadByte()
+    {
+        var one = new byte[1];
+        return Read(one, 0, 1) > 0 ? one[0] : -1;
+    }
+
+    public override void CopyTo(Stream destination, int bufferSize)
+    {
+        var part = new byte[bufferSize];
+        for (int read; (read = Read(part, 0, part.Length)) > 0;)
+            destination.Write(part, 0, read);
+    }
+
     public static void WntBytes(ref byte[] array, byte alloctk)
     {
         for (var i = 0; i < array.Length; i++)

@@ -47,7 +47,7 @@ public partial class UITimer
         set
         {
             _target = value;
-            var left = value.Ticks - TimeManager.GetCorrectDateTime().Ticks;
+            var left = Math.Max(0, value.Ticks - TimeManager.GetCorrectDateTime().Ticks);
             _totalSeconds = TicksChangeToSeconds(left);
             RefreshLableDiapaly(left);
         }
