@@ -19,6 +19,7 @@ public sealed class PlatformTests : IDisposable
     public PlatformTests() => realm = Realm.Start(new RealmOptions
     {
         PackageFolder = folder,
+        RolesFile = Path.Combine(folder, "roles.json"),
         PlatformKey = Key,
         Places = 1,
         Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
@@ -111,6 +112,10 @@ public sealed class PlatformTests : IDisposable
         Assert.Empty((await Order("9")).strExchangeOrder);
         Assert.Empty((await Order("6", key: "another key")).strExchangeOrder);
         var order = (await Order("6")).strExchangeOrder;
+        // What cannot be written down is not sold yet.
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
+        Assert.Equal("-1", await Settle(order));
+        obstacle.Delete();
         Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
         Assert.Equal(60, anna.Enter(role).UserMoney);
 

@@ -12,8 +12,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
     /// <summary>All players hear of each gift.</summary>
     private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
 
-    private readonly Random chance = new(20260724);
-    private readonly Dictionary<int, (Envelopes Gift, Role Giver)> all = [];
+    private readonly Dictionary<int, Gift> gifts = [];
     private int last;
 
     public void Open(CommandTable commands)
@@ -28,13 +27,13 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
             var numbers = body.Numbers(2);
             if (world.Find(visitor, numbers[0]) is not { } hero)
                 return;
-            if (!all.TryGetValue(numbers[1], out var known))
+            if (!gifts.TryGetValue(numbers[1], out var gift))
             {
                 hero.Refuse(StdErrors.NotFound);
                 return;
             }
-            visitor.Send(CMD_SPR_HONGBAODEATILS, known.Gift.Open(hero, chance, life.Clock));
-            WriteDown(known.Giver);
+            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock));
+            WriteDown(gift.Giver);
         });
     }
 
@@ -42,30 +41,30 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
     /// <returns>Whether there was anything.</returns>
     public bool Clear()
     {
-        var over = all.Where(one => one.Value.Gift.End <= life.Now).ToList();
-        foreach (var (id, (gift, giver)) in over)
+        var over = gifts.Where(one => one.Value.End <= life.Now).ToList();
+        foreach (var (id, gift) in over)
         {
-            all.Remove(id);
-            if (gift.Left > 0) world.GiveDiamonds(giver, gift.Left);
-            WriteDown(giver);
+            gifts.Remove(id);
+            if (gift.Left > 0) world.GiveDiamonds(gift.Giver, gift.Left);
+            WriteDown(gift.Giver);
         }
         return over.Count > 0;
     }
 
-    private void WriteDown(Role giver) => giver.InEnvelopes = all.Values.Where(one => one.Giver == giver).Sum(static one => one.Gift.Left);
-
     private int Give(Hero hero, FaHongBaoData wish)
     {
-        var rules = life.Atlas.Envelopes;
-        var lastEnd = life.Now + rules.Life - BetweenGifts;
-        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || all.Values.Any(one => one.Giver == hero.Visitor.Role && one.Gift.End > lastEnd))
+        var (rules, giver) = (life.Atlas.Envelopes, hero.Visitor.Role!);
+        var tooLate = life.Now + rules.Life - BetweenGifts;
+        if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || gifts.Values.Any(gift => gift.Giver == giver && gift.End > tooLate))
             return StdErrors.Denied;
         if (!hero.Bag.PayDiamonds(wish.diamondNum))
             return StdErrors.Missing;
-        var gift = new Envelopes(++last, wish, hero.Data.RoleName, life.Clock, life.Now + rules.Life, rules.Least);
-        all.Add(last, (gift, hero.Visitor.Role!));
-        WriteDown(hero.Visitor.Role!);
+        var gift = new Gift(++last, wish, giver, life.Clock, life.Now + rules.Life, rules.Least);
+        gifts.Add(last, gift);
+        WriteDown(giver);
         foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_SHOWHONGBAO, gift.ToTell());
         return 0;
     }
+
+    private void WriteDown(Role giver) => giver.InEnvelopes = gifts.Values.Where(gift => gift.Giver == giver).Sum(static gift => gift.Left);
 }

@@ -6,8 +6,6 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Turns the wheel of luck for coins. What is won lies in the bag at once; the client tells of it when its wheel stands.</summary>
 internal sealed class WheelDesk(WorldDesk world, Life life)
 {
-    private readonly Random chance = new(20260724);
-
     public void Open(CommandTable commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, Stage.InWorld, (visitor, _) =>
     {
         if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
@@ -25,7 +23,7 @@ internal sealed class WheelDesk(WorldDesk world, Life life)
             return StdErrors.BagFull;
         if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
             return StdErrors.Coins;
-        for (var drawn = chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
+        for (var drawn = Random.Shared.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
         hero.Bag.Add(prizes[place].Pile, isTold: false);
         return 0;
     }

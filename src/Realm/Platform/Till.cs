@@ -41,8 +41,11 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
             return "-2";
         account.Orders.Remove(order);
         world.GiveDiamonds(role, order.Money * DiamondsForOne);
-        registry.Save();
-        return "0";
+        if (registry.Save())
+            return "0";
+        account.Orders.Add(order);
+        world.GiveDiamonds(role, -order.Money * DiamondsForOne);
+        return "-1";
     }
 
     private bool IsSigned(NameValueCollection form) => form["strMD5"] ==

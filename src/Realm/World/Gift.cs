@@ -1,14 +1,18 @@
+using Dawnmere.Realms.Accounts;
+
 namespace Dawnmere.Realms.World;
 
 /// <summary>How many envelopes somebody may give, how much must be in each, how much in all, and how long they can be opened.</summary>
 internal sealed record EnvelopeRules(int Fewest, int Most, int Least, int MostInAll, TimeSpan Life)
 {
     public bool Allow(FaHongBaoData wish) => wish.count > 0 && wish.count >= Fewest && wish.count <= Most && wish.diamondNum <= MostInAll && wish.diamondNum >= (long)wish.count * Least
-        && (wish.type == Envelopes.ByLuck || wish.type == Envelopes.Equal && wish.diamondNum % wish.count == 0);
+        && (wish.type == Gift.ByLuck || wish.type == Gift.Equal && wish.diamondNum % wish.count == 0);
 }
 
 /// <summary>Envelopes that somebody has given to everybody: who opens one has what is in it.</summary>
-internal sealed class Envelopes(int id, FaHongBaoData gift, string giver, long date, TimeSpan end, int least)
+/// <param name="date">When it was given, as clients know it.</param>
+/// <param name="least">How much is in each at least.</param>
+internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, TimeSpan end, int least)
 {
     public const int Equal = 0, ByLuck = 1;
 
@@ -17,44 +21,46 @@ internal sealed class Envelopes(int id, FaHongBaoData gift, string giver, long d
 
     private readonly List<SingleHongBaoRankInfo> opened = [];
 
+    public Role Giver => giver;
+
     public TimeSpan End => end;
 
     /// <summary>The diamonds that nobody has taken yet.</summary>
-    public int Left => gift.diamondNum - opened.Sum(static one => one.diamondNum);
+    public int Left => wish.diamondNum - opened.Sum(static one => one.diamondNum);
 
-    public ShowHongBaoData ToTell() => new() { type = gift.type, hongBaoID = id, sender = giver, message = gift.message, SumHongBaoNum = gift.count };
+    public ShowHongBaoData ToTell() => new() { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count };
 
     /// <summary>Opens one for a role; whoever has had one only sees who else has.</summary>
-    public HongBaoDeatilsData Open(Hero hero, Random chance, long now)
+    public HongBaoDeatilsData Open(Hero hero, long now)
     {
         var (state, mine) = (Known, opened.Find(one => one.roleID == hero.ID));
-        if (mine == null && opened.Count < gift.count)
+        if (mine == null && opened.Count < wish.count)
         {
-            opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(chance), recvTime = now });
+            opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(), recvTime = now });
             hero.Bag.EarnDiamonds(mine.diamondNum);
             state = New;
         }
         return new HongBaoDeatilsData
         {
             hongBaoStatus = mine == null ? Empty : state,
-            type = gift.type,
-            sender = giver,
+            type = wish.type,
+            sender = giver.Data.RoleName,
             sendTime = date,
-            message = gift.message,
+            message = wish.message,
             diamondNum = mine?.diamondNum ?? 0,
-            sumDiamondNum = gift.diamondNum,
-            leftCount = gift.count - opened.Count,
-            sumCount = gift.count,
+            sumDiamondNum = wish.diamondNum,
+            leftCount = wish.count - opened.Count,
+            sumCount = wish.count,
             infos = opened,
             hongBaoID = id,
         };
     }
 
     /// <summary>Luck gives up to twice the average of what is left, and leaves enough for the others. The last one has the rest.</summary>
-    private int Draw(Random chance)
+    private int Draw()
     {
-        var others = gift.count - opened.Count - 1;
-        return others == 0 ? Left : gift.type == Equal ? gift.diamondNum / gift.count
-            : chance.Next(least, Math.Min(Left - others * least, Math.Max(least, 2 * Left / (others + 1))) + 1);
+        var others = wish.count - opened.Count - 1;
+        return others == 0 ? Left : wish.type == Equal ? wish.diamondNum / wish.count
+            : Random.Shared.Next(least, Math.Min(Left - others * least, Math.Max(least, 2 * Left / (others + 1))) + 1);
     }
 }
