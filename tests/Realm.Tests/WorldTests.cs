@@ -66,6 +66,18 @@ public sealed class WorldTests : RealmFixture
         Walk(anna, id, 50, 14, 50, 15);
         Assert.Equal([$"{id}", "3250", "1450", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
 
+        // The wall is thin: who is a little ahead could be behind it.
+        Walk(anna, id, 32, 14, 32, 29);
+        anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+        Pass(4);
+        Walk(anna, id, 32, 31, 32, 40);
+        Assert.Equal([$"{id}", "3250", "2950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+        anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
+        Assert.Equal([$"{id}", "3250", "2950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+        Walk(anna, id, 32, 29, 32, 14);
+        anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+        Pass(4);
+
         // A number of a cell so large that its place in centimetres comes out on the map again.
         var bert = Playing("bert", out _);
         Walk(anna, id, (1 << 30) + 32, (1 << 30) + 14);

@@ -109,7 +109,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         for (var i = 1; i < corners.Length; i++)
             if (!land.IsWay(corners[i - 1], corners[i]))
                 return;
-        if (at.To(begin) > Hero.Slack)
+        if (!hero.CanBeAt(begin, now))
         {
             PutBack(hero, at);
             return;

@@ -132,12 +132,15 @@ internal sealed class Hero : Actor
 
     private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
 
+    /// <summary>Whether its client may be there already.</summary>
+    public bool CanBeAt(Place told, TimeSpan now) => At(now).To(told) <= Slack && Ground.Land.IsNear(At(now).Cell, told.Cell, Slack / Land.CellSize + 1);
+
     /// <summary>Where the role stands: where its client says, as far as that can be.</summary>
     public Place TruePlace(Place told, TimeSpan now)
     {
         var known = At(now);
         var used = Math.Max(0, slackUsed - (now - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
-        if (used > Slack || !Ground.Land.IsFree(told))
+        if (used > Slack || !Ground.Land.IsFree(told) || !CanBeAt(told, now))
             return known;
         (slackUsed, slackUsedAt) = (used, now);
         return told;

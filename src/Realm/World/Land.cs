@@ -42,6 +42,19 @@ internal sealed class Land(int code, string[] rows)
         return true;
     }
 
+    /// <summary>Whether one gets from cell to cell in so few steps: round a corner, but through no wall.</summary>
+    public bool IsNear((int X, int Y) from, (int X, int Y) to, int steps)
+    {
+        if (IsWay(from, to))
+            return true;
+        var reached = new HashSet<(int X, int Y)> { from };
+        for (; steps > 0 && !reached.Contains(to); steps--)
+            foreach (var (x, y) in reached.ToList())
+                for (var i = 0; i < 9; i++)
+                    if (IsFree(x + i % 3 - 1, y + i / 3 - 1)) reached.Add((x + i % 3 - 1, y + i / 3 - 1));
+        return reached.Contains(to);
+    }
+
     /// <summary>The middle of a free cell, the nearest one to a place.</summary>
     public Place NearestFree(Place place)
     {
