@@ -7,8 +7,10 @@ namespace Dawnmere.Game;
 // Which servers there are, and where the player was last.
 public partial class PlatformUserLogin
 {
+    internal const string LastServerKey = "NewLastServerInfoID";
+
     private const int RecentServers = 5;
-    private const string LastServerKey = "NewLastServerInfoID", LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
+    private const string LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
 

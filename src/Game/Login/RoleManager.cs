@@ -49,6 +49,7 @@ public sealed partial class RoleManager
         if (Global.CurrentListData is not { } line)
             return;
         Super.ShowNetWaiting(Global.GetLang("正在连接游戏服务器..."));
+        Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(line.GameServerIP, line.GameServerPort);
     }

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // The doors of the login: which page comes first, and the place behind it.
 public static partial class Super
 {
-    private const string LoginMap = "Map/chuangjue.awb";
+    private const string LoginMap = "Map/chuangjue.awb", NoticesKey = "NoticeShowed";
 
     private static SceneObject? _loginScene;
     private static FrameTask? LoginMapResquest;
@@ -20,6 +20,8 @@ public static partial class Super
     /// <summary>Everything is loaded: the player may come in.</summary>
     public static void OnLoadingGameComplete()
     {
+        // Whoever has chosen a server before knows the notices; scripts look there.
+        if (LocalStorage.GetIntValue(NoticesKey) == 0 && LocalStorage.GetString(PlatformUserLogin.LastServerKey).Length > 0) LocalStorage.SetInt(NoticesKey, 1);
         PlatSDKMgr._isVerifyAccount = true;
         AndroidSDKPlugin.GetEnableInterface();
         if (IsPlatformLogin()) RoleSceneMgr.Instance.StartTask(StartSDKLogin(Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount)));
