@@ -57,6 +57,11 @@ public partial class SuperData
     /// <summary>Where a menu was opened.</summary>
     public Point MenuItemMousePoint;
 
+    /// <summary>The screen of the world, and where its parts hang; null outside of the world.</summary>
+    public UserControl? GlobalPlayZone => PlayZone.GlobalPlayZone;
+
+    public UserControl? PlayZoneRoot => PlayZone.GlobalPlayZone;
+
     public double StartConnectTicks;
     public bool FirstEnterGameServer = true, AutoUpgradeSkillLevel = true, AllowToCloseWindow;
     public int NoTitleWindowCount;
