@@ -99,7 +99,7 @@ public sealed class MapView : Behaviour
     /// <summary>Who is in sight is known more exactly than the team is told.</summary>
     private void ShowMates()
     {
-        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => member.OnlineState > 0 && member.MapCode == Global.Data.GameScene!.MapCode && member.RoleID != TeamBook.Self);
+        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => TeamBook.CanMeet(member) && member.MapCode == Global.Data.GameScene!.MapCode && member.RoleID != TeamBook.Self);
         var dots = Mates.Show<UISprite>(mates.Count);
         for (var i = 0; i < dots.Count; i++)
         {

@@ -37,6 +37,9 @@ internal static class TeamBook
     public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
         : IsLeader && other.TeamID == 0 && members.Count < MostMembers ? TeamCmds.Invite : null;
 
+    /// <summary>Whether one can come to a member: a dungeon is for one alone, also when both are in the same one.</summary>
+    public static bool CanMeet(TeamMemberData member) => member.OnlineState > 0 && ConfigFuBen.GetFuBenVOByMapCode(member.MapCode) == null;
+
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
 
     public static void Answer(bool accepts)

@@ -48,7 +48,7 @@ public sealed class TeamPart : WorkWindow
         {
             if (Chosen is not { } member || Global.Data.GameScene is not { } scene)
                 return;
-            if (scene.AutoFindRoad(member.MapCode, member.PosX, member.PosY, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+            if (TeamBook.CanMeet(member) && scene.AutoFindRoad(member.MapCode, member.PosX, member.PosY, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
             else Super.HintMainText(Global.GetLang("去不了那里。"));
         };
     }
