@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -40,7 +41,7 @@ public sealed class Menu : Behaviour
         {
             foreach (var (window, key) in KeysOf)
                 if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
-            Keys.Add(Key.H, static () => GameInstance.Game.SpriteHorse(Global.Data.roleData is { HorseDbID: > 0 } ? HorseCmds.Off : HorseCmds.On));
+            Keys.Add(Key.H, GoodsKind.Ride);
         }
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderByDescending(static row => row.PosIndex).ToList();

@@ -6,7 +6,8 @@ namespace Dawnmere.Scripts.Talks;
 /// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away.</summary>
 public abstract class VillagerWindow : WorkWindow
 {
-    private const double FarAway = 700;
+    /// <summary>Nobody is heard from farther away.</summary>
+    private const double FarAway = 500;
 
     private GSprite? _villager;
     private double _nextLook;

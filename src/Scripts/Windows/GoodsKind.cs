@@ -81,6 +81,16 @@ internal static class GoodsKind
         return true;
     }
 
+    /// <summary>Up on the mount that was ridden last, or down from it.</summary>
+    public static void Ride()
+    {
+        var role = Global.Data.roleData!;
+        if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
+        else if (!In(Carried).Any(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: Mount } row && row.ToLevel <= role.Level)) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
+        else if (ConfigSettings.GetSettingMapVOByCode(role.MapCode) is { IsRide: 0 }) Super.HintMainText(Global.GetLang("这里不能骑坐骑。"));
+        else GameInstance.Game.SpriteHorse(HorseCmds.On);
+    }
+
     /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not.</summary>
     public static void Do(GoodsData item, GoodVO row)
     {
