@@ -133,12 +133,12 @@ public sealed partial class RoleManager
             Fill(open);
         }
         else
-            UIManager.Instance.OpenUIByAction<RoleSelector>((int)UIDefine.eRoleSelector, static panel => Fill(panel!));
+            UIManager.Instance.OpenUIByAction<RoleSelector>((int)UIDefine.eRoleSelector, Fill);
 
-        static void Fill(RoleSelector panel)
+        static void Fill(RoleSelector? panel)
         {
-            panel.ReInit();
-            panel.OnRoleListChange(true);
+            panel?.ReInit();
+            panel?.OnRoleListChange(true);
         }
     }
 

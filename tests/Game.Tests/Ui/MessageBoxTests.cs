@@ -148,4 +148,21 @@ public sealed class MessageBoxTests : PanelStage
         }
         Super.messageBoxIsHint[(int)MessBoxIsHintTypes.ShowDiamondCostHint] = false;
     }
+
+    [Fact]
+    public void A_question_may_follow_from_an_answer()
+    {
+        UIMessageBoxMgr.ShowMessageBox(1, "title", "text", (first, _) =>
+        {
+            _answers.Add("first " + first);
+            UIMessageBoxMgr.ShowMessageBox(1, "title", "really?", (second, _) => _answers.Add("second " + second));
+        });
+        Step(30);
+        Click(Box.OkBtn);
+        Step(30);
+        Assert.Equal(("first 0", "MessageBox"), (string.Join(' ', _answers), Open));
+        Click(Box.OkBtn);
+        Step(30);
+        Assert.Equal(("first 0 second 0", ""), (string.Join(' ', _answers), Open));
+    }
 }

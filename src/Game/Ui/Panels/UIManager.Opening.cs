@@ -50,32 +50,43 @@ public sealed partial class UIManager
 
     private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
     {
-        // A panel that is open already keeps its entry: closing it ends this opening too.
+        // A panel that is open already keeps its entry: closing the number ends this opening too.
         if (!_asked.TryGetValue(data.define, out var wish))
-            _asked[data.define] = wish = new object();
+            _asked[data.define] = wish = new Wish();
+        wish.OnTheWay++;
         WithBundles(data, isThere =>
         {
-            if (!IsWanted(data, wish))
-                return;
-            if (isThere)
+            if (isThere && IsWanted(data, wish))
             {
                 // Without a screen there is nobody to show it to.
-                if (!WithBackground(data, wish, Show)) Forget(data.define);
+                if (!WithBackground(data, Show)) GiveUp();
                 return;
             }
-            Forget(data.define);
-            Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
+            if (IsWanted(data, wish))
+                Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
+            GiveUp();
             opened?.Invoke(null);
         });
 
         void Show(RenderTexture? blurred)
         {
-            var panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+            wish.OnTheWay--;
+            IPanel? panel = null;
+            if (IsWanted(data, wish))
+                panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+            else
+                ReleaseBlurSceneBackground(blurred);
             opened?.Invoke(panel);
+        }
+
+        void GiveUp()
+        {
+            wish.OnTheWay--;
+            Forget(data.define);
         }
     }
 
-    private bool IsWanted(UIData data, object wish) => _asked.GetValueOrDefault(data.define) == wish;
+    private bool IsWanted(UIData data, Wish wish) => _asked.GetValueOrDefault(data.define) == wish;
 
     /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
     private static void WithBundles(UIData data, Action<bool> next)
@@ -96,7 +107,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>Goes on with a blurred picture of the screen when the panel wants one; false when there is no screen.</summary>
-    private bool WithBackground(UIData data, object wish, Action<RenderTexture?> next)
+    private bool WithBackground(UIData data, Action<RenderTexture?> next)
     {
         if (!data.Has(UIData.UI_MASK_BlurBak))
         {
@@ -104,20 +115,21 @@ public sealed partial class UIManager
             return true;
         }
         RenderTexture? picture = null;
-        picture = GetBlurUIBackground(() =>
-        {
-            if (IsWanted(data, wish))
-                next(picture);
-            else
-                ReleaseBlurSceneBackground(picture);
-        });
+        picture = GetBlurUIBackground(() => next(picture));
         return picture != null;
     }
 
-    /// <summary>A panel could not be opened, or has closed; others of its number may be open still.</summary>
+    /// <summary>A panel could not be opened, or has closed; others of its number may be open still, or on their way.</summary>
     internal void Forget(int id)
     {
-        if (GetIPanelByUIDefine((UIDefine)id) == null)
+        if (GetIPanelByUIDefine((UIDefine)id) == null && _asked.GetValueOrDefault(id) is { OnTheWay: 0 })
             _asked.Remove(id);
+    }
+
+    /// <summary>That a panel is to be open, from the first opening of its number until it is closed.</summary>
+    private sealed class Wish
+    {
+        /// <summary>Openings that still wait for a download or a picture.</summary>
+        public int OnTheWay;
     }
 }
