@@ -83,13 +83,27 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
         }
     }
 
-    /// <summary>Fills the table from a document. One without rows takes nothing away.</summary>
-    public void Fill(string text) => Fill(XElement.Parse(text).ElementsList(_table.Row), static element =>
+    /// <summary>Fills the table from a document. One that is broken or without rows takes nothing away.</summary>
+    public void Fill(string text)
     {
-        var row = new TRow();
-        ((IXmlVO)row).Load(element);
-        return row;
-    });
+        List<XElement> rows;
+        try
+        {
+            rows = XElement.Parse(text).ElementsList(_table.Row);
+        }
+        catch (FormatException error)
+        {
+            XmlTable.ReportBroken(_table.BundleOf(TableForm.Document), _table.File);
+            OBDebug.LogException(error);
+            return;
+        }
+        Fill(rows, static element =>
+        {
+            var row = new TRow();
+            ((IXmlVO)row).Load(element);
+            return row;
+        });
+    }
 
     /// <summary>Forgets the rows; the next question reads them anew.</summary>
     public void Clear()

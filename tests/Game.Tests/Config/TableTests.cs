@@ -92,12 +92,18 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void A_damaged_coded_table_keeps_the_rows_before_the_damage()
     {
-        var bytes = VOBinOperator.Write(Rows());
+        var whole = VOBinOperator.Write(Rows());
         var first = VOBinOperator.Write(Rows().Take(1)).Length;
-        bytes[first] = 0x77;
-        Ship(Consts.GAME_RES_NAME_VO, ("GoodsBin.bytes", bytes));
-        ConfigGoods.PreCacheGoodsXmlNodes();
-        Assert.Equal([7], ConfigGoods.GoodsXmlNodeDict.Keys);
+        byte[] noRecord = [.. whole], noColumn = [.. whole];
+        noRecord[first] = 0x77;
+        (noColumn[first], noColumn[first + 1]) = (0, 255);
+        foreach (var bytes in new[] { noRecord, noColumn, whole[..(first + 1)] })
+        {
+            Tables.Forget();
+            Ship(Consts.GAME_RES_NAME_VO, ("GoodsBin.bytes", bytes));
+            ConfigGoods.PreCacheGoodsXmlNodes();
+            Assert.Equal([7], ConfigGoods.GoodsXmlNodeDict.Keys);
+        }
     }
 
     [Fact]

@@ -17,52 +17,31 @@ public static class VOBinOperator
     public static List<DeltaRow>? Load(string file, Func<DeltaRow> make) =>
         XmlTable.FindAsset(XmlManager.GetOnlyFileName(file) + "Bin", Consts.GAME_RES_NAME_VO) is { } asset ? Read(asset.Bytes, make) : null;
 
-    /// <summary>Reads rows to the end of the bytes. A tag that is none ends the reading: what follows it cannot be told apart.</summary>
+    /// <summary>Reads rows to the end of the bytes. A damaged record ends the reading, as what follows it cannot be told apart;
+    /// the rows before it stay.</summary>
     public static List<DeltaRow> Read(byte[] bytes, Func<DeltaRow> make)
     {
         var rows = new List<DeltaRow>();
         var slots = new TrdGoodVOPairs();
-        for (var at = 0; at < bytes.Length;)
+        var at = 0;
+        try
         {
-            if (bytes[at] == EndOfRow)
+            while (at < bytes.Length)
             {
+                if (bytes[at] != EndOfRow)
+                {
+                    ReadMember(slots, bytes, ref at);
+                    continue;
+                }
                 var row = make();
                 row.CopyFrom(slots);
                 rows.Add(row);
                 at++;
-                continue;
             }
-            var index = bytes[at + 1];
-            switch (bytes[at])
-            {
-                case Same:
-                    at += 2;
-                    break;
-                case Zero:
-                    slots.Numbers[index] = 0;
-                    at += 2;
-                    break;
-                case MinusOne:
-                    slots.Numbers[index] = -1;
-                    at += 2;
-                    break;
-                case Number:
-                    slots.Numbers[index] = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at + 2, 4));
-                    at += 6;
-                    break;
-                case EmptyText:
-                    slots.Texts[index] = "";
-                    at += 2;
-                    break;
-                case Text:
-                    var length = bytes[at + 2] << 16 | bytes[at + 3] << 8 | bytes[at + 4];
-                    slots.Texts[index] = Encoding.UTF8.GetString(bytes, at + 5, length);
-                    at += 5 + length;
-                    break;
-                default:
-                    OBDebug.LogError("ERROR", $"{make().GetType().Name}: byte {at} is {bytes[at]}, which begins no record");
-                    return rows;
-            }
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogError("ERROR", $"{make().GetType().Name}: the record at byte {at} is damaged: {error.Message}");
         }
         return rows;
     }
@@ -139,5 +118,36 @@ public static class VOBinOperator
             if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var place && place < values.Length)
                 values[place] = ConvertExt.SafeConvertToDouble(parts[i + 1]);
         return values;
+    }
+
+    private static void ReadMember(TrdGoodVOPairs slots, byte[] bytes, ref int at)
+    {
+        var index = bytes[at + 1];
+        switch (bytes[at])
+        {
+            case Same:
+                break;
+            case Zero:
+                slots.Numbers[index] = 0;
+                break;
+            case MinusOne:
+                slots.Numbers[index] = -1;
+                break;
+            case Number:
+                slots.Numbers[index] = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at + 2, 4));
+                at += 4;
+                break;
+            case EmptyText:
+                slots.Texts[index] = "";
+                break;
+            case Text:
+                var length = bytes[at + 2] << 16 | bytes[at + 3] << 8 | bytes[at + 4];
+                slots.Texts[index] = Encoding.UTF8.GetString(bytes, at + 5, length);
+                at += 3 + length;
+                break;
+            default:
+                throw new FormatException($"{bytes[at]} begins no record");
+        }
+        at += 2;
     }
 }
