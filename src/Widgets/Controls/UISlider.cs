@@ -64,7 +64,7 @@ public class UISlider : Behaviour, IPointerTarget
     {
         _stale = false;
         Measure();
-        var part = Math.Clamp(value, 0, 1);
+        var part = value > 0 ? Math.Min(value, 1) : 0; // 0 of 0, which is no number, shows an empty bar
         Fill(isInverted ? 1 - part : 0, isInverted ? 1 : part);
         if (thumb.Exists())
             PlaceThumb(isInverted ? 1 - part : part);

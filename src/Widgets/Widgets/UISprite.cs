@@ -49,7 +49,7 @@ public class UISprite : UIWidget
         get;
         set
         {
-            value = Math.Clamp(value, 0, 1);
+            value = value > 0 ? Math.Min(value, 1) : 0; // 0 of 0, which is no number, shows nothing
             if (field == value)
                 return;
             field = value;

@@ -19,7 +19,7 @@ public class UILifeBar : UIWidget
         get;
         set
         {
-            value = Math.Clamp(value, 0, 1);
+            value = value > 0 ? Math.Min(value, 1) : 0; // a life of 0 out of 0, which is no number, shows none
             if (field == value)
                 return;
             field = value;
