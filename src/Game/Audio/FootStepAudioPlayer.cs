@@ -4,10 +4,14 @@ namespace KyAudio;
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
     private readonly List<AudioClip> mLeftStepClips = [], mRightStepClips = [];
-    private readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
     private double mNextPlayTime;
     private bool mIsPlaying, mIsLeft;
-    private int goodID;
+
+    /// <summary>How each mount sounds.</summary>
+    public readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
+
+    /// <summary>The leader's mount; 0 on foot.</summary>
+    public int goodID;
 
     /// <summary>Seconds from step to step on foot.</summary>
     public float Interval { get; set; } = 0.33f;

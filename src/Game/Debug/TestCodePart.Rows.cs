@@ -12,7 +12,10 @@ public sealed partial class TestCodePart
     private readonly List<TextData> m_TextData = [];
     private readonly List<string> m_List1_1 = [], m_List1_2 = [], m_List1_3 = [], m_List2_1 = [], m_List2_2 = [], m_List2_3 = [];
     private readonly List<GButton> m_Btnlist1_1 = [], m_Btnlist1_2 = [], m_Btnlist1_3 = [], m_Btnlist2_1 = [], m_Btnlist2_2 = [], m_Btnlist2_3 = [];
-    private readonly DateTime NowTimes = Global.GetCorrectDateTime();
+
+    /// <summary>When the panel was opened.</summary>
+    [NotBound] public readonly DateTime NowTimes = Global.GetCorrectDateTime();
+
     private readonly string m_PingMuMax = $"{TestGUIData.ScreenWidth}x{TestGUIData.ScreenHeight}";
     private string m_strTime = "";
 

@@ -10,10 +10,13 @@ public sealed partial class TestCodePart
     private const double LongLevel = 1_000_000_000;
 
     /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
-    private readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
-    private static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27], Fragments = [10004, 10005, 10006, 10007, 10008];
+    [NotBound] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
+    public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
-    private int t_paramIndex;
+    private static readonly int[] Fragments = [10004, 10005, 10006, 10007, 10008];
+
+    /// <summary>The kind that is given now.</summary>
+    [NotBound] public int t_paramIndex;
 
     private static bool Boost()
     {

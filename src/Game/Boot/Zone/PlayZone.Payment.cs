@@ -11,8 +11,9 @@ public partial class PlayZone
 
     private static readonly TimeSpan FirstTick = TimeSpan.FromSeconds(5), TickSpan = TimeSpan.FromMinutes(1);
 
-    private static List<string>? validOrders;
-    private static string currentOrderId = "";
+    /// <summary>The orders that are still to be asked about, and the one that is.</summary>
+    public static List<string>? validOrders;
+    public static string currentOrderId = "";
 
     private DispatcherTimer? _paymentVerify;
 

@@ -9,8 +9,9 @@ public sealed class HideInfoManager : ToolScreen
 
     /// <summary>What is drawn in the main screen besides its widgets.</summary>
     private List<SceneObject> _drawn = [];
-    private UIPanel? HomeUi, JoyStick;
-    private bool IsInit, isShow = true, isShowHUD = true;
+
+    [NotBound] public UIPanel? HomeUi, JoyStick;
+    [NotBound] public bool IsInit, isShow = true, isShowHUD = true;
 
     public static HideInfoManager Instance => instance.Exists() ? instance : new SceneObject("HUDTool").AddComponent<HideInfoManager>();
 

@@ -55,7 +55,8 @@ public sealed class QualityControlGUI : UserControl
     private const int AllPlayers = 40, AllSkills = 20, TypedAll = 100, Pages = 3, FramesShown = 80;
     private const string All = "All";
 
-    private static readonly int[] suits = [20101003, 20101503, 20111003, 20111503, 20121003, 20121503], weapons = [20200001, 20210001, 20220001];
+    /// <summary>What trial heroes wear: by sex and calling, and by calling.</summary>
+    public static readonly int[] suits = [20101003, 20101503, 20111003, 20111503, 20121003, 20121503], weapons = [20200001, 20210001, 20220001];
 
     public SceneObject controlRoot = null!, lightControlRoot = null!;
     public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(), resolusionGroup = new();
@@ -65,7 +66,9 @@ public sealed class QualityControlGUI : UserControl
         buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
-    private readonly List<int> characterIDs = [];
+    /// <summary>The trial heroes.</summary>
+    [NotBound] public readonly List<int> characterIDs = [];
+
     private readonly List<List<float>> mFPSRecords = [];
     private int mControlPanelIndex, mVisiblePlayerCount = AllPlayers, mVisibleSkillCount = 10;
     private float secFor80Frame = 2;
