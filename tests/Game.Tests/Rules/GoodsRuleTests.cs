@@ -122,6 +122,9 @@ public sealed class GoodsRuleTests : RuleStage
         Leader.BagNum = 2;
         Leader.GoodsDataList = [Item(Potion), Item(Elixir, 0), Item(Sword, worn: 1)];
         Assert.Equal((true, 1), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
+        // What the storekeeper has takes no room, and nobody can use it from here.
+        Leader.GoodsDataList[0].Site = 1;
+        Assert.Equal((false, 2, 0), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount(), Global.GetTotalGoodsCount(Potion)));
         Leader.GoodsDataList = null;
         Assert.Equal((false, 2), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
     }

@@ -9,11 +9,16 @@ public static partial class Global
         public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
     }
 
+    private const int InStore = 1;
+
+    /// <summary>What he wears or has in his bag. The storekeeper's goods stand in the same list.</summary>
+    private static IEnumerable<GoodsData> GoodsWithLeader => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site != InStore);
+
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []
         :
         [
-            .. role.GoodsDataList ?? [],
+            .. GoodsWithLeader,
             .. role.ViceOccData?.ViceGoods ?? [],
             .. role._MS_CZStoneInfo?.GoodsDataList ?? [],
             .. role.MingWenBagGoodsList ?? [],

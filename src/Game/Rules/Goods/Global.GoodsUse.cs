@@ -42,10 +42,10 @@ public static partial class Global
     public static int GetTotalMaxBagGridCount() => Data.roleData?.BagNum ?? 0;
 
     public static bool IsBagFull() =>
-        Data.roleData is { GoodsDataList: { } bag } role && bag.Count(static goods => goods.Using < 1) >= role.BagNum;
+        Data.roleData is { GoodsDataList: not null } role && GoodsWithLeader.Count(static goods => goods.Using < 1) >= role.BagNum;
 
     public static int GetBaoGuoSpaceCount() =>
-        GetTotalMaxBagGridCount() - (Data.roleData?.GoodsDataList?.Count(static goods => goods is { Using: < 1, GCount: > 0 }) ?? 0);
+        GetTotalMaxBagGridCount() - GoodsWithLeader.Count(static goods => goods is { Using: < 1, GCount: > 0 });
 
     private static bool IsForLeader(int occupation, bool showError)
     {
