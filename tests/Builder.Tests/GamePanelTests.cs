@@ -97,6 +97,21 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(place, hint.LocalPosition.Y, 0.5f);
     }
 
+    [Fact]
+    public void Whoever_has_waited_for_long_may_go_on_without()
+    {
+        Super.ShowNetWaiting();
+        var skip = MainGame._current!.btnSkip!;
+        Step(14 * 60);
+        Assert.False(skip.IsActiveAndEnabled);
+        Step(2 * 60);
+        skip.Press();
+        Assert.False(Super.IsWaiting);
+        Super.ShowNetWaiting();
+        Step(2 * 60);
+        Assert.False(MainGame._current.btnSkip!.IsActiveAndEnabled);
+    }
+
     private static void CheckControls(SceneObject panel)
     {
         var controls = panel.GetComponentsInChildren<GButton>().Select(static button => button.Host)

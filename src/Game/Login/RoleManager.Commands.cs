@@ -219,8 +219,7 @@ public sealed partial class RoleManager
         }
         if (role == null)
             return;
-        Global.LoadSystemSettings();
-        Global.SVLoadAutoFightSettings();
+        PlayZone.InitCookies();
         Global.SVLoadOtherSetting();
         TunnelManager.Instance.UseSingle(Tunnels.RoleLoaded);
         Global.Data.CurrentCopyTeamData = null;

@@ -44,6 +44,13 @@ public partial class PlayZone : BasePlayZone
         return false;
     }
 
+    /// <summary>Reads what the player has chosen for this role.</summary>
+    public static void InitCookies()
+    {
+        Global.LoadSystemSettings();
+        Global.SVLoadAutoFightSettings();
+    }
+
     /// <summary>Reads the lines that tell something worth knowing, once.</summary>
     public static void InitAutoSystemChat()
     {
