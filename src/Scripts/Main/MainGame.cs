@@ -68,9 +68,6 @@ public static class MainGame
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         // Whoever has a mount may ride.
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
-        // Nobody fights other players, so names tell who goes together.
-        TunnelManager.Instance.Link((int)TunnelDefine.SpriteUpdateNameColor, static asked =>
-            asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.InSameTeam(sprite.RoleID) ? TunnelData.Make(true, TeamBook.Colour) : null);
         RedDots.Plant();
         return Panels.Make();
     }

@@ -72,7 +72,7 @@ internal static class TeamBook
     public static void Take(TeamData news)
     {
         var (before, now) = (Team, news.TeamID > 0 ? news : null);
-        Global.Data.CurrentTeamData = now;
+        Set(now);
         var role = Global.Data.roleData!;
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
@@ -99,8 +99,19 @@ internal static class TeamBook
     public static void Clear()
     {
         Questions.Clear();
-        Global.Data.CurrentTeamData = null;
+        Set(null);
     }
+
+    /// <summary>Nobody fights other players, so names tell who goes together. The game asks for a colour in every frame, which is only worth it in a team.</summary>
+    private static void Set(TeamData? team)
+    {
+        TunnelManager.Instance.Unlink(TunnelDefine.SpriteUpdateNameColor, ColourOf);
+        if (team != null) TunnelManager.Instance.Link(TunnelDefine.SpriteUpdateNameColor, ColourOf);
+        Global.Data.CurrentTeamData = team;
+    }
+
+    private static TunnelData? ColourOf(TunnelData? asked) =>
+        asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.InSameTeam(sprite.RoleID) ? TunnelData.Make(true, Colour) : null;
 
     private static bool IsSame(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
         && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)));
