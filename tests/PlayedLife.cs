@@ -167,7 +167,7 @@ public sealed class PlayedLife : IDisposable
     private string RolesFile => Path.Combine(_folder, "roles.json");
 
     private Realm StartRealm(int port) =>
-        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Masters = _masters });
+        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(20260501), Masters = _masters });
 
     private void Play()
     {

@@ -7,7 +7,7 @@ internal sealed class RealmPlan(SourceFolder content)
 {
     public const string Target = "realm.awb";
 
-    private static readonly string[] Tables = ["Settings", "SettingsSon", "Monsters", "npcs", "Magics", "MagicsLevel", "Goods", "LevelUp", "SystemTasks", "ShangCheng/NewMall", "FuBen", "FuBenMap", "GoodsMergeItems", "SystemParams", "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket"];
+    private static readonly string[] Tables = ["Settings", "SettingsSon", "Monsters", "npcs", "Magics", "MagicsLevel", "Goods", "LevelUp", "SystemTasks", "ShangCheng/NewMall", "FuBen", "FuBenMap", "GoodsMergeItems", "SystemParams", "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket", "SystemOpen"];
 
     public IEnumerable<BuildItem> Items()
     {

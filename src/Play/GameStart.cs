@@ -73,6 +73,7 @@ internal sealed class GameStart : IDisposable
             WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             PackageFolder = Device.StreamingAssetsPath,
             Time = _tour?.Time ?? TimeProvider.System,
+            Chance = _tour != null ? new Random(1) : new Random(),
             Masters = _tour != null ? [Tour.Master] : [],
         });
     }

@@ -7,10 +7,10 @@ const int DefaultPort = 20042;
 const string Help = $"""
     Starts a realm on this machine, to play in and to test against.
 
-      --port N       the port to answer on; 0 takes any free one (default 20042)
+      --port N       the port to answer on; players connect to the next one, which serves the files (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
-      --files FOLDER the package that clients update themselves from, on the next port (default: what ./play has made)
+      --files FOLDER the package that clients update themselves from (default: what ./play has made)
       --masters A,B  accounts whose roles may order by chat: -moveto MAP X Y, -summon MONSTER COUNT, -additem NAME GOODS COUNT,
                      -addexp NAME N, -setlev NAME LEVEL, -addmoney NAME N, -recover NAME
       --own-keys     gives each connection a key and command ids of its own
@@ -76,7 +76,8 @@ try
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    Console.WriteLine($"The realm answers on {realm.Address}. Its roles are kept in {roles}. Ctrl+C ends it.");
+    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"The realm answers on {realm.Address}, and has no package for players")}. "
+        + $"Roles are kept in {roles}. Ctrl+C ends it.");
     ended.Wait();
     return 0;
 

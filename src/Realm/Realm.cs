@@ -38,7 +38,7 @@ public sealed class Realm : IDisposable
         Life life;
         try
         {
-            life = new Life(Atlas.Read(options.WorldFile), time);
+            life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
             registry = Registry.Open(options.RolesFile, time);
             files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort, AskPlatform) { GamePort = Address.Port };
         }

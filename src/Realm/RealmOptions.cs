@@ -34,4 +34,7 @@ public sealed class RealmOptions
     public IReadOnlyCollection<string> Masters { get; init; } = [];
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>With a fixed seed, fights and finds can be repeated.</summary>
+    public Random Chance { get; init; } = new();
 }

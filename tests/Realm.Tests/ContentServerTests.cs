@@ -16,6 +16,7 @@ public sealed class ContentServerTests : IDisposable
         Directory.CreateDirectory(_root + "/served/Map");
         File.WriteAllText(_root + "/served/Map/a b.txt", "0123456789");
         File.WriteAllText(_root + "/served/version.xml", "<Version/>");
+        File.WriteAllText(_root + "/served/realm.awb", "lands");
         File.WriteAllText(_root + "/secret.txt", "secret");
     }
 
@@ -29,6 +30,7 @@ public sealed class ContentServerTests : IDisposable
     [InlineData("Map/a%20b.txt", "10-", 416, "")]
     [InlineData("SVLogin/version.xml", null, 200, "<Version/>")]
     [InlineData("Map", null, 404, "")]
+    [InlineData("Map/../realm.awb", null, 404, "")]
     [InlineData("..%2Fsecret.txt", null, 404, "")]
     [InlineData("Map/..%5C..%5C..%5Csecret.txt", null, 404, "")]
     public async Task A_file_is_served_whole_or_from_a_place_on(string path, string? range, int status, string content)

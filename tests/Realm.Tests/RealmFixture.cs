@@ -10,11 +10,13 @@ public abstract class RealmFixture : IDisposable
 
     private readonly string? world;
 
+    private TrialPlayer? onlooker;
+
     protected RealmFixture(bool ownKeys = false, string? world = null)
     {
         this.world = world;
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, OwnKeys = ownKeys, WorldFile = world, Masters = [Master] });
+        Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, WorldFile = world, Masters = [Master] });
     }
 
     /// <summary>Whoever is called so gets what he orders.</summary>
@@ -34,6 +36,15 @@ public abstract class RealmFixture : IDisposable
     protected void Pass(int seconds)
     {
         for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>Lets time pass in one go, and the realm take a step after all that it has heard and before what comes next.</summary>
+    protected void Step(int seconds = 1)
+    {
+        onlooker ??= Choosing("onlooker");
+        onlooker.ListRoles();
+        Time.Advance(TimeSpan.FromSeconds(seconds));
+        onlooker.ListRoles();
     }
 
     /// <summary>A player with an account and no connection.</summary>

@@ -61,7 +61,8 @@ public sealed class ReturnTests : RealmFixture
         {
             var file = Path.Combine(folder, "roles.json");
             // The next port serves its files. Among those that connections get it may be taken for a minute.
-            var (process, address) = StartProcess(Random.Shared.Next(10000, 30000), file);
+            var address = new IPEndPoint(IPAddress.Loopback, Random.Shared.Next(10000, 30000));
+            var process = StartProcess(address.Port, file);
             using var player = new TrialPlayer(address);
             player.LogIn("anna", "secret");
             player.LogOn();
@@ -73,7 +74,7 @@ public sealed class ReturnTests : RealmFixture
             player.Client.WaitForEnd();
             process.WaitForExit();
 
-            (process, _) = StartProcess(address.Port, file);
+            process = StartProcess(address.Port, file);
             Assert.True(player.LogOn() > 0);
             Assert.Equal("Anna", player.Enter(id).RoleName);
             player.Play(id);
@@ -96,7 +97,7 @@ public sealed class ReturnTests : RealmFixture
     }
 
     /// <summary>The port of a realm that was killed may be another program's for a moment: then it ends at once and is started again.</summary>
-    private static (Process, IPEndPoint) StartProcess(int port, string file)
+    private static Process StartProcess(int port, string file)
     {
         const int tries = 20;
         var program = Path.Combine(AppContext.BaseDirectory, "Dawnmere.Realm.dll");
@@ -106,8 +107,8 @@ public sealed class ReturnTests : RealmFixture
             {
                 RedirectStandardOutput = true,
             })!;
-            if (process.StandardOutput.ReadLine()?.Split(' ').Select(static word => word.TrimEnd('.')).First(static word => word.StartsWith("127.", StringComparison.Ordinal)) is { } address)
-                return (process, IPEndPoint.Parse(address));
+            if (process.StandardOutput.ReadLine() != null)
+                return process;
             process.Dispose();
             Thread.Sleep(200);
         }

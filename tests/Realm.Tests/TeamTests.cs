@@ -39,6 +39,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         // Their lives and places are told as they change.
         WorldTests.Walk(bert, bertID, 32, 14, 32, 20);
+        anna.Client.Wait((int)CMD_SPR_MOVE);
+        Step(2);
         Await(anna, static team => team.TeamRoles![1].PosY == 2050);
         Wish(carl, carlID, TeamCmds.Leave, 0, Alone);
     }
@@ -58,6 +60,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(carl, static team => team.TeamRoles?.Count == 3);
 
         anna.Client.Dispose();
+        carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
+        Step();
         Await(carl, team => team.LeaderRoleID == bertID && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
         Assert.True(anna.LogOn() > 0);
         Assert.Equal((1, bertID), anna.Enter(annaID) is var role ? (role.TeamID, role.TeamLeaderRoleID) : default);
@@ -71,7 +75,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(anna, static team => team.TeamID == 0);
 
         bert.Client.Dispose();
-        Await(carl, static team => team.TeamRoles!.Count == 1, seconds: 60);
+        carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
+        Step();
+        Step(181);
+        Await(carl, static team => team.TeamRoles!.Count == 1);
         Assert.True(bert.LogOn() > 0);
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
@@ -91,7 +98,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
         Assert.DoesNotContain(anna.Client.TakeAll(), static news => news.CmdID == (int)CMD_SPR_TEAM);
-        Pass(31);
+        Step(31);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
@@ -113,17 +120,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     private static int ReasonOf(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
 
-    /// <summary>Lets time pass until a player's news of his team say what is waited for.</summary>
-    private TeamData Await(TrialPlayer player, Func<TeamData, bool> isIt, int seconds = 1)
+    /// <summary>A player's news of his team, once they say what is waited for.</summary>
+    private static TeamData Await(TrialPlayer player, Func<TeamData, bool> isIt)
     {
-        for (var looks = 0; looks < 1000; looks++)
-        {
-            foreach (var news in player.Client.TakeAll())
-                if (news.CmdID == (int)CMD_SPR_TEAMDATA && (news.GetObject<TeamData>() ?? new TeamData()) is var team && isIt(team)) return team;
-            Thread.Sleep(5);
-            Pass(seconds);
-        }
-        throw new TimeoutException("his team does not become so");
+        while (true)
+            if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isIt(team)) return team;
     }
 
     private static void Say(TrialPlayer player, string words) =>

@@ -219,7 +219,6 @@ public sealed class WorldTests : RealmFixture
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
-        var other = Choosing("carl");
         MonsterData monster;
         do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (monster.ExtensionID != 7);
@@ -230,13 +229,6 @@ public sealed class WorldTests : RealmFixture
         for (var i = 0; i < 5; i++) Step();
         var healed = (SpriteRelifeData)bert.Client.Wait((int)CMD_SPR_RELIFE).objectData!;
         Assert.Equal((monster.RoleID, monster.MaxLifeV), (healed.roleID, healed.lifeV));
-
-        void Step()
-        {
-            other.ListRoles();
-            Time.Advance(TimeSpan.FromSeconds(1));
-            other.ListRoles();
-        }
     }
 
     private static int GoThroughGate(TrialPlayer player, int id, int gate) =>
@@ -248,7 +240,8 @@ public sealed class WorldTests : RealmFixture
     internal static void Walk(TrialPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
-    internal static string MakeWorld()
+    /// <param name="functionLevel">From which level on the wheel, medals and envelopes are there.</param>
+    internal static string MakeWorld(int functionLevel = 0)
     {
         var file = Path.GetTempFileName();
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
@@ -298,6 +291,7 @@ public sealed class WorldTests : RealmFixture
         Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
         Add("tables/SettingsSon.xml", """<S><Alive GoodsID="1021" MaxLevel="0"/></S>""");
         Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/></P>""");
+        Add("tables/SystemOpen.xml", string.Concat("<S>", string.Concat(new[] { 98, 227, 290 }.Select(window => $"""<System UIID="{window}" TimeParameters="0,{functionLevel}"/>""")), "</S>"));
         Add("tables/ChouJiang.xml", """<P><Prize ID="1" GoodsID="1021" Count="5" Chance="0"/><Prize ID="2" GoodsID="1021" Count="3" Chance="1"/></P>""");
         Add("tables/RedPacket.xml", """<R><RedPacket RedPacketsTime="60" RedPacketsLimit="2,3,1,8"/></R>""");
         Add("tables/ShengWangXunZhang.xml", """<S><M ID="1" QiangHua="0,5,1,1,1|2,1" LifeV="10" AddAttack="2" AddDefense="2" HitV="2"/><M ID="2" QiangHua="0,7,1,1,1|1,0" LifeV="7" AddAttack="1" AddDefense="1" HitV="1"/></S>""");

@@ -12,6 +12,9 @@ public sealed class ContentServer : IDisposable
     private const int Attempts = 20, LargestQuestion = 1 << 16;
     private const string VersionName = "version.xml";
 
+    /// <summary>Lies in the package too, and tells what players are to find out.</summary>
+    private const string OwnFile = "realm.awb";
+
     private readonly string folder;
     private readonly HttpListener listener;
     private readonly Func<string, byte[], Task<byte[]?>>? services;
@@ -166,7 +169,7 @@ public sealed class ContentServer : IDisposable
         var name = string.Join('/', Uri.UnescapeDataString(url.AbsolutePath).Split('/', StringSplitOptions.RemoveEmptyEntries));
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
-        return SafePath.Join(folder, name) is { } path && File.Exists(path) ? path : null;
+        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !Path.GetFileName(path).Equals(OwnFile, StringComparison.OrdinalIgnoreCase) ? path : null;
     }
 
     /// <summary>First byte and end of "bytes=5-" and "bytes=5-9"; null for the whole file, which also answers forms that no

@@ -32,7 +32,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
                 hero.Refuse(StdErrors.NotFound);
                 return;
             }
-            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock));
+            visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock, life.Chance));
             WriteDown(gift.Giver);
         });
     }
@@ -54,6 +54,8 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
     private int Give(Hero hero, FaHongBaoData wish)
     {
         var (rules, giver) = (life.Atlas.Envelopes, hero.Visitor.Role!);
+        if (!hero.MayUse(Function.Envelopes))
+            return StdErrors.Level;
         var tooLate = life.Now + rules.Life - BetweenGifts;
         if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || gifts.Values.Any(gift => gift.Giver == giver && gift.End > tooLate))
             return StdErrors.Denied;

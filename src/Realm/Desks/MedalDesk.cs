@@ -21,6 +21,8 @@ internal sealed class MedalDesk(WorldDesk world, Medals medals)
 
     private int Raise(Hero hero)
     {
+        if (!hero.MayUse(Function.Medals))
+            return StdErrors.Level;
         if (medals.At(hero.MedalSteps).Medal is not { } medal)
             return StdErrors.Denied;
         if (hero.Data.UserMoney < medal.Diamonds || !hero.Bag.PayRenown(medal.Renown))

@@ -18,12 +18,14 @@ internal sealed class WheelDesk(WorldDesk world, Life life)
         place = 0;
         if (prizes.Count == 0)
             return StdErrors.Denied;
+        if (!hero.MayUse(Function.Wheel))
+            return StdErrors.Level;
         // Whoever has no room for one prize turns for none: else he would learn what he misses.
         if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Pile])))
             return StdErrors.BagFull;
         if (!hero.Bag.Pay(life.Atlas.PriceOfTurn))
             return StdErrors.Coins;
-        for (var drawn = Random.Shared.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
+        for (var drawn = life.Chance.Next(prizes.Sum(static prize => prize.Chance)); drawn >= prizes[place].Chance; place++) drawn -= prizes[place].Chance;
         hero.Bag.Add(prizes[place].Pile, isTold: false);
         return 0;
     }

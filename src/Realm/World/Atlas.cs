@@ -44,6 +44,9 @@ internal sealed class Atlas
     /// <summary>What it costs to turn the wheel, in coins.</summary>
     public int PriceOfTurn { get; private set; }
 
+    /// <summary>From which level on roles may do what.</summary>
+    public Dictionary<Function, int> Functions { get; } = [];
+
     public EnvelopeRules Envelopes { get; private set; } = new(0, 0, 0, 0, default);
 
     /// <summary>What it takes to wake where one fell, and up to which level it takes nothing.</summary>
@@ -134,6 +137,8 @@ internal sealed class Atlas
         atlas.PriceOfTurn = Numbers(Parameter("ChouJiangMoney")).FirstOrDefault();
         if (Rows("tables/RedPacket.xml").FirstOrDefault() is { } rules && Numbers(Text(rules, "RedPacketsLimit")) is [var fewest, var most, var least, var all])
             atlas.Envelopes = new EnvelopeRules(fewest, most, least, all, TimeSpan.FromSeconds(Number(rules, "RedPacketsTime")));
+        foreach (var row in Rows("tables/SystemOpen.xml"))
+            atlas.Functions.TryAdd((Function)Number(row, "UIID"), Numbers(Text(row, "TimeParameters"))[^1]);
         if (Rows("tables/SettingsSon.xml").FirstOrDefault(static row => row.Name == "Alive") is { } revival)
             atlas.Revival = (Number(revival, "GoodsID"), Number(revival, "MaxLevel"));
         foreach (var row in Rows("tables/Settings.xml"))

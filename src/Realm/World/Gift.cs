@@ -31,12 +31,12 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
     public ShowHongBaoData ToTell() => new() { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count };
 
     /// <summary>Opens one for a role; whoever has had one only sees who else has.</summary>
-    public HongBaoDeatilsData Open(Hero hero, long now)
+    public HongBaoDeatilsData Open(Hero hero, long now, Random chance)
     {
         var (state, mine) = (Known, opened.Find(one => one.roleID == hero.ID));
         if (mine == null && opened.Count < wish.count)
         {
-            opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(), recvTime = now });
+            opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(chance), recvTime = now });
             hero.Bag.EarnDiamonds(mine.diamondNum);
             state = New;
         }
@@ -57,10 +57,10 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
     }
 
     /// <summary>Luck gives up to twice the average of what is left, and leaves enough for the others. The last one has the rest.</summary>
-    private int Draw()
+    private int Draw(Random chance)
     {
         var others = wish.count - opened.Count - 1;
         return others == 0 ? Left : wish.type == Equal ? wish.diamondNum / wish.count
-            : Random.Shared.Next(least, Math.Min(Left - others * least, Math.Max(least, 2 * Left / (others + 1))) + 1);
+            : chance.Next(least, Math.Min(Left - others * least, Math.Max(least, 2 * Left / (others + 1))) + 1);
     }
 }

@@ -69,6 +69,8 @@ internal sealed class Hero : Actor
 
     public override int Level => Data.Level;
 
+    public bool MayUse(Function function) => Level >= atlas.Functions.GetValueOrDefault(function);
+
     public override int Life
     {
         get => Data.LifeV;

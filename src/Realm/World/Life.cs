@@ -13,7 +13,6 @@ internal sealed class Life
 
     private readonly TimeProvider time;
     private readonly long start;
-    private readonly Random chance = new(20260501);
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
@@ -21,9 +20,9 @@ internal sealed class Life
     private TimeSpan nextHealing;
     private DateTime epoch;
 
-    public Life(Atlas atlas, TimeProvider time)
+    public Life(Atlas atlas, TimeProvider time, Random chance)
     {
-        (Atlas, this.time, start) = (atlas, time, time.GetTimestamp());
+        (Atlas, this.time, Chance, start) = (atlas, time, chance, time.GetTimestamp());
         Fights = new Fights(this, atlas, chance);
         Quests = new Quests(this, chance);
         Remains = new Remains(this, chance);
@@ -39,6 +38,9 @@ internal sealed class Life
     public event Action<Hero>? TimeIsUp;
 
     public Atlas Atlas { get; }
+
+    /// <summary>Decides whatever is left to chance.</summary>
+    public Random Chance { get; }
 
     public Fights Fights { get; }
 
@@ -159,7 +161,7 @@ internal sealed class Life
             {
                 if (!ground.IsSeen(beast))
                     continue;
-                beast.Step(Fights, chance, now);
+                beast.Step(Fights, Chance, now);
                 ground.Follow(beast, now);
             }
         }
@@ -194,13 +196,13 @@ internal sealed class Life
         hero.TellLife();
     }
 
-    public Place AnyPlace(Land land) => land.NearestFree(Place.Middle(chance.Next(land.Size), chance.Next(land.Size)));
+    public Place AnyPlace(Land land) => land.NearestFree(Place.Middle(Chance.Next(land.Size), Chance.Next(land.Size)));
 
     private Place PlaceIn(Spawn spawn, Land land)
     {
         for (var i = 0; i < 20; i++)
         {
-            var (turn, far) = (chance.NextDouble() * Math.Tau, Math.Sqrt(chance.NextDouble()) * spawn.Radius);
+            var (turn, far) = (Chance.NextDouble() * Math.Tau, Math.Sqrt(Chance.NextDouble()) * spawn.Radius);
             var place = new Place(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far));
             if (land.IsFree(place))
                 return Place.Middle(place.Cell.X, place.Cell.Y);

@@ -1,0 +1,4 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>What one may do from a level on, by the number of its window.</summary>
+internal enum Function { Envelopes = 98, Wheel = 227, Medals = 290 }
