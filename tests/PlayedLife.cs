@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
@@ -28,7 +29,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Where one fights when the story is told.</summary>
     private const int Beach = 6, LakeCrab = 123;
 
-    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(0.1);
+    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(20), Glance = TimeSpan.FromSeconds(0.02);
 
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly Func<long> _clock = MyDateTime.TickCount;
@@ -313,11 +314,13 @@ public sealed class PlayedLife : IDisposable
         if (Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
     }
 
-    /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead.</summary>
+    /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead, however busy the
+    /// machine is. Only a connection that ends leaves it open.</summary>
     private void WaitForAnswers()
     {
         GameInstance.Game.TimeSynchronizationByClient();
-        _answered.Wait(MostLag);
+        for (var begin = Stopwatch.StartNew(); !_answered.Wait(Glance) && GameInstance.Game.ConnectedState;)
+            if (begin.Elapsed > MostLag) throw new TimeoutException($"the realm does not answer: {this}");
     }
 
     private void Hear(object? sender, SVSocketConnectEventArgs e)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Xunit;
 
@@ -30,12 +31,13 @@ public sealed class ResourceManagerTests : IDisposable
             GameLoop.Step(seconds);
     }
 
-    /// <summary>Steps until nothing is on its way; files are read on other threads.</summary>
+    /// <summary>Steps until nothing is on its way. Files are read on other threads, and the game's clock nearly stands while they are.</summary>
     private static void Settle(Func<bool> done)
     {
-        for (var i = 0; i < 2000 && !done(); i++)
+        for (var begin = Stopwatch.StartNew(); !done();)
         {
-            Step(1);
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "what was asked for does not come");
+            Step(1, 0.0001);
             Thread.Sleep(1);
         }
     }
@@ -144,18 +146,19 @@ public sealed class ResourceManagerTests : IDisposable
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
         Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
-        var trees = new List<SceneObject>();
-        foreach (var id in new[] { "Test/oak", "Test/elm" })
-            QdResourceManager.Instance.GameObjectInstantiate(id, (_, tree) => trees.Add(tree!));
+        // Either may be read first.
+        var trees = new Dictionary<string, SceneObject>();
+        foreach (var name in new[] { "Test/oak", "Test/elm" })
+            QdResourceManager.Instance.GameObjectInstantiate(name, (id, tree) => trees.Add(id, tree!));
         Settle(() => trees.Count == 2);
         Assert.DoesNotContain(Bundle.AllOpen, static bundle => bundle.Name == "bark.awb");
 
-        var material = trees[1].GetComponent<MeshRenderer>()!.SharedMaterial!;
+        var material = trees["Test/elm"].GetComponent<MeshRenderer>()!.SharedMaterial!;
         var picture = material.MainTexture!;
-        ManagedObject.RemoveObject(trees[0]);
+        ManagedObject.RemoveObject(trees["Test/oak"]);
         QdResourceManager.Instance.ForceRemoveCache("Test/oak");
         Assert.Equal((true, true), (material.Exists(), picture.Exists()));
-        ManagedObject.RemoveObject(trees[1]);
+        ManagedObject.RemoveObject(trees["Test/elm"]);
         QdResourceManager.Instance.ForceRemoveCache("Test/elm");
         Assert.Equal((false, false), (material.Exists(), picture.Exists()));
         Assert.Empty(QdResourceManager.Instance.SharedAssets);
