@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Guides;
 
-/// <summary>A finger and a sentence at one part of the home screen. The rest of it darkens for a moment; everything can be clicked all the time.</summary>
+/// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be clicked all the time.</summary>
 public sealed class GuidePart : NewerGuidePart
 {
     private const int Right = 1, Down = 2;
@@ -19,6 +19,7 @@ public sealed class GuidePart : NewerGuidePart
     private NewerGuideVo? _step;
     private Transform? _goal;
     private double _since;
+    private float _darkness;
 
     public override void OpenSound()
     {
@@ -27,6 +28,7 @@ public sealed class GuidePart : NewerGuidePart
     public override void OnEnter(object?[] args)
     {
         (_step, _since) = (args.ElementAtOrDefault(0) as NewerGuideVo, GameTime.RealTime);
+        _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         Words.text = Global.GetLang(_step?.GuideText);
         Ground.Resize(Math.Max(120, Words.width + 32), Ground.height);
         Finger.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
@@ -44,7 +46,7 @@ public sealed class GuidePart : NewerGuidePart
         }
         // What it speaks of may have made room for a window.
         All.alpha = WorkWindows.AnyOpen ? 0 : 1;
-        Shade.alpha = Darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
+        Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
     }
 

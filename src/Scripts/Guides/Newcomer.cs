@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Skills;
 
 namespace Dawnmere.Scripts.Guides;
 
@@ -34,10 +35,10 @@ internal static class Newcomer
     public static void Watch()
     {
         if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
-            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
+            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();
-        if (WasSeen(step))
+        if (WasSeen(step) || step.MeiJuZhi == UIDefine.eSkillPart && !SkillBook.Types().Any(SkillBook.CanLearn))
             return;
         LocalStorage.SetInt(Key(step), 1);
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
