@@ -14,6 +14,8 @@ public partial class MainGame
 
     public UIJoystick? Joystick => Global.Joystick;
 
+    public FxGrabBlurBackground? grabBlurBackgroud => Global.fxGrabBlurBackground;
+
     /// <summary>Whether a point of the window belongs to the interface.</summary>
     public static bool IsHasUITouch(float x, float y, float z) => Global.UICamera.Exists() && UIPointer.ObjectAt(new Vector2(x, y)) != null;
 

@@ -9,11 +9,13 @@ public sealed class HotfixManager
     private const string Main = "Hotfix.Main.MainGame";
 
     private static HotfixManager? _instance;
-    private bool _hasInit;
 
     public static HotfixManager Instance => _instance ??= new HotfixManager();
 
     public HotfixApp? GemApp { get; private set; }
+
+    /// <summary>The scripts have begun.</summary>
+    public bool hasInit { get; private set; }
 
     /// <summary>Both ways are one here: the runtime's own.</summary>
     public HotfixType hotfixType { get; init; } = HotfixType.HotfixApp_Interpreter;
@@ -32,12 +34,12 @@ public sealed class HotfixManager
     /// <summary>Lets the scripts begin, once. Their panels join those of the program, or take their places.</summary>
     public void InitHotfixUI()
     {
-        if (_hasInit || GemApp == null)
+        if (hasInit || GemApp == null)
             return;
         if (InvokeStatic(Main, "Init") is { } panels)
             foreach (var (id, panel) in ((UIDataSetting)panels).UIDatas)
                 UIManager.Instance.Setting.Add(id, panel);
-        _hasInit = true;
+        hasInit = true;
     }
 
     /// <summary>The scripts say which commands of the server they hear.</summary>

@@ -10,14 +10,15 @@ public partial class PlatformUserLogin
 
     private const int RefusalTexts = 1009, ForgedTicket = -30002, OldTicket = -30003;
 
-    private readonly CS_CMD_LOGIN_ON2 Login_on2 = new();
-    private TCPClient? tcpClient;
+    public CS_CMD_LOGIN_ON2 Login_on2 { get; } = new();
+
+    public TCPClient? tcpClient { get; private set; }
 
     /// <summary>The end of the connection is known already and needs no words.</summary>
-    private bool ActiveDisconnect;
+    public bool ActiveDisconnect { get; private set; }
 
     /// <summary>False while the gate opens.</summary>
-    private bool TimeDel = true;
+    public bool TimeDel { get; private set; } = true;
 
     private void HandleEnterGameBtnClick()
     {

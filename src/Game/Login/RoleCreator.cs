@@ -102,6 +102,11 @@ public sealed partial class RoleCreator : DefaultPanel
         if (sex != mCurSex && mCurOcc >= 0 && jueSex[mCurOcc] is var allowed && (allowed == AnySex || allowed == sex)) TurnTo(mCurOcc * 2 + sex);
     }
 
+    public void HandleOccButtonClick(int occupation)
+    {
+        if (jueSex[occupation] != -1 && occupation != mCurOcc) TurnTo(occupation * 2 + Math.Max(0, mCurSex));
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
@@ -153,11 +158,6 @@ public sealed partial class RoleCreator : DefaultPanel
         foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == mCurOcc;
         for (var i = 0; i < SexButtons.Length; i++) SexButtons[i].Pressed = i == mCurSex;
         (ProfessionName.text, ProfessionInfo.text) = (Global.GetOccupationStr(mCurOcc), Callings.Describe(mCurOcc));
-    }
-
-    private void HandleOccButtonClick(int occupation)
-    {
-        if (jueSex[occupation] != -1 && occupation != mCurOcc) TurnTo(occupation * 2 + Math.Max(0, mCurSex));
     }
 
     private void CreateRoleNow()

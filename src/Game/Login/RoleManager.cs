@@ -146,17 +146,7 @@ public sealed partial class RoleManager
             });
     }
 
-    internal static void Tell(string text) => PlatformUserLogin.Tell(text);
-
-    private void Unsubscribe()
-    {
-        var game = GameInstance.Game;
-        game.SocketFailed -= GameSocketFailed;
-        game.SocketSuccess -= GameSocketSuccess;
-        game.SocketCommand -= GameSocketCommand;
-    }
-
-    private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
         if (!DirectLogin)
         {
@@ -168,9 +158,9 @@ public sealed partial class RoleManager
         GameInstance.Game.InitPlayGame();
     });
 
-    private void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
+    public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
 
-    private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
         if (KuaFuLoginManager.DirectLogin() && TryAgain(e))
             return;
@@ -179,6 +169,16 @@ public sealed partial class RoleManager
         Super.OnExitRoleManagerEnterLogin();
         if (e.ShowMsgBox) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
     });
+
+    internal static void Tell(string text) => PlatformUserLogin.Tell(text);
+
+    private void Unsubscribe()
+    {
+        var game = GameInstance.Game;
+        game.SocketFailed -= GameSocketFailed;
+        game.SocketSuccess -= GameSocketSuccess;
+        game.SocketCommand -= GameSocketCommand;
+    }
 
     /// <summary>Events come on the thread that reads, and may be meant for one who has gone.</summary>
     private void Do(Action work) => GameLoop.Post(() =>

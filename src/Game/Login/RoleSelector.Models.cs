@@ -70,6 +70,24 @@ public sealed partial class RoleSelector
 
     public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Leader")?.Stop();
 
+    public void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? model)
+    {
+        if (!model.Exists())
+            return;
+        var index = (int)data.Tag!;
+        // Whoever has left, or has changed what he wears meanwhile, is shown no more.
+        if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !m_RoleModels.TryAdd(index, model))
+        {
+            ManagedObject.RemoveObject(model);
+            return;
+        }
+        PutOnPillar(model, index);
+        StageHero.Dress(model, data);
+        UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
+        model.SetActive(Host.ActiveInHierarchy);
+        Stage.SetHeroIsShow(index, false);
+    }
+
     internal static string SoundOf(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
 
     private static void PlaySign(RoleSelectorListItem item)
@@ -88,24 +106,6 @@ public sealed partial class RoleSelector
             goods.Using = 1;
             return goods;
         });
-    }
-
-    private void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? model)
-    {
-        if (!model.Exists())
-            return;
-        var index = (int)data.Tag!;
-        // Whoever has left, or has changed what he wears meanwhile, is shown no more.
-        if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !m_RoleModels.TryAdd(index, model))
-        {
-            ManagedObject.RemoveObject(model);
-            return;
-        }
-        PutOnPillar(model, index);
-        StageHero.Dress(model, data);
-        UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
-        model.SetActive(Host.ActiveInHierarchy);
-        Stage.SetHeroIsShow(index, false);
     }
 
     private static void PutOnPillar(SceneObject model, int index)

@@ -8,7 +8,7 @@ public static partial class Super
     private const string LoginMap = "Map/chuangjue.awb", NoticesKey = "NoticeShowed";
 
     private static SceneObject? _loginScene;
-    private static FrameTask? LoginMapResquest;
+    public static FrameTask? LoginMapResquest { get; private set; }
     private static LoadTask<Bundle>? _opening;
 
     /// <summary>The page of name and password while it is open.</summary>

@@ -7,7 +7,10 @@ public partial class UserLogin
 {
     private const int WrongPassword = -10007, Banned = -10009, TooManyGuesses = -10010;
 
-    private TCPClient? tcpClient;
+    public TCPClient? tcpClient { get; private set; }
+
+    /// <summary>Where the last try went.</summary>
+    public string MyLoginIP { get; private set; } = "";
 
     /// <summary>The player knows that others may listen on the way to this server, and logs in all the same.</summary>
     internal static string? TrustedServer { get; private set; }
@@ -35,6 +38,7 @@ public partial class UserLogin
         HangUp();
         tcpClient = new TCPClient();
         tcpClient.SocketConnect += SocketConnect;
+        MyLoginIP = server;
         tcpClient.Connect(server, Global.GetUserLoginPort());
     }
 

@@ -18,7 +18,8 @@ public sealed class WaitingQueue : DefaultPanel
     [NotBound] public EventHandler? buttonClick;
     [NotBound] public List<BuffServerInfo> ServerData = [];
 
-    private long longTicks;
+    /// <summary>How long it may take, in seconds.</summary>
+    public long longTicks { get; private set; }
 
     public string? TextFiled_1 { set => textField_1.text = value ?? ""; }
 

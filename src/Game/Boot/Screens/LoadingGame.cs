@@ -20,14 +20,7 @@ public sealed class LoadingGame : DefaultPanel
     {
     }
 
-    protected override void InitializeComponent()
-    {
-        base.InitializeComponent();
-        Show(0);
-        StartTask(InitMainScene());
-    }
-
-    private IEnumerator InitMainScene()
+    public IEnumerator InitMainScene()
     {
         Show(TablesAt);
         StartTask(UIGlobalPlat.InitPlatIcon(() =>
@@ -62,7 +55,7 @@ public sealed class LoadingGame : DefaultPanel
     }
 
     /// <summary>Lets the scripts begin. Without any the game has a login, but no world.</summary>
-    private static void InitHotfix(byte[]? module)
+    public static void InitHotfix(byte[]? module)
     {
         if (module == null)
             return;
@@ -72,7 +65,7 @@ public sealed class LoadingGame : DefaultPanel
     }
 
     /// <summary>Puts what stands in for methods of the program in their places.</summary>
-    private static void InitXHotfixMoudle(byte[]? module)
+    public static void InitXHotfixMoudle(byte[]? module)
     {
         if (module == null)
             return;
@@ -81,6 +74,13 @@ public sealed class LoadingGame : DefaultPanel
         manager.InitApp(module);
         manager.InvokeStatic("XHotFixModule.XHotMoudleApplication", "Start", false);
         XIL.hotMgr.Init();
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        Show(0);
+        StartTask(InitMainScene());
     }
 
     private void Show(float part)

@@ -29,6 +29,9 @@ public sealed class LoadingMap : DefaultPanel
     /// <summary>Why a land that was to be fetched has no room.</summary>
     private string? _lack;
 
+    /// <summary>What follows as soon as the map is there.</summary>
+    [NotBound] public EventHandler? WorkFinished;
+
     private FrameTask? _road;
     private double _wentOnAt;
 
@@ -68,7 +71,8 @@ public sealed class LoadingMap : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         LoadingMapTime.SetTime(LoadingMapTime.Opening);
-        _road = StartTask(Load(args is [.., LoadingType type] ? type : LoadingType.EnterGame));
+        WorkFinished = args is [.., LoadingType.ChangMap] ? static (_, _) => PlayZone.CompleteMapConversion_Proxy() : static (_, _) => Super.ShowGameManager(Super.MainWindowRoot);
+        _road = StartTask(Load());
     }
 
     public override void OnExit()
@@ -93,7 +97,7 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
-    private IEnumerator Load(LoadingType type)
+    private IEnumerator Load()
     {
         yield return null; // so that this screen is seen before the work begins
         if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
@@ -131,7 +135,7 @@ public sealed class LoadingMap : DefaultPanel
         _part = ReadAt;
         yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
-        if (!Begin(type))
+        if (!Begin())
         {
             BackToLogin(Told, Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
@@ -208,14 +212,13 @@ public sealed class LoadingMap : DefaultPanel
     private static string TellLack(string text, long size) => StrExt.Format(Global.GetLang(text),
         Colors.Bracket("FF882D", $"{(size >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
 
-    private static bool Begin(LoadingType type)
+    private bool Begin()
     {
         try
         {
             TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
             TunnelManager.Instance.Use(Tunnels.MapPreload);
-            if (type == LoadingType.EnterGame) Super.ShowGameManager(Super.MainWindowRoot);
-            else PlayZone.CompleteMapConversion_Proxy();
+            WorkFinished?.Invoke(this, EventArgs.Empty);
             MarkSiege();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(
                 Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2 ? PlatesInStories : Plates);

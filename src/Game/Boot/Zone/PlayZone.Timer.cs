@@ -6,11 +6,17 @@ public partial class PlayZone
     private const long DaySpan = 10_000, Second = 1000;
 
     private readonly DispatcherTimer UITimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
-    private long LastCurrentDayOfYearLastTick;
-    private int CurrentDayOfYear = -1;
-    private bool FirstSendPushMessageID = true;
-    private string PushServerClientID = "";
     private long _lastSecond;
+
+    /// <summary>When the day was looked at last, and which day of the month it was; -1 before the first look.</summary>
+    public long LastCurrentDayOfYearLastTick { get; private set; }
+
+    public int CurrentDayOfYear { get; private set; } = -1;
+
+    /// <summary>The name by which this device gets messages is still to come.</summary>
+    public bool FirstSendPushMessageID { get; private set; } = true;
+
+    public string PushServerClientID { get; private set; } = "";
 
     private void StartUITimer()
     {

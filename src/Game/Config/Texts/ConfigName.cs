@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// letters. The table has parts of every length, so a length is drawn first.</summary>
 public sealed class ConfigName : ListTable<ConfigName, NameVO>
 {
-    private const int NameLength = 5;
+    public const int NameLength = 5;
 
     /// <summary>The parts of each column by their length.</summary>
     private readonly Dictionary<int, List<string>> xing_Dic = [], fuhao_Dic = [], nan_Dic = [], nv_Dic = [], nan2_Dic = [], nv2_Dic = [];
