@@ -9,6 +9,9 @@ namespace Dawnmere.Engine;
 /// x changes its sign on the way, v is turned over.</summary>
 internal sealed class GltfReader
 {
+    /// <summary>Bodies have some twenty levels of bones.</summary>
+    private const int DeepestNode = 200;
+
     private readonly string _name;
     private readonly ModelRoot _file;
     private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> _meshes = [];
@@ -37,11 +40,13 @@ internal sealed class GltfReader
         return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)], [.. _meshes.Values, .. _pictures.Values]);
     }
 
-    private void AddNode(Node node)
+    private void AddNode(Node node, int depth = 0)
     {
+        if (depth > DeepestNode || _nodes.Count == _file.LogicalNodes.Count)
+            throw new InvalidDataException($"\"{node.Name}\" lies too deep in other nodes, or in itself");
         _nodes.Add(node);
         foreach (var child in node.VisualChildren)
-            AddNode(child);
+            AddNode(child, depth + 1);
     }
 
     /// <summary>Land and other things that stand still: one object a node.</summary>
