@@ -57,7 +57,9 @@ public static partial class Global
         var (length, wide) = (to.U - from.U, Math.Abs(to.V - from.V));
         for (var (u, v, rest) = (from.U, from.V, length / 2); u <= to.U; u++)
         {
-            cells.Add(isSteep ? new ANode(v, u) : new ANode(u, v));
+            // Somebody may stand far beyond the map, by a mistake of the server: that way has millions of cells.
+            var (x, y) = isSteep ? (v, u) : (u, v);
+            if (IsInside(x, y, grid)) cells.Add(new ANode(x, y));
             if (rest - wide < 0)
             {
                 v += Math.Sign(to.V - from.V);
@@ -66,11 +68,10 @@ public static partial class Global
             rest -= wide;
         }
         if (isBackwards) cells.Reverse();
-        var all = cells.Count;
         var free = GetLinearPath(cells, grid);
         cells.Clear();
         cells.AddRange(free);
-        return cells.Count == all;
+        return cells.Count == length + 1;
     }
 
     /// <summary>The given cells up to the first blocked one, without those beyond the grid.</summary>

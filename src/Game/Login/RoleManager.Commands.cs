@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Dawnmere.Game;
@@ -202,7 +203,7 @@ public sealed partial class RoleManager
             ClosedBySDK();
             return;
         }
-        if (role is not { RoleID: >= 0 })
+        if (!IsPlayable(role))
         {
             Super.HideNetWaiting();
             Tell(Refusal(role));
@@ -224,6 +225,9 @@ public sealed partial class RoleManager
         TunnelManager.Instance.UseSingle(Tunnels.RoleLoaded);
         Global.Data.CurrentCopyTeamData = null;
     }
+
+    /// <summary>A server answers with a number below 0 instead of a role. A newer one may have occupations that this program does not know.</summary>
+    public static bool IsPlayable([NotNullWhen(true)] RoleData? role) => role is { RoleID: >= 0 } && (uint)role.Occupation < Global.BaseSkillIDs.Length;
 
     private static string Refusal(RoleData? role) => role?.RoleID switch
     {

@@ -147,7 +147,7 @@ public sealed class ActionBar : Behaviour
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
         var potion = FindPotion(kind);
-        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID && item.Site == GoodsKind.Carried).Sum(static item => item.GCount) ?? 0;
+        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID && item.Site == GoodsKind.Carried).Sum(static item => (long)item.GCount) ?? 0;
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }

@@ -18,7 +18,7 @@ internal static class Reconnection
     /// <summary>The server has let the role in again, and tells how it is now.</summary>
     public static void TakeRole(RoleData role)
     {
-        if (role.RoleID < 0)
+        if (!RoleManager.IsPlayable(role))
         {
             Super.BackToLogin();
             UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这个角色已经不能进入游戏了。"), null);

@@ -22,7 +22,8 @@ public static partial class PlayZone_Network
             else if (Global.FindRoleDataByID(news.RoleID) is { } role)
             {
                 Scene.SeverChangeOtherBuffState(news.RoleID, news.StartTime, news.BufferSecs, news.BufferID);
-                var buff = Global.GetBufferDataByID(news.BufferID, role)!;
+                if (Global.GetBufferDataByID(news.BufferID, role) is not { } buff)
+                    return;
                 buff.BufferVal = news.BufferVal;
                 ShowBuffs(sprite, role, buff);
             }

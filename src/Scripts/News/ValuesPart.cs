@@ -20,7 +20,7 @@ public sealed class ValuesPart : DefaultPanel
     {
         var lines = new List<string>();
         foreach (var id in Told)
-            if (before != null && now != null && id < before.Length && id < now.Length && IsOwn(id, occupation) && (int)now[id] - (int)before[id] is not 0 and var change)
+            if (before != null && now != null && id < before.Length && id < now.Length && IsOwn(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
                 lines.Add($"[{(change > 0 ? Tone.Good : Tone.Bad)}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
         return string.Join('\n', lines);
     }
