@@ -40,10 +40,10 @@ public static class ConfigChuGuiLvUp
     /// <param name="maxLevel">How many levels are allowed.</param>
     public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin, out int upNeedExpMax)
     {
-        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level <= curLevel + maxLevel).Select(static row => row.DaiBi_Exp).ToList();
-        var (bought, _, _) = Cells.Steps(costs.Select(static cost => (long)cost), exp);
+        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
+        var (bought, reached, _) = Cells.Steps(costs, exp);
         (upMin, upMax) = (Math.Min(1, bought), bought);
-        (upNeedExpMin, upNeedExpMax) = (costs.FirstOrDefault(), (bought > 0 ? costs.Take(bought) : costs).Sum());
+        (upNeedExpMin, upNeedExpMax) = ((int)costs.FirstOrDefault(), (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue));
     }
 
     private static (int Filled, long Reached, long Next) Fill(int exp) => Cells.Steps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);

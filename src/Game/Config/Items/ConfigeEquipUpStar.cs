@@ -55,7 +55,8 @@ public static partial class ConfigeEquipUpStar
         [.. Candidates.Rows.Where(row => row.ClassValue == Class).SelectMany(static row => row.MaxList).Select(static entry => entry.AttrID).Distinct()];
 
     /// <summary>The extra attributes of new equipment, as a preview shows them; null for none.</summary>
-    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID) => Preview(excellencePropertyGroupID, static row => row.RandomStarNum());
+    public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID) =>
+        Preview(excellencePropertyGroupID, static row => row.RandomStarNum() is not 0 and var stars ? stars : null);
 
     /// <summary>The same with a given number of stars.</summary>
     public static List<ExAttrData>? GetExcellencePropertysID(int excellencePropertyGroupID, int num) => Preview(excellencePropertyGroupID, _ => num);
@@ -66,15 +67,12 @@ public static partial class ConfigeEquipUpStar
         if (Class < 1)
             return null;
         var attributes = new List<ExAttrData>();
-        for (var star = 1; star <= starNum; star++)
-        {
-            if (GetEquipStarAttr(Class, star) is not { } row)
-                continue;
+        var stars = Candidates.Rows.Where(row => row.ClassValue == Class && row.StarNum >= 1 && row.StarNum <= starNum);
+        foreach (var row in stars.DistinctBy(static row => row.StarNum).OrderBy(static row => row.StarNum))
             if (row.MaxList.Count != 1)
                 attributes.Add(new ExAttrData { AttrID = -1, AttrValue = -1 });
-            else if (GetExcellencePorpIDVO(row.RandomAttrID(star)) is { } attribute)
+            else if (GetExcellencePorpIDVO(row.RandomAttrID(row.StarNum)) is { } attribute)
                 attributes.Add(new ExAttrData { AttrID = attribute.PorpID, AttrValue = attribute.Value });
-        }
         return attributes;
     }
 
@@ -100,13 +98,13 @@ public static partial class ConfigeEquipUpStar
         return stars;
     }
 
-    private static List<ExAttrData>? Preview(int group, Func<StarRandVO, int> stars)
+    private static List<ExAttrData>? Preview(int group, Func<StarRandVO, int?> stars)
     {
         if (group <= 0 || GetEquipStarRand(group) is not { } row)
             return null;
         if (row.TuiJian.Length > 0)
             return Recommended(row.TuiJian);
-        return stars(row) is not 0 and var count ? GetExcellencePropertysByClass(row.ClassValue, count) : null;
+        return stars(row) is { } count ? GetExcellencePropertysByClass(row.ClassValue, count) : null;
     }
 
     private static List<ExAttrData> Recommended(IEnumerable<int> ids) => [.. ids.Select(GetExcellencePorpIDVO).OfType<ExcellencePorpIDVO>()
