@@ -55,6 +55,17 @@ public sealed class ProgressBarTests : ControlStage
     }
 
     [Fact]
+    public void The_end_of_a_round_may_start_another_animation_or_stop_all()
+    {
+        var bar = Place().AddComponent<SVSlider>();
+        bar.TweenPercent(0, 1, 0, 1, false, () => bar.TweenPercent(0, 0.8, 2, 0, false, null));
+        Assert.Equal("0 0.2 0.4 0.6", Watch(bar, 3));
+        bar.StopTween();
+        bar.PercentByStopTween = 0.1;
+        Assert.Equal("0.1 0.1", Watch(bar, 1));
+    }
+
+    [Fact]
     public void Bars_are_made_of_parts_or_of_items()
     {
         var (front, back) = (new SceneObject("front", Top).AddComponent<UISprite>(), new SceneObject("back", Top).AddComponent<UISprite>());

@@ -16,7 +16,9 @@ public abstract class PercentBar : UISlider
     [NotBound] public double TotalTicks = 1000, LastTicks, ElapsedNumTicks;
 
     private float _ItemWidth;
-    private FrameTask? _tween;
+
+    /// <summary>Another number ends the animation under way, also when the bar's own event asks for that.</summary>
+    private int _run;
 
     /// <summary>From 0 to 1.</summary>
     public double Percent
@@ -76,22 +78,22 @@ public abstract class PercentBar : UISlider
         }
     }
 
-    public virtual void StopTween() => StopTask(_tween);
+    public virtual void StopTween() => _run++;
 
     /// <summary>Runs the steps, the first one at once; an animation under way gives way to it.</summary>
     protected void Play(double seconds, Func<double, bool> step)
     {
-        StopTask(_tween);
+        _run++;
         TotalTicks = seconds * 1000;
         LastTicks = Global.GetCorrectLocalTime();
         ElapsedNumTicks = 0;
-        _tween = StartTask(Steps(step));
+        StartTask(Steps(step, _run));
     }
 
     /// <summary>Calls the step with the part of the time that has passed, until it answers that it is at the end.</summary>
-    private IEnumerator Steps(Func<double, bool> step)
+    private IEnumerator Steps(Func<double, bool> step, int run)
     {
-        while (true)
+        while (run == _run)
         {
             double now = Global.GetCorrectLocalTime();
             ElapsedNumTicks += now - LastTicks;
