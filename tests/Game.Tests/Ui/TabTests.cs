@@ -36,7 +36,8 @@ public sealed class TabTests : ControlStage
         Step();
         Click(0, 0);
         Assert.Equal("X-", Shown());
-        tabs.AddTabPage(5);
+        tabs.SelectionChanged = (_, _) => tabs.AddTabPage(5);
+        tabs.SelectIndex = 0;
         tabs.AddTabPage(1);
         Assert.Equal(("X----", "TabBtn_4", "TabPage_4"), (Shown(), tabs.TabBtns[4].Host.Name, tabs.TabPages[4].Host.Name));
         tabs.TabBtns[3].Press();

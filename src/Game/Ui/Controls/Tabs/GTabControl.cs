@@ -58,6 +58,7 @@ public partial class GTabControl : UserControl
     public void SetTabBtn(int index)
     {
         _SelectIndex = index;
+        GButton? chosen = null;
         foreach (var button in TabBtns)
         {
             var isChosen = NumberOf(button) == index;
@@ -67,12 +68,14 @@ public partial class GTabControl : UserControl
                 button.Pressed = isChosen;
             }
             if (isChosen)
-            {
-                SelectedItem = button;
-                SelectionChanged?.Invoke(this, button);
-            }
+                chosen = button;
             button.Refresh();
         }
+        if (chosen == null)
+            return;
+        SelectedItem = chosen;
+        // Whoever hears of it may add tabs or choose another one.
+        SelectionChanged?.Invoke(this, chosen);
     }
 
     /// <summary>Shows a page and hides the others.</summary>
