@@ -29,9 +29,13 @@ public partial class MainGame : Behaviour
         (InitOK, _wasStarted) = (false, true);
         GameTime.RushedUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
-        StartTask(UpdateGame.InitConfigVersion());
+        // In the edition of a shop the first screen may have a picture of its own.
+        if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
+        else Look();
         PlatSDKMgr.SDKInit();
         PlatSDKMgr.InitCrashReportSDK();
+
+        void Look() => StartTask(UpdateGame.InitConfigVersion());
     }
 
     protected override void OnCreated()
