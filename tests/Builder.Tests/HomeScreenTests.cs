@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Protocol;
@@ -6,7 +7,9 @@ using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
@@ -106,7 +109,7 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("bert");
         // Whoever played here before had the same number.
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
-        GameInstance.Game.SpriteSendChat(1, "", "", $"-setlev {Global.Data.RoleName} 2", "", 0, 0);
+        Order($"setlev {Global.Data.RoleName} 2");
         Until(static () =>
         {
             if (!UIManager.Instance.TryGetUI<GuidePart>(out var guide))
@@ -116,6 +119,74 @@ public sealed class HomeScreenTests : IDisposable
             UIManager.Close(UIDefine.ePlayGameGuide);
             return false;
         });
+        // New goods stand where its words are.
+        Order($"additem {Global.Data.RoleName} 1021 1");
+        Until(static () => GainsPart.AnyShown);
+        Step();
+        Assert.Equal(0, Guide()!.All.alpha);
+        Until(static () => !GainsPart.AnyShown);
+        Step();
+        Assert.Equal(1, Guide()!.All.alpha);
+
+        static GuidePart? Guide() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) ? guide : null;
+    }
+
+    [Fact]
+    public void The_key_for_the_next_enemy_finds_the_nearest_whom_the_player_sees()
+    {
+        const int slime = 101;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        Order($"summon {slime} 4");
+        Until(static () => Slimes().Count == 4);
+        var (far, near, covered, below) = Slimes() is [var a, var b, var c, var d] ? (a, b, c, d) : default;
+        PutAt(far, 640, 560);
+        PutAt(near, 640, 440);
+        PutAt(covered, 885, 28); // behind the last button of the action bar
+        PutAt(below, 640, -40);
+        Assert.All([covered, below], monster => Assert.True(Global.GetTwoPointDistance(monster.Coordinate, scene.Leader!.Coordinate) < scene.selectRadius));
+        Assert.Equal([near, far, near], Enumerable.Range(0, 3).Select(_ =>
+        {
+            scene.SelectMonsterSprite(false);
+            return scene.SelectedSprite;
+        }));
+
+        static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
+
+        void PutAt(GSprite monster, int x, int y)
+        {
+            var ray = Global.MainCamera!.ScreenRay(new(x, y));
+            var place = ray.Origin + ray.Direction * ((scene.Leader!.CurrTrans!.Position.Y + 1 - ray.Origin.Y) / ray.Direction.Y);
+            monster.Coordinate = new Point((int)(place.X * 100), (int)(place.Z * 100));
+        }
+    }
+
+    [Fact]
+    public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
+    {
+        const int rowan = 201, bella = 202, first = 1001, next = 1002;
+        LogIn("bert");
+        Order("moveto 1 32 37");
+        Talk.Begin(rowan);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(first) != null);
+        Order("moveto 1 26 33");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
+        Talk.Begin(bella);
+        Until(static () => QuestBook.Of(bella).Count == 1);
+        Talk.Begin(bella);
+        Step(2);
+        Page().AnswerBtn.Press();
+        for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
+        Page().AnswerBtn.Press();
+        Step(60);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(next) != null);
+
+        static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
     }
 
     /// <summary>Two clients in one realm: this one and another player's.</summary>
@@ -592,6 +663,9 @@ public sealed class HomeScreenTests : IDisposable
             Step();
         }
     }
+
+    /// <summary>Bert may order things.</summary>
+    private static void Order(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
 
     private static void Press(Key key)
     {

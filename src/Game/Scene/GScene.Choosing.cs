@@ -18,11 +18,11 @@ public partial class GScene
     /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster that may be fought; great ones go first.</summary>
+    /// <summary>The next monster in sight that may be fought; great ones go first.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
-        var monsters = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && IsWithin(sprite, selectRadius) && IsFoe(sprite)
+        var monsters = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
             && !HasExpired(sprite) && !SelectedMonsterSpriteList.Contains(sprite)).ToList();
         var highest = monsters.Count > 0 ? monsters.Max(RankOf) : 0;
         monsters.RemoveAll(sprite => RankOf(sprite) < highest);
@@ -32,7 +32,7 @@ public partial class GScene
         static int RankOf(GSprite monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.MonsterType ?? 0;
     }
 
-    /// <summary>The next player who may be fought.</summary>
+    /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
     {
         if (Global.CurrentMapData?.PKMode == (int)MapPKModesType.NoPK)
@@ -41,7 +41,7 @@ public partial class GScene
             return;
         }
         SelectedMonsterSpriteList.Clear();
-        var roles = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Other && IsWithin(sprite, selectRadius) && IsFoe(sprite)
+        var roles = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Other && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
             && !InSafeRegion(sprite) && !SelectedOtherRoleSpriteList.Contains(sprite)).ToList();
         if (!TakeNext(roles, SelectedOtherRoleSpriteList) && !isReCheck) SelectOtherRoleSprite(true);
         else if (roles.Count == 0) FindNobody(isRole: true);
@@ -100,4 +100,13 @@ public partial class GScene
     }
 
     private bool IsWithin(GSprite sprite, int radius) => FarFromLeader(sprite) < radius;
+
+    /// <summary>Whether its chest is in the picture, and no button or window in front of it.</summary>
+    private static bool IsSeen(GSprite sprite)
+    {
+        if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)
+            return true;
+        var at = Global.MainCamera.WorldToScreen(place.Position + Vector3.UnitY);
+        return at.Z > 0 && at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+    }
 }

@@ -14,6 +14,8 @@ public sealed class GainsPart : DefaultPanel
     /// <summary>The newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
+    public static bool AnyShown => UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel._order.Count > 0;
+
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
     public override void OpenSound()

@@ -9,7 +9,11 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
+    /// <summary>The next page has its button at the same place: the second click of two is not meant for it.</summary>
+    private const double DoubleClick = 0.5;
+
     private Quest? _quest;
+    private double _answeredAt;
 
     public override void OnEnter(object?[] args)
     {
@@ -29,8 +33,10 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         base.InitializeComponent();
         AnswerBtn.OnClick = _ =>
         {
-            if (_quest != null)
-                GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
+            if (_quest == null || GameTime.RealTime < _answeredAt + DoubleClick)
+                return;
+            _answeredAt = GameTime.RealTime;
+            GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
