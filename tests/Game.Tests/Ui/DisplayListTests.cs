@@ -61,6 +61,11 @@ public sealed class DisplayListTests : ControlStage
         control.Clear();
         Assert.Equal((0, false), (control.Count, children[2].Exists()));
         Assert.ThrowsAny<ArgumentException>(() => control.getChildAt(0));
+
+        // Also when the control is gone with what it holds.
+        control.Add(new SceneObject("late"));
+        EngineObject.Destroy(control.Host);
+        control.Clear();
     }
 
     [Fact]

@@ -152,6 +152,11 @@ public sealed class UIHelperTests : IDisposable
         Assert.Equal(3, grid.Transform.ChildCount);
         UIHelper.GridRemoveChilds(grid, 1);
         Assert.Equal((1, true), (grid.Transform.ChildCount, second.Exists()));
+
+        // An answer of the server may come after the panel has closed.
+        EngineObject.Destroy(grid);
+        UIHelper.GridAddChilds(3, grid, template);
+        Assert.Equal(1, grid.Transform.ChildCount);
     }
 
     [Fact]

@@ -37,9 +37,11 @@ public static partial class UIHelper
 
     public static Vector3 SetPosY(Transform trans, float posY) => trans.LocalPosition = trans.LocalPosition with { Y = posY };
 
-    /// <summary>Gives the grid so many entries. Those too many go from the front.</summary>
+    /// <summary>Gives the grid so many entries. Those too many go from the front. A panel that has closed takes no more of them.</summary>
     public static void GridAddChilds(int listCount, SceneObject grid, SceneObject template)
     {
+        if (!grid.Exists())
+            return;
         while (grid.Transform.ChildCount < listCount)
             UITools.AddChild(grid, template).SetActive(true);
         while (grid.Transform.ChildCount > Math.Max(0, listCount))

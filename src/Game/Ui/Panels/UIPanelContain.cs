@@ -45,7 +45,7 @@ public sealed class UIPanelContain : Behaviour
     /// <summary>Takes in the panels of an inner window or page.</summary>
     public void AddUIPanelContain(UIPanelContain? panelCtin)
     {
-        if (!panelCtin.Exists())
+        if (!panelCtin.Exists() || panelCtin == this)
             return;
         ChildPanelContainList.Add(panelCtin);
         if (!Top.Exists())

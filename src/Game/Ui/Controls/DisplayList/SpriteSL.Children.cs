@@ -49,9 +49,9 @@ public partial class SpriteSL
 
     public void Clear()
     {
-        while (Transform.ChildCount > 0)
+        for (var i = Transform.ChildCount - 1; i >= 0; i--)
         {
-            var child = Transform.GetChild(0);
+            var child = Transform.GetChild(i);
             child.SetParent(null);
             DestroyObjectCustom(child.Host);
         }

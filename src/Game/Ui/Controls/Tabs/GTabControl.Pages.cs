@@ -70,7 +70,7 @@ public partial class GTabControl
 
     private static void Empty(UIPanel page)
     {
-        while (page.Transform.ChildCount > 0)
-            UITools.Destroy(page.Transform.GetChild(0).Host);
+        for (var i = page.Transform.ChildCount - 1; i >= 0; i--)
+            UITools.Destroy(page.Transform.GetChild(i).Host);
     }
 }
