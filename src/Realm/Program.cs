@@ -11,8 +11,7 @@ const string Help = $"""
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
       --files FOLDER the package that clients update themselves from (default: what ./play has made)
-      --masters A,B  accounts whose roles may order by chat: -moveto MAP X Y, -summon MONSTER COUNT, -additem NAME GOODS COUNT,
-                     -addexp NAME N, -setlev NAME LEVEL, -addmoney NAME N, -recover NAME
+      --masters A,B  accounts whose roles may give the realm orders; in the game F2 lists them
       --own-keys     gives each connection a key and command ids of its own
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;

@@ -3,6 +3,7 @@ using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
@@ -56,6 +57,7 @@ internal static class Panels
         AddWindow<QuestPart>(UIDefine.eTaskPart, WorkWindows.Side.Left);
         AddWindow<TeamPart>(UIDefine.eTeamPart, WorkWindows.Side.Left, "Teams");
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");
+        AddWindow<OrderPart>(UIDefine.GMCommand, WorkWindows.Side.Left, "Masters");
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");

@@ -26,11 +26,10 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
     private void Say(Visitor visitor, Body body)
     {
         var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine
-            || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine)
             return;
         var role = hero.Data;
-        if (role.GMAuth > 0 && text[0] == MasterDesk.Sign && masters.Obey(hero, text))
+        if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
         spoken[hero.ID] = life.Now;
         var said = new SpritChatData

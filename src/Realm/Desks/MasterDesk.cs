@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Does what the masters of the realm order by a line of chat that begins with "-". Who they are its start decides alone.</summary>
 internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
 {
-    public const char Sign = '-';
+    private const char Sign = '-';
 
     /// <summary>Who answers masters: nobody that anyone can meet.</summary>
     private const int Clerk = -2;
@@ -15,52 +15,85 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
 
     private const int MostMonsters = 100, HighestLevel = 100, MostThings = 99_999, MostMoney = 1_000_000_000;
 
-    /// <returns>False when there is no such order.</returns>
+    /// <summary>Each is about the hero who is named first, else about the master himself.</summary>
+    private readonly Order[] orders =
+    [
+        new("moveto", "MAP X Y", (master, numbers) =>
+        {
+            var land = life.FindGround(numbers[0])!.Land;
+            var place = Place.Middle(Math.Clamp(numbers[1], 0, land.Size - 1), Math.Clamp(numbers[2], 0, land.Size - 1));
+            if (land == master.Ground.Land) world.Carry(master, place);
+            else world.Travel(master, new Journey(land, place, master.Direction));
+        }),
+        new("summon", "MONSTER COUNT", (master, numbers) =>
+        {
+            for (var i = 0; i < Math.Min(numbers[1], MostMonsters); i++)
+                life.Settle(life.Atlas.Kinds[numbers[0]], master.Ground, new Spawn(numbers[0], master.At(life.Now), 0, 300));
+        }),
+        new("additem", "NAME GOODS COUNT", static (hero, numbers) => hero.Bag.Add(Things(numbers))) { HasRoom = static (hero, numbers) => hero.Bag.HasRoomFor([Things(numbers)]) },
+        new("addmoney", "NAME COINS", static (hero, numbers) => hero.Bag.Earn(Math.Min(numbers[1], MostMoney))),
+        new("adddj", "NAME DIAMONDS", static (hero, numbers) => hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[1], MostMoney), 0))),
+        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Fights.Gain(hero, numbers[1])),
+        new("setlev", "NAME LEVEL", (hero, numbers) => life.Fights.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
+        new("recover", "NAME", (hero, _) =>
+        {
+            life.Fights.Revive(hero, onTheSpot: true);
+            hero.Life = hero.MaxLife;
+            hero.TellLife();
+        }),
+    ];
+
+    /// <returns>False when the line is no order, only begins like one.</returns>
     public bool Obey(Hero master, string line)
     {
-        var words = line[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length == 0)
+        if (line is not [Sign, >= 'a' and <= 'z', ..])
             return false;
-        var numbers = Array.ConvertAll(words, static word => int.TryParse(word, out var number) ? number : 0);
-        switch (words[0], words.Length)
-        {
-            case ("moveto", 4) when life.FindGround(numbers[1]) is { Land: var land }:
-                var place = Place.Middle(Math.Clamp(numbers[2], 0, land.Size - 1), Math.Clamp(numbers[3], 0, land.Size - 1));
-                if (land == master.Ground.Land) world.Carry(master, place);
-                else world.Travel(master, new Journey(land, place, master.Direction));
-                return true;
-            case ("summon", 3) when life.Atlas.Kinds.TryGetValue(numbers[1], out var kind):
-                for (var i = 0; i < Math.Min(numbers[2], MostMonsters); i++)
-                    life.Settle(kind, master.Ground, new Spawn(kind.ID, master.At(life.Now), 0, 300));
-                return true;
-            case ("recover", 2) when Find(words[1]) is { } hero:
-                life.Fights.Revive(hero, onTheSpot: true);
-                hero.Life = hero.MaxLife;
-                hero.TellLife();
-                return true;
-            case ("additem", >= 4) when Find(words[1]) is { } hero && numbers[3] > 0:
-                var pile = new Pile(numbers[2], Math.Min(numbers[3], MostThings), 1);
-                if (hero.Bag.HasRoomFor([pile])) hero.Bag.Add(pile);
-                return true;
-            case ("addexp", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
-                life.Fights.Gain(hero, numbers[2]);
-                return true;
-            case ("setlev", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
-                life.Fights.SetLevel(hero, Math.Min(numbers[2], HighestLevel));
-                return true;
-            case ("showprops", 2) when Find(words[1]) is { } hero:
-                master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', ValuesMark, words[1], hero.DescribeSources()) });
-                return true;
-            case ("adddj", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
-                hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[2], MostMoney), 0));
-                return true;
-            case ("addmoney", 3) when Find(words[1]) is { } hero && numbers[2] > 0:
-                hero.Bag.Earn(Math.Min(numbers[2], MostMoney));
-                return true;
-            default:
-                return false;
-        }
+        var words = line[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (line.Trim() == MasterAnswers.Question)
+            Answer(master, [MasterAnswers.OrdersMark, .. orders.Select(static order => $"{order.Name} {order.Needs}")]);
+        else if (words is ["showprops", var name] && Find(name) is { } hero)
+            Answer(master, ValuesMark, name, hero.DescribeSources());
+        else
+            Answer(master, MasterAnswers.AnswerMark, Do(master, words), line);
+        return true;
     }
 
+    /// <returns>What hinders it, as <see cref="MasterAnswers"/> tells.</returns>
+    private string Do(Hero master, string[] words)
+    {
+        if (Array.Find(orders, order => order.Name == words[0]) is not { } order)
+            return MasterAnswers.Unknown;
+        var needs = order.Needs.Split(' ');
+        var numbers = Array.ConvertAll(words[1..], static word => int.TryParse(word, out var number) ? number : 0);
+        for (var i = 0; i < needs.Length; i++)
+            if (i >= numbers.Length || !Fits(needs[i], words[i + 1], numbers[i])) return needs[i];
+        var hero = needs[0] == "NAME" ? Find(words[1])! : master;
+        if (!order.HasRoom(hero, numbers))
+            return needs[^1];
+        order.Do(hero, numbers);
+        return "";
+    }
+
+    private bool Fits(string need, string word, int number) => need switch
+    {
+        "NAME" => Find(word) != null,
+        "MAP" => life.FindGround(number) != null,
+        "MONSTER" => life.Atlas.Kinds.ContainsKey(number),
+        "GOODS" => life.Atlas.Things.ContainsKey(number),
+        "X" or "Y" => true,
+        _ => number > 0,
+    };
+
+    private static Pile Things(int[] numbers) => new(numbers[1], Math.Min(numbers[2], MostThings), 1);
+
+    private static void Answer(Hero master, params string[] parts) =>
+        master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
+
     private Hero? Find(string name) => crowd.Where(visitor => visitor.Role?.Data.RoleName == name).Select(visitor => world.Find(visitor)).FirstOrDefault(static hero => hero != null);
+
+    /// <param name="Needs">A word for each that follows the name.</param>
+    private sealed record Order(string Name, string Needs, Action<Hero, int[]> Do)
+    {
+        public Func<Hero, int[], bool> HasRoom { get; init; } = static (_, _) => true;
+    }
 }

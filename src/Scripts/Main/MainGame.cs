@@ -2,6 +2,7 @@ using Dawnmere.Scripts;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
@@ -87,6 +88,7 @@ public static class MainGame
         ChatLog.Clear();
         RedDots.Forget();
         TeamBook.Clear();
+        OrderBook.Clear();
     }
 
     /// <summary>The program ends.</summary>

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Masters;
 
 namespace Hotfix.Net;
 
@@ -35,8 +36,8 @@ public static partial class PlayZone_Network
         On<SCMapChange>(TCPGameServerCmds.CMD_SPR_MAPCHANGE, ChangeMap);
         On<SpritChatData>(TCPGameServerCmds.CMD_SPR_CHAT, static said =>
         {
-            if (said.roleID == TestGUIData.Server) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
-            else ChatLog.Hear(said);
+            if (said.roleID != TestGUIData.Server) ChatLog.Hear(said);
+            else if (!OrderBook.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
         });
         On(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, static e =>
         {

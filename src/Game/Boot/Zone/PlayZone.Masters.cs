@@ -29,7 +29,7 @@ public partial class PlayZone
     private static string MasterName => Global.FormatRoleName(Global.Data.roleData!);
 
     /// <summary>Gives the server an order. Who may do that it knows itself.</summary>
-    internal static void Order(string line) => GameInstance.Game.SpriteSendChat(0, "", "", line, "", (int)ChatType.TextOrSymbol, -1);
+    public static void Order(string line) => GameInstance.Game.SpriteSendChat(0, "", "", line, "", (int)ChatType.TextOrSymbol, -1);
 
     public void OpenTestCodePartWindow() => UIManager.Instance.OpenUI(UIDefine.TestCodePart);
 

@@ -12,6 +12,37 @@ public sealed class MasterScene : WidgetScene
     }
 }
 
+/// <summary>The window in which masters give orders to the realm, after some answers; "orders new" shows it before the first.</summary>
+public sealed class OrderScene : WorkWindowScene
+{
+    public override string Name => "orders";
+
+    public override void Try()
+    {
+        var window = UIManager.Instance.GetIPanelByUIDefine(UIDefine.GMCommand)!.GetObj();
+        foreach (var name in new[] { "Order", "Checks" }) window.GetComponentsInChildren<GButton>().First(button => button.Host.Name == name).Press();
+        if (!UIManager.Instance.UIIsOpen(UIDefine.AndroidMobileSetting)) throw new InvalidOperationException("the checks do not open");
+    }
+
+    protected override void OpenWindows()
+    {
+        GameInstance.Game.CurrentSession.roleData!.GMAuth = 1;
+        HotfixManager.Instance.InitNetwork();
+        UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        UIManager.Instance.OpenUI(UIDefine.GMCommand);
+        if (Words.Contains("new"))
+            return;
+        Answer(MasterAnswers.OrdersMark, "moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS", "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "recover NAME");
+        Answer(MasterAnswers.AnswerMark, "", "-setlev Aldric 30");
+        Answer(MasterAnswers.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
+        Answer(MasterAnswers.AnswerMark, MasterAnswers.Unknown, "-fly");
+        Answer(MasterAnswers.AnswerMark, "", "-moveto 3 40 40");
+
+        static void Answer(params string[] parts) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = TestGUIData.Server, textMsg = string.Join('#', parts) } });
+    }
+}
+
 /// <summary>A tool that masters put beside the game. The word after the name chooses another page or tool: "tools light", "tools video".</summary>
 public sealed class MasterToolScene : WorkWindowScene
 {

@@ -1,0 +1,108 @@
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Masters;
+
+/// <summary>Gives orders to the realm. Only for those who look after it; whether they may it decides itself.</summary>
+public sealed class OrderPart : WorkWindow
+{
+    private const int LongestLine = 200;
+    private const string Hero = "NAME";
+
+    /// <summary>What an order needs, as the realm calls it and as players do.</summary>
+    private static readonly Dictionary<string, string> Needs = new()
+    {
+        [Hero] = "角色名",
+        ["MAP"] = "地图编号",
+        ["MONSTER"] = "怪物编号",
+        ["GOODS"] = "物品编号",
+        ["COUNT"] = "数量",
+        ["COINS"] = "金币",
+        ["DIAMONDS"] = "钻石",
+        ["EXPERIENCE"] = "经验",
+        ["LEVEL"] = "新等级",
+    };
+
+    public Copies Known = null!, Given = null!;
+    public UILabel Nothing = null!, Nobody = null!;
+    public TextBox Line = null!;
+    public GButton SendBtn = null!, ChecksBtn = null!;
+
+    private int _news = -1;
+
+    public override void OnEnter(object?[] args)
+    {
+        if (Global.Data.roleData is not { GMAuth: not 0 })
+        {
+            Close();
+            return;
+        }
+        base.OnEnter(args);
+        PlayZone.Order(MasterAnswers.Question);
+        Line.isSelected = true;
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        Line.characterLimit = LongestLine;
+        Line.placeholder = Global.GetLang("写下命令，或点击上面的一条");
+        Line.TextBoxChanged += (_, _) => Send();
+        SendBtn.OnClick = _ => Line.Submit();
+        ChecksBtn.OnClick = static _ => UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_news == OrderBook.News)
+            return;
+        _news = OrderBook.News;
+        Redraw();
+    }
+
+    private static string TellNeed(string need) => Needs.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
+
+    private static (string, Tone) TellAnswer(string? hindrance) => hindrance switch
+    {
+        null => ("…", Tone.Muted),
+        "" => (Global.GetLang("完成"), Tone.Good),
+        MasterAnswers.Unknown => (Global.GetLang("没有这条命令"), Tone.Bad),
+        _ => (string.Format(Global.GetLang("不行：{0}"), TellNeed(hindrance)), Tone.Bad),
+    };
+
+    private void Redraw()
+    {
+        var known = Known.Show<OrderRow>(OrderBook.Known.Length);
+        for (var i = 0; i < known.Count; i++)
+        {
+            var words = OrderBook.Known[i].Split(' ');
+            known[i].Show(words[0], string.Join(" · ", words[1..].Select(TellNeed)), Tone.Muted, () => Write(words));
+        }
+        var given = Given.Show<OrderRow>(OrderBook.Orders.Count);
+        for (var i = 0; i < given.Count; i++)
+        {
+            var order = OrderBook.Orders[i];
+            var (answer, tone) = TellAnswer(order.Hindrance);
+            given[i].Show(order.Line, answer, tone, () => OrderBook.Give(order.Line));
+        }
+        Nobody.Host.SetActive(known.Count == 0);
+        Nothing.Host.SetActive(given.Count == 0);
+    }
+
+    /// <summary>Begins the line; most orders are about the master himself.</summary>
+    private void Write(string[] words)
+    {
+        Line.Text = $"-{words[0]} {(words.Length > 1 && words[1] == Hero ? Global.Data.roleData!.RoleName + " " : "")}";
+        Line.isSelected = true;
+        Line.caret = Line.Text.Length;
+    }
+
+    private void Send()
+    {
+        // The press that sends an order must not open the chat.
+        Input.Take(Key.Enter);
+        var line = Line.Text.Trim();
+        Line.Text = "";
+        if (line.Length > 0) OrderBook.Give(line);
+    }
+}
