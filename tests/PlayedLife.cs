@@ -37,6 +37,7 @@ public sealed class PlayedLife : IDisposable
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string[] _masters;
     private string _news = "", _words = "";
+    private bool _hears;
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
 
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
@@ -70,6 +71,7 @@ public sealed class PlayedLife : IDisposable
         creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame && !IsLoading);
         GameInstance.Game.SocketCommand += Hear;
+        _hears = true;
         Seconds = 0;
     }
 
@@ -311,7 +313,7 @@ public sealed class PlayedLife : IDisposable
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
-        if (Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
+        if (_hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
     }
 
     /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead, however busy the

@@ -7,10 +7,10 @@ public static class MasterAnswers
     public const string Question = "-orders";
 
     /// <summary>"mark#moveto MAP X Y#summon MONSTER COUNT": each order with what it needs.</summary>
-    public const string OrdersMark = "命令列表";
+    public const string OrdersMark = "orders";
 
     /// <summary>"mark#COUNT#-summon 5 none": what does not fit, and the order. Nothing stands there when it is done, and <see cref="Unknown"/> when there is no such order.</summary>
-    public const string AnswerMark = "命令结果";
+    public const string AnswerMark = "order";
 
     public const string Unknown = "?";
 }
