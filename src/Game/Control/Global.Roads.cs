@@ -62,17 +62,19 @@ public static partial class Global
     /// <summary>Adds the legs to a place of this map that one cannot walk to, through gates that lead from part to part of it.</summary>
     public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> road)
     {
-        if (Data.GameScene is not { } scene || GatesOf(CurrentMapCode)?.FindAll(static gate => gate.ToMapID == CurrentMapCode) is not { Count: > 0 } gates)
+        var (gates, way) = (GatesOf(CurrentMapCode)?.FindAll(static gate => gate.ToMapID == CurrentMapCode) ?? [], new Stack<TeleportItem>());
+        if (FindBaseTelItem(pos, gates) is not { } last || !FindCurrentMapTeletem(last, way, gates))
             return;
-        var legs = new List<RoadItem> { new() { MapID = CurrentMapCode, ToPos = pos, TeleportKey = EndOfRoad } };
-        for (var goal = pos; !scene.LeaderIsCanGo(goal); goal = legs[0].ToPos)
-        {
-            if (FindBaseTelItem(goal, gates) is not { } gate)
-                return;
-            gates.Remove(gate);
-            legs.Insert(0, Leg(CurrentMapCode, gate));
-        }
-        road.AddRange(legs);
+        road.AddRange(way.Select(static gate => Leg(CurrentMapCode, gate)));
+        road.Add(new RoadItem { MapID = CurrentMapCode, ToPos = pos, TeleportKey = EndOfRoad });
+    }
+
+    /// <summary>Puts a gate on the way, and onto it those that one must take before. False when the leader can walk to none of them.</summary>
+    public static bool FindCurrentMapTeletem(TeleportItem gate, Stack<TeleportItem> way, List<TeleportItem> gates)
+    {
+        way.Push(gate);
+        gates.Remove(gate);
+        return Data.GameScene?.LeaderIsCanGo(gate.TeleportPos) == true || FindBaseTelItem(gate.TeleportPos, gates) is { } before && FindCurrentMapTeletem(before, way, gates);
     }
 
     /// <summary>The gate that lands where one can walk on to a place.</summary>

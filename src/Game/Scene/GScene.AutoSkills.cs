@@ -81,7 +81,7 @@ public partial class GScene
     /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
     public static int AutoZengYiSkills()
     {
-        if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true } || ConfigSystemParam.GetSystemParamIntDictByName("BuffMagic", '|', ',').GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
+        if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true } || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
             return NoSkill;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
             if (!Global.IsBufferExist(pairs[i + 1]) && ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill))

@@ -98,7 +98,10 @@ public partial class GScene
             SelectedOtherRoleSpriteList.Clear();
             if (place != null) LinearMove(leader, place.Value, GActions.Run);
         }
-        else if (SelectedGoodsPack is { } pack) Take(leader, pack);
+        else if (SelectedGoodsPack is { } pack)
+        {
+            if (GoodsPackNotify != null && !OnLeaderPreMove()) Take(leader, pack);
+        }
         else Meet(leader, SelectedSprite!);
     }
 

@@ -15,6 +15,9 @@ public partial class GScene
     /// <summary>Somebody has died.</summary>
     public event SpriteNotifyEventHandler? KillSpriteNotify;
 
+    /// <summary>Asks the server for a pack, wherever it lies. Only where somebody listens does a click on a pack take it.</summary>
+    public GoodsPackNotifyEventHandler? GoodsPackNotify;
+
     /// <summary>Every few seconds, for what follows the leader on small maps.</summary>
     public event EventHandler? BackgroundHeartNotfiy;
 

@@ -66,7 +66,7 @@ public partial class GScene
     {
         if (sprite == null || roleData?.BufferDataList is not { Count: > 0 } buffs)
             return;
-        if (ConfigSystemParam.GetSystemParamIntDictByName("BuffMagic", '|', ',').TryGetValue(Global.CalcOriginalOccupationID(sprite.Occupation), out var pairs))
+        if (Global.BuffMagicDict.TryGetValue(Global.CalcOriginalOccupationID(sprite.Occupation), out var pairs))
         {
             if (pairs is [.., -1])
                 return;

@@ -32,6 +32,15 @@ public class SpriteChangeActionEventArgs : EventArgs
     public int Action { get; set; }
 }
 
+/// <summary>Goods on the ground are to be taken.</summary>
+public class GoodsPackNotifyEventArgs : EventArgs
+{
+    public int OwnerRoleID { get; set; }
+    public int AutoID { get; set; }
+    public int GoodsPackID { get; set; }
+    public long ProduceTicks { get; set; }
+}
+
 /// <summary>An automatic activity was switched.</summary>
 public class StateNotifyEventArgs : EventArgs
 {
@@ -61,6 +70,8 @@ public delegate void MapConversionEventHandler(object? sender, MapConversionByTe
 public delegate void SpriteNotifyEventHandler(object? sender, SpriteNotifyEventArgs e);
 
 public delegate void SpriteChangeActionEventHandler(object? sender, SpriteChangeActionEventArgs e);
+
+public delegate void GoodsPackNotifyEventHandler(object? sender, GoodsPackNotifyEventArgs e);
 
 public delegate void StateNotifyEventHandler(object? sender, StateNotifyEventArgs e);
 

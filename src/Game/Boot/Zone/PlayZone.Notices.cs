@@ -10,6 +10,7 @@ public partial class PlayZone
         scene.LeftButtonClickOnSprite += LeftButtonClickOnSprite_Proxy;
         scene.SpriteDeadNotify += SpriteDeadNotify_Proxy;
         scene.KillSpriteNotify += KillSpriteNotify;
+        scene.GoodsPackNotify = GoodsPackNotify;
         scene.AutoFindRoadDecoNotify = AutoFindRoadDecoNotify_Proxy;
         scene.AutoFightDecoNotify = AutoFightDecoNotify_Proxy;
         scene.AutoFightingNoDrugNotfiy = AutoFightingNoDrugNotfiy_Proxy;
@@ -28,6 +29,8 @@ public partial class PlayZone
         if (Global.SafeConvertToInt32(ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.DieTeXiao) is > 0 and var death)
             Global.Data.GameScene?.AddRoleDeco(monster, death, isDestroy: true, default, null);
     }
+
+    public static void GoodsPackNotify(object? sender, GoodsPackNotifyEventArgs e) => GameInstance.Game.SpriteClickOnGoodsPack(e.AutoID, 1);
 
     private static void EndAutoFightNotifiy(object? sender, EventArgs e)
     {

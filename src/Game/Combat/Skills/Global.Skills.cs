@@ -47,6 +47,9 @@ public static partial class Global
             (RoleLevel, ShuLianDu) = (SafeConvertToInt32(level), SafeConvertToInt32(practice));
     }
 
+    /// <summary>By occupation: a kind of skill and the state that it leaves, and so on; -1 at the end where such states are not shown.</summary>
+    public static Dictionary<int, int[]> BuffMagicDict => ConfigSystemParam.GetSystemParamIntDictByName("BuffMagic", '|', ',');
+
     /// <summary>The kinds of skills that the automatic fight uses, the best first, by occupation.</summary>
     public static Dictionary<int, int[]> GetAutoFightSkillIDs() => ConfigSystemParam.GetSystemParamIntDictByName("SheZhiMagic", '|', ',');
 

@@ -26,6 +26,9 @@ public sealed class PetAnimationStateController(GSprite sprite)
 
     public void ExitState() => mCurrentState?.ExitState();
 
+    /// <summary>Seconds, 0 for what the body cannot do.</summary>
+    public static float GetClipLength(Animator? body, string clipName) => body.OrNull()?.Controller?.Find(clipName)?.Length ?? 0;
+
     public void Update()
     {
         if (sprite.AnimatorComponent.Exists()) mCurrentState?.Update();
@@ -43,7 +46,7 @@ public abstract class PetState(GSprite sprite, SpriteAnimState state, string pla
     public override void EnterState()
     {
         Body.SetBool(playName, true);
-        mEndTime = GameTime.Time + mSprite.GetClipLength(playName);
+        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, playName);
     }
 
     public override void ExitState() => Body.SetBool(playName, false);
@@ -65,7 +68,7 @@ public sealed class PetStandState(GSprite sprite) : PetState(sprite, SpriteAnimS
     {
         if (GameTime.Time <= mEndTime)
             return;
-        mEndTime = GameTime.Time + mSprite.GetClipLength("Stand") + Math.Max(0, Habits?.XiuXianTime ?? 0);
+        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Habits?.XiuXianTime ?? 0);
         if (Habits is { } habits && Random.Shared.Next(OutOf) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
     }
 }

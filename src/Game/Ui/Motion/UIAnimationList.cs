@@ -49,6 +49,12 @@ public class UIAnimationList : UIAnimationBase
     {
         Childs = !ParentTrans.Exists() ? [] :
             [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild).Where(static child => child.Host.ActiveInHierarchy)];
+        ShowAnimation();
+    }
+
+    /// <summary>Lets those come in that were there when it was started.</summary>
+    public void ShowAnimation()
+    {
         if (Childs.Length == 0 || !CanStartWithAnimation())
             return;
         mFirstTime = false;
