@@ -227,7 +227,8 @@ public sealed partial class RoleManager
     }
 
     /// <summary>A server answers with a number below 0 instead of a role. A newer one may have occupations that this program does not know.</summary>
-    public static bool IsPlayable([NotNullWhen(true)] RoleData? role) => role is { RoleID: >= 0 } && (uint)role.Occupation < Global.BaseSkillIDs.Length;
+    public static bool IsPlayable([NotNullWhen(true)] RoleData? role) => role is { RoleID: >= 0 } &&
+        (uint)role.Occupation < Global.BaseSkillIDs.Length && (uint)ViceOccUtils.GetOtherRoleOcc(role) < Global.BaseSkillIDs.Length;
 
     private static string Refusal(RoleData? role) => role?.RoleID switch
     {

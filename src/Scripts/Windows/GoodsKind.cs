@@ -8,6 +8,9 @@ internal static class GoodsKind
     /// <summary>Where goods lie that are not worn.</summary>
     public const int Carried = 0, Stored = 1;
 
+    /// <summary>No bag has more, whatever a server says.</summary>
+    private const int MostSlots = 1000;
+
     private const int Guardian = 9, Mount = 450;
 
     private const int FirstWeapon = 11, LastWeapon = 21, FirstOther = 100, Food = 103, Material = 200, Scroll = 300;
@@ -49,7 +52,7 @@ internal static class GoodsKind
     public static GoodsData?[] In(int site)
     {
         var role = Global.Data.roleData!;
-        var slots = new GoodsData?[role.BagNum];
+        var slots = new GoodsData?[Math.Clamp(role.BagNum, 0, MostSlots)];
         foreach (var item in role.GoodsDataList ?? [])
             if (item is { Using: <= 0, GCount: > 0 } && item.Site == site && item.BagIndex >= 0 && item.BagIndex < slots.Length) slots[item.BagIndex] = item;
         return slots;
