@@ -10,6 +10,15 @@ public static class ConfigChengJiu
 
     public static Dictionary<int, ChengJiuVO> AchievementVOMap => Achievements.ByKey;
 
+    public static Dictionary<int, List<ChengJiuVO>> AchievementVOTypeList
+    {
+        get
+        {
+            Achievements.Load();
+            return ByKind;
+        }
+    }
+
     public static void PreCacheChengJiuXmlNodes() => Achievements.Load();
 
     public static void PreCacheChengJiuTabXmlNodes() => Tabs.Load();
@@ -18,11 +27,7 @@ public static class ConfigChengJiu
 
     public static ChengJiuVO? GetChengJiuVOByChengJiuID(int chengJiuID) => Achievements.Find(chengJiuID);
 
-    public static List<ChengJiuVO>? GetChengJiuVOListByID(int ID)
-    {
-        Achievements.Load();
-        return ByKind.GetValueOrDefault(ID);
-    }
+    public static List<ChengJiuVO>? GetChengJiuVOListByID(int ID) => AchievementVOTypeList.GetValueOrDefault(ID);
 
     public static List<ChengJiuTabVO> GetChengJiuTabVOList() => Tabs.Rows;
 }

@@ -29,7 +29,7 @@ public static class ShenLingLuckUpConfig
 
     public static List<ShenLingLuckUpVO> listShenLingLuckUp => Stages.Rows;
 
-    public static int maxlevel => Stages.Rows.Count;
+    public static int maxLevel => Stages.Rows.Count;
 
     /// <summary>The skills that stages bring, by the stage.</summary>
     public static Dictionary<int, int> dicSkill => Stages.Rows.Index()
