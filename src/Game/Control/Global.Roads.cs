@@ -62,23 +62,33 @@ public static partial class Global
     /// <summary>Adds the legs to a place of this map that one cannot walk to, through gates that lead from part to part of it.</summary>
     public static void FillCurrentMapRoadItems(Point pos, List<RoadItem> road)
     {
-        var (gates, way) = (GatesOf(CurrentMapCode)?.FindAll(static gate => gate.ToMapID == CurrentMapCode) ?? [], new Stack<TeleportItem>());
-        if (FindBaseTelItem(pos, gates) is not { } last || !FindCurrentMapTeletem(last, way, gates))
-            return;
-        road.AddRange(way.Select(static gate => Leg(CurrentMapCode, gate)));
-        road.Add(new RoadItem { MapID = CurrentMapCode, ToPos = pos, TeleportKey = EndOfRoad });
+        var way = new Stack<TeleportItem>();
+        FindCurrentMapTeletem(new TeleportItem(CurrentMapCode, pos, "", EndOfRoad), way, [.. GatesOf(CurrentMapCode) ?? []]);
+        road.AddRange(way.Select(static goal => Leg(CurrentMapCode, goal)));
     }
 
-    /// <summary>Puts a gate on the way, and onto it those that one must take before. False when the leader can walk to none of them.</summary>
-    public static bool FindCurrentMapTeletem(TeleportItem gate, Stack<TeleportItem> way, List<TeleportItem> gates)
+    /// <summary>Puts a goal on the way, and onto it the gates of this map that one takes before, as few as possible. They leave the list.</summary>
+    public static void FindCurrentMapTeletem(TeleportItem goal, Stack<TeleportItem> way, List<TeleportItem> gates)
     {
-        way.Push(gate);
-        gates.Remove(gate);
-        return Data.GameScene?.LeaderIsCanGo(gate.TeleportPos) == true || FindBaseTelItem(gate.TeleportPos, gates) is { } before && FindCurrentMapTeletem(before, way, gates);
+        var ways = new Queue<List<TeleportItem>>([[goal]]);
+        while (ways.TryDequeue(out var legs))
+        {
+            if (Data.GameScene?.LeaderIsCanGo(legs[^1].TeleportPos) == true)
+            {
+                legs.ForEach(way.Push);
+                return;
+            }
+            while (FindBaseTelItem(legs[^1].TeleportPos, gates) is { } gate)
+            {
+                gates.Remove(gate);
+                ways.Enqueue([.. legs, gate]);
+            }
+        }
     }
 
-    /// <summary>The gate that lands where one can walk on to a place.</summary>
-    public static TeleportItem? FindBaseTelItem(Point pos, List<TeleportItem> gates) => gates.Find(gate => Data.GameScene?.IsCanGo(gate.ToMapPos, pos) == true);
+    /// <summary>The gate that lands where one can walk on to a place of this map.</summary>
+    public static TeleportItem? FindBaseTelItem(Point pos, List<TeleportItem> gates) =>
+        gates.Find(gate => gate.ToMapID == CurrentMapCode && Data.GameScene?.IsCanGo(gate.ToMapPos, pos) == true);
 
     private static bool MayPass(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
 

@@ -48,6 +48,15 @@ public sealed class RoadTests : MapStage
         Assert.Equal(legs, Legs(Global.FindAutoRoadItems(5, Cell(5, 1))));
     }
 
+    /// <summary>Three walls part the map; a gate from behind the last one leads to the goal too.</summary>
+    [Fact]
+    public void Within_a_map_roads_take_few_gates()
+    {
+        Draw(1, 1, [.. Enumerable.Repeat("....#...#...#...", 16)]);
+        Gates(1, (1, 14, 10, 14, "", 0), (1, 10, 14, 15, "", 0), (1, 3, 6, 12, "", 0), (1, 7, 9, 16, "", 0));
+        Assert.Equal("1:3:12 1:7:16 1:11:-1", Legs(Global.FindAutoRoadItems(1, Cell(11, 1))));
+    }
+
     [Fact]
     public void A_goal_without_a_way_is_known_at_once_however_many_gates_there_are()
     {
