@@ -121,7 +121,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Has himself carried to another land, which only a master can.</summary>
     public void GoTo(int land)
     {
-        Order($"-moveto {land} 40 40");
+        Order($"-moveto {land} 4000 4000");
         Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 

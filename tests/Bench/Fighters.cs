@@ -51,7 +51,7 @@ internal static class Fighters
             player.Enter(id);
             player.Play(id);
             Order($"-setlev {name} {numbers[4]}");
-            Order($"-moveto {map} {x} {y}");
+            Order($"-moveto {map} {100 * x} {100 * y}");
             var there = player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
             (x, y) = (there.ToNewMapX / 100, there.ToNewMapY / 100);
             player.Play(id);

@@ -166,12 +166,12 @@ public sealed class HomeScreenTests : IDisposable
     {
         const int rowan = 201, bella = 202, first = 1001, next = 1002;
         LogIn("bert");
-        Order("moveto 1 32 37");
+        Order("moveto 1 3250 3750");
         Talk.Begin(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
         Page().AnswerBtn.Press();
         Until(static () => Global.GetTaskDataByID(first) != null);
-        Order("moveto 1 26 33");
+        Order("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
         Talk.Begin(bella);
         Until(static () => QuestBook.Of(bella).Count == 1);

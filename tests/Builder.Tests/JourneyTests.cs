@@ -37,7 +37,7 @@ public sealed class JourneyTests : IDisposable
     [InlineData(false)]
     public void A_connection_that_breaks_while_a_land_appears_is_mended(bool isEarly)
     {
-        PlayedLife.Order("-moveto 3 40 40");
+        PlayedLife.Order("-moveto 3 4000 4000");
         _life.Watch(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next land");
         GameInstance.Game.PingTimeOut();
         _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");

@@ -52,6 +52,11 @@ public sealed class MasterTests
 
         Press(life, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
+
+        // Another key brings them to the end of their way at once.
+        Global.Data.AutoRoadItemsList = [new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }];
+        Press(life, Key.F4);
+        life.Watch(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
         Assert.Empty(life.Complaints);
     }
 
@@ -69,11 +74,10 @@ public sealed class MasterTests
 
     private static void Press(PlayedLife life, Key key)
     {
-        // Keys of masters rest for a moment.
-        for (var i = 0; i < 6; i++) life.Step();
         Input.FeedKey(key, true);
         life.Step();
         Input.FeedKey(key, false);
-        life.Step();
+        // Keys of masters rest for a moment.
+        for (var i = 0; i < 6; i++) life.Step();
     }
 }

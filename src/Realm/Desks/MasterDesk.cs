@@ -21,7 +21,8 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
         new("moveto", "MAP X Y", (master, numbers) =>
         {
             var land = life.FindGround(numbers[0])!.Land;
-            var place = Place.Middle(Math.Clamp(numbers[1], 0, land.Size - 1), Math.Clamp(numbers[2], 0, land.Size - 1));
+            var edge = land.Size * Land.CellSize - 1;
+            var place = new Place(Math.Clamp(numbers[1], 0, edge), Math.Clamp(numbers[2], 0, edge));
             if (land == master.Ground.Land) world.Carry(master, place);
             else world.Travel(master, new Journey(land, place, master.Direction));
         }),

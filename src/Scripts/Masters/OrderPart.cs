@@ -89,10 +89,12 @@ public sealed class OrderPart : WorkWindow
         Nothing.Host.SetActive(given.Count == 0);
     }
 
-    /// <summary>Begins the line; most orders are about the master himself.</summary>
+    /// <summary>Begins the line with what is known: the master himself and where he stands.</summary>
     private void Write(string[] words)
     {
-        Line.Text = $"-{words[0]} {(words.Length > 1 && words[1] == Hero ? Global.Data.roleData!.RoleName + " " : "")}";
+        var (role, place) = (Global.Data.roleData!, Global.Data.GameScene?.Leader?.Coordinate ?? default);
+        var own = new Dictionary<string, string> { [Hero] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
+        Line.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
         Line.isSelected = true;
         Line.caret = Line.Text.Length;
     }

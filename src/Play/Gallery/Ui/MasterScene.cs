@@ -36,7 +36,7 @@ public sealed class OrderScene : WorkWindowScene
         Answer(MasterAnswers.AnswerMark, "", "-setlev Aldric 30");
         Answer(MasterAnswers.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
         Answer(MasterAnswers.AnswerMark, MasterAnswers.Unknown, "-fly");
-        Answer(MasterAnswers.AnswerMark, "", "-moveto 3 40 40");
+        Answer(MasterAnswers.AnswerMark, "", "-moveto 3 4050 3250");
 
         static void Answer(params string[] parts) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
             new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = TestGUIData.Server, textMsg = string.Join('#', parts) } });
