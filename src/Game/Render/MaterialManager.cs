@@ -71,7 +71,8 @@ public static class MaterialManager
 
     private static void ShineTwice(Material material, MaterialConfig look)
     {
-        material.SetColor("_Color", look.BaseColor);
+        // Its alpha is 0, and whoever is shown in a window would be missing there.
+        material.SetColor("_Color", look.BaseColor with { A = 1 });
         material.SetColor("_ReflectColor", look.ReflColor);
         material.SetColor("_SpecCol1", look.SpecColor);
         material.SetTexture("_Cube", OBReflCubemap);
