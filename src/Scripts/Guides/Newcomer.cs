@@ -35,7 +35,7 @@ internal static class Newcomer
     /// <summary>Once a frame: the next step comes when the player has time for it.</summary>
     public static void Watch()
     {
-        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || WorkWindows.AnyOpen || GainsPart.AnyShown || !Keys.ArePlayed || !Global.Data.PlayGame
+        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || LandName.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || GainsPart.AnyShown || !Keys.ArePlayed || !Global.Data.PlayGame
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();

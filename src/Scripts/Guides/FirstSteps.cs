@@ -1,0 +1,55 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Guides;
+
+/// <summary>A line that tells a newcomer what his hand can do here, until he has done it. None comes twice.</summary>
+public sealed class FirstSteps : Behaviour
+{
+    /// <summary>In centimetres: how far one has to walk to know how, and how near a foe is told of.</summary>
+    private const int Walked = 300, Near = 900;
+
+    private const double Stay = 12;
+
+    private static readonly (string Words, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
+    [
+        ("点击地面行走，或使用 W A S D。", static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
+        ("右键点击或按空格键攻击。", IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+    ];
+
+    public SceneObject Plate = null!;
+    public UILabel Words = null!;
+
+    private int _next;
+    private Point _from;
+    private double _since, _nextLook;
+
+    /// <summary>What else has to be said waits for it.</summary>
+    public static bool IsOpen { get; private set; }
+
+    private static string Key => $"FirstSteps_{Global.Data.roleData?.RoleID}";
+
+    protected override void OnStarted() => _next = LocalStorage.GetIntValue(Key);
+
+    protected override void OnUpdate()
+    {
+        if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
+            return;
+        if (IsOpen) IsOpen = !Lessons[_next - 1].IsDone(scene, _from) && GameTime.RealTime - _since < Stay;
+        else if (_next < Lessons.Length && leader.VLevel == 1 && !LandName.IsShown && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
+        {
+            (IsOpen, _from, _since) = (true, leader.Coordinate, GameTime.RealTime);
+            Words.text = Global.GetLang(Lessons[_next].Words);
+            LocalStorage.SetInt(Key, ++_next);
+        }
+        Plate.SetActive(IsOpen && !WorkWindows.AnyOpen);
+    }
+
+    protected override void OnDestroyed() => IsOpen = false;
+
+    private static bool IsFoeNear(GScene scene)
+    {
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+            if (sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate) < Near && scene.IsFoe(sprite)) return true;
+        return false;
+    }
+}
