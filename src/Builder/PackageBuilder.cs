@@ -17,7 +17,7 @@ public sealed class PackageBuilder(string content, string package)
     private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
 
     private readonly HashSet<string> made = [];
-    private readonly SourceGlance glance = new(content, package, Program);
+    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program);
 
     public int Made => made.Count;
 

@@ -7,7 +7,7 @@ internal sealed class SourceFolder(string root)
 {
     private readonly Dictionary<string, XElement?> _documents = [];
 
-    public string At(string name) => Path.Combine(root, name);
+    public string At(string name) => Path.GetFullPath(Path.Combine(root, name));
 
     /// <summary>The files of a folder, always in the same order.</summary>
     public string[] Files(string folder, string pattern, SearchOption depth = SearchOption.TopDirectoryOnly) =>

@@ -59,6 +59,12 @@ internal sealed partial class Tour
         for (int blows = 1, hits = 0; ; blows++)
         {
             Press(Key.Tab);
+            // The fallen take ten seconds to come back.
+            for (var time = 0.0; Global.Data.GameScene!.SelectedSprite == null && time < Patience; time += 2)
+            {
+                Pass(2);
+                Press(Key.Tab);
+            }
             var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
             var life = foe.VLife;
             Press(key);

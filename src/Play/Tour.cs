@@ -11,6 +11,9 @@ internal sealed partial class Tour
 {
     private const double Patience = 15;
 
+    /// <summary>Until the land's name has gone and the first line for newcomers is there.</summary>
+    private const double GreetingSpan = 3.5;
+
     /// <summary>So many frames after a key or a click are short, as life is; then time flies.</summary>
     private const int ShortFrames = 40;
 
@@ -153,6 +156,10 @@ internal sealed partial class Tour
         Station("new hero");
         Press(Key.Enter);
         WaitForWorld();
+        Pass(GreetingSpan);
+        Station("first steps");
+        Hold(Key.W, 1);
+        Wait("the finger that leads on", static () => Open(UIDefine.ePlayGameGuide), 0.5);
         GoBackToHeroes();
         Station("heroes");
         // Impatient players press it twice.

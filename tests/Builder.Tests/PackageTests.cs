@@ -45,16 +45,20 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData("content/package/main.txt")]
     [InlineData("content/package/new.txt")]
+    [InlineData("far/away.txt")]
     [InlineData("package/main.txt")]
     public void Whatever_changes_is_seen_before_the_game_starts(string changed)
     {
         Write("package/main.txt", "plain");
+        // The scripts, too, are built beside the folder of sources.
+        Write("../far/away.txt", "plain");
+        Write("package/Far.awb.xml", "<Bundle><File source='../far/away.txt' as='Away.txt'/></Bundle>");
         Build(out _);
         Assert.Equal((true, 0), BuildAndTell());
-        if (changed.StartsWith("content", StringComparison.Ordinal))
-            File.WriteAllText(Path.Combine(_folder, changed), "something else");
-        else
+        if (changed.StartsWith("package", StringComparison.Ordinal))
             File.Delete(Path.Combine(_folder, changed));
+        else
+            File.WriteAllText(Path.Combine(_folder, changed), "something else");
         Assert.Equal((true, 1), BuildAndTell());
 
         (bool, int) BuildAndTell()

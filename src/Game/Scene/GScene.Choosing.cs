@@ -101,12 +101,12 @@ public partial class GScene
 
     private bool IsWithin(GSprite sprite, int radius) => FarFromLeader(sprite) < radius;
 
-    /// <summary>Whether its chest is in the picture, and no button or window in front of it.</summary>
+    /// <summary>Whether it stands in the picture, and no button or window in front of it. Some are small.</summary>
     private static bool IsSeen(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)
             return true;
-        var at = Global.MainCamera.WorldToScreen(place.Position + Vector3.UnitY);
+        var at = Global.MainCamera.WorldToScreen(place.Position + Vector3.UnitY / 2);
         return at.Z > 0 && at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 }

@@ -34,14 +34,15 @@ public sealed class FirstSteps : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
+        if (LandName.IsShown) _since = GameTime.RealTime;
         if (IsOpen) IsOpen = !Lessons[_next - 1].IsDone(scene, _from) && GameTime.RealTime - _since < Stay;
-        else if (_next < Lessons.Length && leader.VLevel == 1 && !LandName.IsShown && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
+        else if (_next < Lessons.Length && leader.VLevel == 1 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
         {
             (IsOpen, _from, _since) = (true, leader.Coordinate, GameTime.RealTime);
             Words.text = Global.GetLang(Lessons[_next].Words);
             LocalStorage.SetInt(Key, ++_next);
         }
-        Plate.SetActive(IsOpen && !WorkWindows.AnyOpen);
+        Plate.SetActive(IsOpen && !LandName.IsShown && !WorkWindows.AnyOpen);
     }
 
     protected override void OnDestroyed() => IsOpen = false;

@@ -14,6 +14,8 @@ public sealed class LandName : Behaviour
     /// <summary>What else has to be said waits for it.</summary>
     public static bool IsShown { get; private set; }
 
+    protected override void OnStarted() => IsShown = true;
+
     protected override void OnUpdate()
     {
         if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
@@ -22,7 +24,7 @@ public sealed class LandName : Behaviour
             Words.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
         }
         var time = GameTime.RealTime - _since;
-        IsShown = time < Stay;
+        IsShown = _map == 0 || time < Stay;
         All.alpha = (float)Math.Clamp(Math.Min(time * 3, (Stay - time) * 2), 0, 1);
     }
 
