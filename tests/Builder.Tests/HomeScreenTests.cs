@@ -156,7 +156,7 @@ public sealed class HomeScreenTests : IDisposable
         void PutAt(GSprite monster, int x, int y)
         {
             var ray = Global.MainCamera!.ScreenRay(new(x, y));
-            var place = ray.Origin + ray.Direction * ((scene.Leader!.CurrTrans!.Position.Y + 1 - ray.Origin.Y) / ray.Direction.Y);
+            var place = ray.Origin + ray.Direction * ((scene.Leader!.CurrTrans!.Position.Y + 0.5f - ray.Origin.Y) / ray.Direction.Y);
             monster.Coordinate = new Point((int)(place.X * 100), (int)(place.Z * 100));
         }
     }
