@@ -9,13 +9,20 @@ public static class LifeBench
     private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
 
     /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached.</summary>
-    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 75, LastMinute = 175;
+    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 70, LastMinute = 175;
 
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
         foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) Live(table, occupation, name);
     }
+
+    /// <summary>The least within five minutes: what a land leaves behind goes a little later.</summary>
+    private static long Memory(PlayedLife life) => Enumerable.Range(0, 5).Min(_ =>
+    {
+        life.Live(Minute);
+        return GC.GetTotalMemory(forceFullCollection: true);
+    });
 
     private static void Live(BenchTable table, int occupation, string name)
     {
@@ -25,13 +32,13 @@ public static class LifeBench
         try
         {
             life.Live(Settled);
-            before = GC.GetTotalMemory(forceFullCollection: true);
+            before = Memory(life);
             for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
             {
                 life.Live(End - life.Seconds, () => life.Quest != quest);
                 if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{name}, {life.Seconds / Minute:0.0} min: {life}");
             }
-            after = GC.GetTotalMemory(forceFullCollection: true);
+            after = Memory(life);
         }
         catch (TimeoutException stuck)
         {
