@@ -227,6 +227,13 @@ internal sealed partial class Tour
         {
             ClickAt(-166 + page * 136, 172);
             Station($"options {page + 1}");
+            if (page != 1)
+                continue;
+            ClickAt(180, 1);
+            Wait("the filters", static () => Open(UIDefine.SVOtherShiQuSetting), 0.5);
+            Station("what is picked up");
+            Press(Key.Escape);
+            Check("Escape leads back to the options", Open(UIDefine.eSystemSettingPart) && !Open(UIDefine.SVOtherShiQuSetting));
         }
         Press(Key.Escape);
         Check("Escape closes the options", !Open(UIDefine.eSystemSettingPart));

@@ -63,6 +63,8 @@ internal static class Panels
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
         Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.eCommonEditBox].color = Dim;
+        Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.SVOtherShiQuSetting].color = Dim;
         Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
         return setting;
 

@@ -493,6 +493,35 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_hero_leaves_lying_what_the_player_has_not_chosen()
+    {
+        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002;
+        LogIn("anna");
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion], Taken());
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        Wait<SystemSettingPart>().ChooseBtn.Press();
+        var filters = Wait<PickUpPart>();
+        Clear(filters.Grades, "普通");
+        Clear(filters.Potions, "小生命药水");
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Assert.Equal([steelSword, magicPotion], Taken());
+        Global.SVLoadAutoFightSettings();
+        Assert.Equal([steelSword, magicPotion], Taken());
+
+        static void Clear(Copies boxes, string name) =>
+            boxes.Host.GetComponentsInChildren<GCheckBox>().Single(box => box._Lable!.text == Global.GetLang(name)).OnClick();
+
+        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion }.Where(static goods =>
+        {
+            var pack = new GGoodsPack { GoodsID = goods };
+            Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            return pack.Pickable;
+        });
+    }
+
+    [Fact]
     public void Talk_and_route_show_whom_the_player_has_chosen_last()
     {
         LogIn("anna");

@@ -7,6 +7,7 @@ public sealed partial class SystemSettingPart
     public UISlider LifeShare = null!, MagicShare = null!;
     public UILabel LifeShareValue = null!, MagicShareValue = null!;
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
+    public GButton ChooseBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
     public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!, RefuseTeams = null!;
 
@@ -22,6 +23,7 @@ public sealed partial class SystemSettingPart
         Bind(TakePotions, fight.YaoPin, on => fight.YaoPin = on);
         Bind(TakeCoins, fight.JinBi, on => fight.JinBi = on);
         Bind(TakeOthers, fight.QiTaDaoJu, on => fight.QiTaDaoJu = on);
+        ChooseBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.SVOtherShiQuSetting);
         Bind(SpareElites, fight.DontAttackJingYing, on => fight.DontAttackJingYing = on);
         Bind(SpareBosses, fight.DontAttackBigBoss, on => fight.DontAttackBigBoss = on);
         Bind(HideRoles, system.HideOtherRoles, on => system.HideOtherRoles = on);

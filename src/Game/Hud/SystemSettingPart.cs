@@ -22,7 +22,12 @@ public sealed partial class SystemSettingPart : DefaultPanel
     public override void OnExit()
     {
         Global.SaveSystemSettings();
-        if (IsPlaying) Global.SVSaveAutoFightSettings();
+        if (IsPlaying)
+        {
+            Global.SVSaveAutoFightSettings();
+            // What lies on the ground already counts as it was chosen now.
+            Global.Data.GameScene!.RefreshPickableGoodsPacks();
+        }
         DeviceStore.Save();
     }
 

@@ -42,6 +42,7 @@ public class WorkWindowScene : LandScene
             ],
             TaskDataList = [new TaskData { DoingTaskID = 1011, DoingTaskVal1 = 10 }, new TaskData { DoingTaskID = 1016, DoingTaskVal1 = 6 }],
         };
+        Global.SVLoadAutoFightSettings();
         HotfixManager.Instance.Initialize();
         if (ModuleFile.Load() is not { } module)
             return;
