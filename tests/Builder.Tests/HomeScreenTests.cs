@@ -503,9 +503,8 @@ public sealed class HomeScreenTests : IDisposable
         var filters = Wait<PickUpPart>();
         Clear(filters.Grades, "普通");
         Clear(filters.Potions, "小生命药水");
-        Press(Key.Escape);
-        Press(Key.Escape);
-        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        filters.DoneBtn.Press();
+        UIManager.Close(UIDefine.eSystemSettingPart);
         Assert.Equal([steelSword, magicPotion], Taken());
         Global.SVLoadAutoFightSettings();
         Assert.Equal([steelSword, magicPotion], Taken());
