@@ -70,12 +70,7 @@ public sealed class HomeScreenTests : IDisposable
     {
         LogIn("anna");
         var name = Global.Data.RoleName;
-        Super.BackToLogin();
-        var login = Wait<UserLogin>();
-        (login.UserName.Text, login.UserPassword.Text) = ("anna", "secret");
-        login.LoginBtn.Press();
-        var roles = Wait<RoleSelector>();
-        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        var roles = GoBackToHeroes("anna");
         Assert.Equal(name, roles.RoleNameTextBlock.text);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
@@ -101,6 +96,26 @@ public sealed class HomeScreenTests : IDisposable
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    [Fact]
+    public void Newcomers_read_what_to_do_until_they_have_done_it()
+    {
+        LogIn("bert");
+        // Whoever played here before had the same number.
+        var role = Global.Data.roleData!.RoleID;
+        foreach (var key in new[] { $"FirstSteps_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
+        GoBackToHeroes("bert").EnterGameBtn.Press();
+        Until(static () => Line() == Global.GetLang("点击地面行走，或使用 W A S D。"));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Input.FeedKey(Key.W, true);
+        Until(static () => Line() == null);
+        Input.FeedKey(Key.W, false);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Order("summon 101 1");
+        Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
+
+        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>() is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
     }
 
     [Fact]
@@ -668,6 +683,17 @@ public sealed class HomeScreenTests : IDisposable
         Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
             && BodyOf(Global.Data.GameScene!.Leader!) != null);
         Step(30);
+    }
+
+    private static RoleSelector GoBackToHeroes(string name)
+    {
+        Super.BackToLogin();
+        var login = Wait<UserLogin>();
+        (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
+        login.LoginBtn.Press();
+        var roles = Wait<RoleSelector>();
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        return roles;
     }
 
     /// <summary>It comes from another thread.</summary>
