@@ -45,6 +45,9 @@ internal static class Panels
         setting.UIDatas[(int)UIDefine.CommonFuBenBattleResult].color = Dim;
         Add<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart, "Occasions", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.eSendRedEnvelopPart].color = Dim;
+        Add<IdlePart>(UIDefine.eLowPowerPart, "Occasions");
+        Add<MeditationPart>(UIDefine.eMingXiangAward, "Occasions");
+        Add<BonfirePart>(UIDefine.eMoBaiKaoHuo, "Occasions");
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
         AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");

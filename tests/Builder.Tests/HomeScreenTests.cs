@@ -98,6 +98,38 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Equal(GActions.Stand, leader.Action);
     }
 
+    /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
+    [Fact]
+    public void Who_leaves_the_game_alone_finds_it_resting_and_wakes_it_with_any_key()
+    {
+        LogIn("anna");
+        var (panels, rate) = (UIManager.Instance, GameTime.TargetFrameRate);
+        (Global.Data.MeditateState, Global.Data.MeditateSecs1) = (1, 600);
+        Press(Key.Tab);
+        Away(200);
+        Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        Away(200);
+        Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20 && !panels.UIIsOpen(UIDefine.eMingXiangAward));
+        Global.Data.roleData!.Money1 += 70;
+        Away(1);
+        Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
+        Away(3600);
+        Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
+        Assert.Equal("10:00", meditation.Sheet.Time.text);
+        meditation.DoneBtn.Press();
+        Press(Key.Tab);
+        Step(2);
+        Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
+        Assert.Equal(rate, GameTime.TargetFrameRate);
+        Assert.Empty(_said);
+
+        static void Away(double seconds)
+        {
+            GameLoop.Step(seconds);
+            Step(2);
+        }
+    }
+
     [Fact]
     public void Newcomers_read_what_to_do_until_they_have_done_it()
     {

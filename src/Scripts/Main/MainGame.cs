@@ -59,6 +59,10 @@ public static class MainGame
         PlayZoneFacade.OpenReconnectionWindow = Reconnection.Begin;
         PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
         PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);
+        PlayZoneFacade.OpenLowPowerPart = static () => UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        PlayZoneFacade.ShowMingXiangAwardBar = static (first, second) => UIManager.Instance.OpenUI(UIDefine.eMingXiangAward, first, second);
+        // Nothing on the home screen tells of meditation: the program may always ask for the panel.
+        GlobalConst.IsHideing = true;
         CommonFacade.UIEventCenterLogic_InitListener = Listeners.Begin;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
         PlayZoneFacade.ShowUI = static (panel, _, _, _) =>

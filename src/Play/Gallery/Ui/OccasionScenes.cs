@@ -50,6 +50,38 @@ public sealed class WheelScene : WorkWindowScene
     protected override void OpenWindows() => UIManager.Instance.OpenUI(UIDefine.eChouJiangPart);
 }
 
+/// <summary>Panels that the program opens to tell how long something lasts and what it brings: "awards 207" shows the one for players who are away.</summary>
+public sealed class AwardScene : WorkWindowScene
+{
+    private static readonly Dictionary<UIDefine, object[]> Calls = new()
+    {
+        [UIDefine.eMingXiangAward] = [5400L, 1800L],
+        [UIDefine.eLowPowerPart] = [],
+        [UIDefine.eMoBaiKaoHuo] = [754.5],
+    };
+
+    public override string Name => "awards";
+
+    public override void Try()
+    {
+        foreach (var (panel, args) in Calls)
+        {
+            UIManager.Instance.OpenUI(panel, args);
+            if (!UIManager.Instance.UIIsOpen(panel)) throw new InvalidOperationException($"{panel} does not open");
+        }
+    }
+
+    protected override void OpenWindows()
+    {
+        Global.Data.MeditateInfoList[1] = new MeditateData { MinLevel = -1, MaxLevel = -1, MaxZhuanSheng = 9, Experience = 40, BindJinBi = 3 };
+        Global.IsLoadMingXiangExprInfo = true;
+        MoBaiKaoHuoLogic.Instance.MyExp = 1280;
+        UIManager.Instance.OpenUI(UIDefine.eHomeUI);
+        var panel = Words is [var number, ..] ? (UIDefine)int.Parse(number, System.Globalization.CultureInfo.InvariantCulture) : UIDefine.eMingXiangAward;
+        UIManager.Instance.OpenUI(panel, Calls[panel]);
+    }
+}
+
 /// <summary>Wipes over a button, up to the right or down to the left.</summary>
 public sealed class SwipeScene : WidgetScene
 {

@@ -1,0 +1,50 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Occasions;
+
+/// <summary>Nobody has touched the game for long: it saves power, and tells what the hero gains by himself. Any key or click ends it.</summary>
+public sealed class IdlePart : AwardPart
+{
+    private const int FrameRate = 20;
+
+    private RoleData _role = null!;
+    private (int Level, long Experience, long Coins) _before;
+    private int _frameRate;
+    private bool _isTouched;
+    private double _nextLook;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        GlobalConst.isLowPower = true;
+        (_frameRate, GameTime.TargetFrameRate) = (GameTime.TargetFrameRate, FrameRate);
+        _role = Global.Data.roleData!;
+        _before = (_role.Level, _role.Experience, _role.Money1);
+        Sheet.Title.text = Global.GetLang("休息一下");
+        Sheet.CountUp();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // A frame later: the key that woke the player does nothing else, and the click ends on this panel.
+        if (_isTouched && !Input.IsButtonHeld(0)) Close();
+        _isTouched |= Input.IsButtonHeld(0) || Input.Presses.Count > 0;
+        if (!Pace.IsDue(ref _nextLook))
+            return;
+        Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
+        var experience = _role.Experience - _before.Experience;
+        for (var level = _before.Level; level < _role.Level; level++) experience += ConfigLevelUp.GetExperienceByLevel(level);
+        Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - _before.Coins));
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (GlobalConst.isLowPower) GameTime.TargetFrameRate = _frameRate;
+        GlobalConst.isLowPower = false;
+    }
+}
