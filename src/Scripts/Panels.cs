@@ -40,6 +40,9 @@ internal static class Panels
         Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "News");
         Add<GuidePart>(UIDefine.ePlayGameGuide, "Guides");
         Add<SkipPart>(UIDefine.SkipPart, "Home");
+        Add<ArrowPart>(UIDefine.eSpriteArrowTips, "Home");
+        // A second cast has a picture of its own.
+        Add<SkillPicturePart>(UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
         Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
         Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.CommonFuBenBattleResult].color = Dim;
@@ -48,6 +51,8 @@ internal static class Panels
         Add<IdlePart>(UIDefine.eLowPowerPart, "Occasions");
         Add<MeditationPart>(UIDefine.eMingXiangAward, "Occasions");
         Add<BonfirePart>(UIDefine.eMoBaiKaoHuo, "Occasions");
+        Add<RecyclePart>(UIDefine.VipRecycleTips, "Occasions", UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.VipRecycleTips].color = Dim;
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
         AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");

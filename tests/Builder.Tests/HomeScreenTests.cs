@@ -586,6 +586,52 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_arrow_to_a_chest_turns_with_it_and_the_picture_of_a_skill_goes_by_itself()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.Equal(90, Turn(-60), 45f);
+        Assert.Equal(270, Turn(60), 45f);
+        Assert.Equal(180, Turn(0), 1f);
+
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(100)!;
+        (skill.UIDecoration, skill.UIDecorationPos, leader.CurrentMagic) = (1104, "120,-40", 100);
+        leader.DoMagicDecoration(-1);
+        skill.UIDecoration = 0;
+        var picture = Wait<SkillPicturePart>();
+        Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
+        Until(() => picture.Effect.Transform.ChildCount > 0);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
+        Assert.Empty(_said);
+
+        float Turn(int east)
+        {
+            var chest = new Protocol_DuoBao_BestBox { Point_X = leader.cx + east * 100, Point_Y = leader.cy };
+            RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs { objectData = chest });
+            return (Wait<ArrowPart>().Arrow.Transform.LocalEulerAngles.Z + 360) % 360;
+        }
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, "yes")]
+    [InlineData(Key.Escape, "no")]
+    [InlineData(null, "no")]
+    public void A_question_in_five_lines_is_answered_once(Key? key, string expected)
+    {
+        List<string> answers = [];
+        UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
+        var question = Wait<RecyclePart>();
+        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Words.text));
+        Step(30);
+        if (key is { } pressed) Press(pressed);
+        else UIManager.Close(UIDefine.VipRecycleTips);
+        question.OkBtn.Press();
+        Step(30);
+        Assert.Equal([expected], answers);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
+    }
+
+    [Fact]
     public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
     {
         LogIn("anna");

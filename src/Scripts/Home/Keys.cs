@@ -15,7 +15,7 @@ internal static class Keys
 
     /// <summary>Not while the player writes, answers a question, lies defeated, has no connection, is between two lands or flies a camera.</summary>
     public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox)
-        && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !VideoCamera.IsOn;
+        && !UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips) && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !VideoCamera.IsOn;
 
     public static void Listen()
     {
