@@ -23,12 +23,14 @@ namespace Dawnmere.Builder.Tests;
 public sealed class HomeScreenTests : IDisposable
 {
     private readonly List<string> _said = [];
-    private readonly string _roles = Path.GetTempFileName();
+    private readonly string _roles = Path.GetTempFileName(), _settings = DeviceStore.FilePath;
     private Realm _realm;
 
     public HomeScreenTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
+        // What a player has chosen in an earlier run is not his any more.
+        DeviceStore.FilePath = _roles + ".settings";
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
@@ -50,6 +52,8 @@ public sealed class HomeScreenTests : IDisposable
         GameHost.End();
         _realm.Dispose();
         File.Delete(_roles);
+        File.Delete(DeviceStore.FilePath);
+        DeviceStore.FilePath = _settings;
     }
 
     [Fact]

@@ -12,6 +12,8 @@ public sealed class BundleCopyTests : IDisposable
     public BundleCopyTests()
     {
         World.Clear(survivorsToo: true);
+        // A game that another test has started may have gone silent.
+        OBDebug.IsOpenDebug = true;
         EngineLog.Written += HearEngine;
         OBDebug.EngineLog = (message, _, type) => Hear(message, type == LogType.Error);
     }
