@@ -53,6 +53,9 @@ internal static class Panels
         Add<BonfirePart>(UIDefine.eMoBaiKaoHuo, "Occasions");
         Add<RecyclePart>(UIDefine.VipRecycleTips, "Occasions", UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.VipRecycleTips].color = Dim;
+        Add<TrainingPart>(UIDefine.NeiGongTaskJiaSuPart, "Occasions");
+        Add<TreasureResultPart>(UIDefine.eRaidersLostVaultPassPart, "Occasions");
+        Add<TreasureHuntPart>(UIDefine.eRaidersLostVaultPart, "Occasions");
         AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WorkWindows.Side.Left, "Talks");
         AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WorkWindows.Side.Left, "Talks");
         AddWindow<ShopPart>(UIDefine.eNPCSalePart, WorkWindows.Side.Left, "Talks");

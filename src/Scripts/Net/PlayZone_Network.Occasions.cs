@@ -34,6 +34,14 @@ public static partial class PlayZone_Network
             1 => Global.GetLang("你已经打开过这个红包了。"),
             _ => Global.GetLang("红包已经被抢光了。"),
         }));
+        On<Protocol_TrainRoom_SpeedUp>(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, static speed =>
+        {
+            if (speed.Result < 0) Refuse(speed.Result);
+            else Global.Data.roleData!.NeiGongTaskData.Multiple = speed.Multiple;
+        });
+        On(TCPGameServerCmds.CMD_SPR_DUOBAO_GETINFO, RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_GETINFO_Respond);
+        On(TCPGameServerCmds.CMD_SPR_DUOBAO_ENTERMAP, RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_ENTERMAP_Respond);
+        On(TCPGameServerCmds.CMD_SPR_DUOBAO_END_NOTIFY, RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_END_NOTIFY_Respond);
     }
 
     private static void ShowMedal(PrestigeMedalData medal, bool isRaised)

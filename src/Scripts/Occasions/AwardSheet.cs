@@ -8,12 +8,18 @@ public sealed class AwardSheet : Behaviour
 {
     public UILabel Title = null!, Words = null!, Time = null!, Nothing = null!;
     public CDTimeMask Rest = null!;
-    public Copies Awards = null!;
+    public Copies Awards = null!, Goods = null!;
 
     private Func<double>? _seconds;
     private double _nextLook;
 
-    public void ShowTime(double seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds));
+    /// <summary>Stands where the time does, which is counted no longer.</summary>
+    public void Tell(string text)
+    {
+        _seconds = null;
+        Rest.Host.SetActive(false);
+        Time.text = text;
+    }
 
     /// <summary>The time since now.</summary>
     public void CountUp()
@@ -41,12 +47,26 @@ public sealed class AwardSheet : Behaviour
             if (award.Amount > 0) paid.Add(award);
         var texts = Awards.Show<CText>(paid.Count);
         for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(paid[i].Kind, 1), UIHelper.GetStringDecimal(paid[i].Amount));
-        Awards.Transform.LocalPosition = Awards.Transform.LocalPosition with { X = -(paid.Count - 1) * Awards.Width / 2f };
-        Nothing.Host.SetActive(paid.Count == 0);
+        Centre(Awards, paid.Count);
+    }
+
+    public void Give(List<GoodsData> goods)
+    {
+        var shown = Math.Min(goods.Count, Goods.Columns);
+        var slots = Goods.Show<GoodsSlot>(shown);
+        for (var i = 0; i < shown; i++) slots[i].Show(goods[i]);
+        Awards.Show<CText>(0);
+        Centre(Goods, shown);
+    }
+
+    private void Centre(Copies row, int count)
+    {
+        row.Transform.LocalPosition = row.Transform.LocalPosition with { X = -(count - 1) * row.Width / 2f };
+        Nothing.Host.SetActive(count == 0);
     }
 
     protected override void OnUpdate()
     {
-        if (_seconds != null && Pace.IsDue(ref _nextLook)) ShowTime(_seconds());
+        if (_seconds != null && Pace.IsDue(ref _nextLook)) Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(_seconds()));
     }
 }

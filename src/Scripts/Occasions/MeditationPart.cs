@@ -14,7 +14,7 @@ public sealed class MeditationPart : AwardPart
         var (experience, minutes) = (Global.GetMingXiangExpr(out var coins, out _), seconds / Minute);
         Sheet.Title.text = Global.GetLang("冥想");
         Sheet.Words.text = Global.GetLang("英雄在安静中成长。");
-        Sheet.ShowTime(seconds);
+        Sheet.Tell(UIHelper.FormatSecs3(seconds));
         Sheet.Pay((AwardsTypes.Exp, experience * minutes), (AwardsTypes.BindJinBi, coins * minutes));
     }
 }

@@ -58,6 +58,9 @@ public sealed class AwardScene : WorkWindowScene
         [UIDefine.eMingXiangAward] = [5400L, 1800L],
         [UIDefine.eLowPowerPart] = [],
         [UIDefine.eMoBaiKaoHuo] = [754.5],
+        [UIDefine.NeiGongTaskJiaSuPart] = [false],
+        [UIDefine.eRaidersLostVaultPassPart] = [new Protocol_DuoBao_EndNotify { BestName = "Berta", BoxList = [1, 2, 1] }],
+        [UIDefine.eRaidersLostVaultPart] = [],
     };
 
     public override string Name => "awards";
@@ -76,6 +79,9 @@ public sealed class AwardScene : WorkWindowScene
         Global.Data.MeditateInfoList[1] = new MeditateData { MinLevel = -1, MaxLevel = -1, MaxZhuanSheng = 9, Experience = 40, BindJinBi = 3 };
         Global.IsLoadMingXiangExprInfo = true;
         MoBaiKaoHuoLogic.Instance.MyExp = 1280;
+        // Today there is a hunt, and it has just begun.
+        var hunt = ConfigDuoBaoQiBin.Instance.GetListDuoBaoQiBinVOCfg()![0];
+        (hunt.ApplyWeek, hunt.TimePoints) = ("1,2,3,4,5,6,7", Global.GetCorrectDateTime().ToString("HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture));
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         var panel = Words is [var number, ..] ? (UIDefine)int.Parse(number, System.Globalization.CultureInfo.InvariantCulture) : UIDefine.eMingXiangAward;
         UIManager.Instance.OpenUI(panel, Calls[panel]);

@@ -81,6 +81,7 @@ public static class ConfigNeiGongTask
             UIManager.Instance.OpenUI(UIDefine.NeiGongTaskJiaSuPart, false);
     }
 
-    private static NeiGongCostData? Faster() =>
+    /// <summary>The next speed; null when there is none.</summary>
+    public static NeiGongCostData? Faster() =>
         GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
 }
