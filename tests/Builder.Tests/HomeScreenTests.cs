@@ -111,6 +111,11 @@ public sealed class HomeScreenTests : IDisposable
         (Global.Data.MeditateState, Global.Data.MeditateSecs1) = (1, 600);
         Press(Key.Tab);
         Away(200);
+        // Who attacks with the right button plays, too.
+        Input.FeedButton(1, true);
+        Step();
+        Input.FeedButton(1, false);
+        Away(200);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Away(200);
         Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20 && !panels.UIIsOpen(UIDefine.eMingXiangAward));

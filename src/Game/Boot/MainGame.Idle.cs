@@ -13,6 +13,9 @@ public partial class MainGame
     /// <summary>After so many ticks without a touch the role may meditate.</summary>
     public long MingXiangTime { get; private set; }
 
+    /// <summary>Whether the player does anything in this frame. Who only fights with the right button is there, too.</summary>
+    public static bool IsTouched => Input.Presses.Count > 0 || Input.Wheel != 0 || Input.IsButtonHeld(0) || Input.IsButtonHeld(1) || Input.IsButtonHeld(2);
+
     public void TouchJianCe()
     {
         if (PlayZone.GlobalPlayZone == null)
@@ -23,7 +26,7 @@ public partial class MainGame
             _timeToLowPower = Patience("LowPowerTime");
             MingXiangTime = (long)Math.Min(Patience("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
         }
-        if (firstEnterGame || Input.IsButtonHeld(0) || Input.Presses.Count > 0)
+        if (firstEnterGame || IsTouched)
             (frontTicks, firstEnterGame) = (now, false);
         var idle = now - frontTicks;
         if (!GlobalConst.isLowPower && idle >= _timeToLowPower * TimeSpan.TicksPerSecond)

@@ -7,6 +7,7 @@ namespace Dawnmere.Scripts.Occasions;
 public sealed class BonfirePart : AwardPart
 {
     private bool _isPutAway;
+    private double _nextLook;
 
     public override bool TakesEnter => Sheet.Host.ActiveSelf;
 
@@ -32,6 +33,6 @@ public sealed class BonfirePart : AwardPart
     {
         base.OnUpdate();
         Sheet.Host.SetActive(!_isPutAway && !WorkWindows.AnyOpen);
-        Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
+        if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

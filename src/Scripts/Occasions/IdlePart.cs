@@ -31,8 +31,8 @@ public sealed class IdlePart : AwardPart
     {
         base.OnUpdate();
         // A frame later: the key that woke the player does nothing else, and the click ends on this panel.
-        if (_isTouched && !Input.IsButtonHeld(0)) Close();
-        _isTouched |= Input.IsButtonHeld(0) || Input.Presses.Count > 0;
+        if (_isTouched && !MainGame.IsTouched) Close();
+        _isTouched |= MainGame.IsTouched;
         if (!Pace.IsDue(ref _nextLook))
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
