@@ -23,21 +23,20 @@ namespace Dawnmere.Builder.Tests;
 public sealed class HomeScreenTests : IDisposable
 {
     private readonly List<string> _said = [];
-    private readonly string _roles = Path.GetTempFileName(), _settings = DeviceStore.FilePath;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _settings = DeviceStore.FilePath;
     private Realm _realm;
 
     public HomeScreenTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
         // What a player has chosen in an earlier run is not his any more.
-        DeviceStore.FilePath = _roles + ".settings";
+        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
-        File.Delete(_roles);
         _realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
@@ -51,9 +50,8 @@ public sealed class HomeScreenTests : IDisposable
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
-        File.Delete(_roles);
-        File.Delete(DeviceStore.FilePath);
         DeviceStore.FilePath = _settings;
+        Directory.Delete(_folder, recursive: true);
     }
 
     [Fact]
@@ -755,7 +753,7 @@ public sealed class HomeScreenTests : IDisposable
     }
 
     private Realm StartRealm(int port) =>
-        Realm.Start(new RealmOptions { Port = port, RolesFile = _roles, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
+        Realm.Start(new RealmOptions { Port = port, RolesFile = Path.Combine(_folder, "roles"), WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
 
     /// <summary>Makes a warrior: his sword has a life of its own.</summary>
     private static void LogIn(string name)
