@@ -33,6 +33,8 @@ internal static class Panels
         Add<DefeatedPart>(UIDefine.Die, "Home");
         Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         setting.UIDatas[(int)UIDefine.eReconnection].color = Dim;
+        Add<LongQuestionPart>(UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
+        setting.UIDatas[(int)UIDefine.eMyMessageBoxExPart].color = Dim;
         Add<GainsPart>(UIDefine.eGetGoodsHintPart, "News");
         Add<ValuesPart>(UIDefine.eGetAttrHintPart, "News");
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
@@ -70,6 +72,7 @@ internal static class Panels
         AddWindow<ChatPart>(UIDefine.eChatBox, WorkWindows.Side.Left, "Chat");
         AddWindow<OrderPart>(UIDefine.GMCommand, WorkWindows.Side.Left, "Masters");
         AddWindow<HeroPart>(UIDefine.eCharactor, WorkWindows.Side.Left);
+        AddWindow<AllValuesPart>(UIDefine.eShowDetailAttribPart, WorkWindows.Side.Right);
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
         Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);

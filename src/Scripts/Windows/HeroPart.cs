@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Home;
+
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
@@ -15,6 +17,7 @@ public sealed class HeroPart : WorkWindow
     public HeroFigure Figure = null!;
     public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
+    public GButton AllBtn = null!;
 
     private (int Level, long Experience) _shown = (-1, 0);
 
@@ -28,6 +31,7 @@ public sealed class HeroPart : WorkWindow
     {
         base.InitializeComponent();
         for (var i = 0; i < Places.Length; i++) Slots[i].Place = Places[i].Place;
+        AllBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eShowDetailAttribPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => ShowValues());
     }

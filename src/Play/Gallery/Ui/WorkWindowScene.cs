@@ -6,7 +6,7 @@ namespace Dawnmere.Play.Gallery;
 /// stands behind a colon: "windows 167:203".</summary>
 public class WorkWindowScene : LandScene
 {
-    private static readonly int[] Others = [(int)UIDefine.eSkillPart, (int)UIDefine.eTaskPart, (int)UIDefine.eNPCDialogPart, (int)UIDefine.eNPCDoingTaskPart, (int)UIDefine.ePortableBag, (int)UIDefine.eHeChengPart];
+    private static readonly int[] Others = [(int)UIDefine.eSkillPart, (int)UIDefine.eTaskPart, (int)UIDefine.eNPCDialogPart, (int)UIDefine.eNPCDoingTaskPart, (int)UIDefine.ePortableBag, (int)UIDefine.eHeChengPart, (int)UIDefine.eCharactor, (int)UIDefine.eShowDetailAttribPart];
 
     public override string Name => "windows";
 
@@ -33,6 +33,9 @@ public class WorkWindowScene : LandScene
             Money1 = 612,
             UserMoney = 10,
             BagNum = 60,
+            MaxLifeV = 448,
+            MaxMagicV = 156,
+            CombatForce = 324,
             CompletedMainTaskID = 1010,
             SkillDataListNew = [Skill(100), Skill(101), Skill(102)],
             GoodsDataList =
@@ -43,6 +46,11 @@ public class WorkWindowScene : LandScene
             TaskDataList = [new TaskData { DoingTaskID = 1011, DoingTaskVal1 = 10 }, new TaskData { DoingTaskID = 1016, DoingTaskVal1 = 6 }],
         };
         Global.SVLoadAutoFightSettings();
+        // The realm would tell what they make of him.
+        var sheet = new double[ExtPropIndexes.Max];
+        (sheet[ExtPropIndexes.MinAttack], sheet[ExtPropIndexes.MaxAttack], sheet[ExtPropIndexes.MinDefense], sheet[ExtPropIndexes.MaxDefense]) = (30, 35, 14, 18);
+        (sheet[ExtPropIndexes.MaxLifeV], sheet[ExtPropIndexes.MaxMagicV], sheet[ExtPropIndexes.HitV]) = (448, 156, 3);
+        Global.Data.CurrentRolePropFields = sheet;
         HotfixManager.Instance.Initialize();
         if (ModuleFile.Load() is not { } module)
             return;
