@@ -9,7 +9,8 @@ public sealed class BonfirePart : AwardPart
     private bool _isPutAway;
     private double _nextLook;
 
-    public override bool TakesEnter => Sheet.Host.ActiveSelf;
+    /// <summary>Those who sit at a fire talk.</summary>
+    public override bool TakesEnter => false;
 
     public override bool TakesEscape => Sheet.Host.ActiveSelf;
 
