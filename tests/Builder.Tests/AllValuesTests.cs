@@ -1,0 +1,36 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>What the hero is worth, as the realm reckons it.</summary>
+public sealed class AllValuesTests
+{
+    public AllValuesTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+
+    [Fact]
+    public void The_hero_window_leads_to_all_values_and_each_says_what_it_is()
+    {
+        using var life = new PlayedLife(0);
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        life.Watch(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
+        UIManager.Instance.TryGetUI<HeroPart>(out var hero);
+        hero!.AllBtn.Press();
+        life.Watch(static () => UIManager.Instance.TryGetUI<AllValuesPart>(out _), "the values");
+        UIManager.Instance.TryGetUI<AllValuesPart>(out var window);
+        var rows = window!.GetObj().GetComponentsInChildren<ValueRow>().ToList();
+        Assert.Contains(rows, static row => (row.Item.Lbl_Name!.text, row.Item.Lbl_Value!.text) == ("Max. life", $"{Global.Data.roleData!.MaxLifeV:N0}"));
+        foreach (var row in rows)
+        {
+            var at = Global.UICamera!.WorldToScreen(row.Transform.Position);
+            Input.FeedPointer(new Vector2(at.X, at.Y));
+            life.Watch(() => window.ValueName.text == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
+            Assert.NotEmpty(window.About.text);
+        }
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+        Assert.Empty(life.Complaints);
+    }
+}
