@@ -40,18 +40,24 @@ public sealed class PlayedLife : IDisposable
     private bool _hears;
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
 
-    /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
-    public PlayedLife(int occupation, params string[] masters)
+    /// <summary>The game with its scripts, and nobody logged in.</summary>
+    public static void StartGame()
     {
-        EngineLog.Written += Listen;
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
-        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
         HotfixManager.Instance.InitHotfixUI();
+    }
+
+    /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
+    public PlayedLife(int occupation, params string[] masters)
+    {
+        EngineLog.Written += Listen;
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
+        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
+        StartGame();
         _masters = masters;
         Realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";

@@ -31,12 +31,7 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Empty(package.Report.Errors);
         // What a player has chosen in an earlier run is not his any more.
         DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
-        World.Clear(survivorsToo: true);
-        Screen.SetWindowSize(1280, 720);
-        GameHost.Start("en");
-        HotfixManager.Instance.Initialize();
-        HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
-        HotfixManager.Instance.InitHotfixUI();
+        PlayedLife.StartGame();
         _realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";

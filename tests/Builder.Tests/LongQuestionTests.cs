@@ -14,12 +14,7 @@ public sealed class LongQuestionTests : IDisposable
     public LongQuestionTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        World.Clear(survivorsToo: true);
-        Screen.SetWindowSize(1280, 720);
-        GameHost.Start("en");
-        HotfixManager.Instance.Initialize();
-        HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
-        HotfixManager.Instance.InitHotfixUI();
+        PlayedLife.StartGame();
     }
 
     public void Dispose() => GameHost.End();

@@ -25,6 +25,7 @@ public sealed class LandName : Behaviour
         }
         var time = GameTime.RealTime - _since;
         IsShown = _map == 0 || time < Stay;
+        All.Host.SetActive(time < Stay);
         All.alpha = (float)Math.Clamp(Math.Min(time * 3, (Stay - time) * 2), 0, 1);
     }
 

@@ -25,11 +25,13 @@ public static class MeshHelper
         (renderer.Mesh, renderer.Skeleton, renderer.SharedMaterials) = (merged, skeleton, materials);
     }
 
-    /// <summary>A mesh of only those corners that one sub-mesh uses, in the order in which it uses them.</summary>
-    public static Mesh CreateMesh(Mesh source, int subMesh)
+    public static Mesh CreateMesh(Mesh source, int subMesh) => CreateMesh(source, source.SubMeshes[subMesh]);
+
+    /// <summary>A mesh of only those corners that some triangles use, in the order in which they use them.</summary>
+    public static Mesh CreateMesh(Mesh source, List<int> triangles)
     {
         var (made, places) = (new Mesh { Name = source.Name }, new Dictionary<int, int>());
-        foreach (var corner in source.SubMeshes[subMesh])
+        foreach (var corner in triangles)
         {
             if (!places.TryGetValue(corner, out var place))
             {
@@ -37,12 +39,15 @@ public static class MeshHelper
                 Copy(source.Positions, made.Positions, corner);
                 Copy(source.Normals, made.Normals, corner);
                 Copy(source.Uv, made.Uv, corner);
+                Copy(source.Uv2, made.Uv2, corner);
+                Copy(source.Colors, made.Colors, corner);
                 Copy(source.BoneIndices, made.BoneIndices, corner);
                 Copy(source.BoneWeights, made.BoneWeights, corner);
             }
             made.Triangles.Add(place);
         }
         made.RecalculateBounds();
+        made.MarkChanged();
         return made;
 
         static void Copy<T>(List<T> from, List<T> to, int place)
