@@ -67,7 +67,6 @@ public sealed class LoadingMap : DefaultPanel
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
         (_part, _lack) = (0, null);
         ProgressPercent = 0;
-        PlatSDKMgr.hideFloatWindow();
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         LoadingMapTime.SetTime(LoadingMapTime.Opening);
@@ -157,7 +156,6 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Notices);
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         OBDebug.Log(LoadingMapTime.DebugLog());
-        PlatSDKMgr.showFloatWindow();
         Close();
     }
 
