@@ -20,6 +20,23 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Contains(Vector3 p) =>
         p.X >= Min.X && p.Y >= Min.Y && p.Z >= Min.Z && p.X <= Max.X && p.Y <= Max.Y && p.Z <= Max.Z;
 
+    /// <summary>Whether a ray of this length comes into it, or begins there.</summary>
+    /// <param name="inverse">One by the ray's direction: many boxes are asked about the same ray.</param>
+    public bool Meets(Vector3 origin, Vector3 inverse, float length)
+    {
+        var a = (Min - origin) * inverse;
+        var b = (Max - origin) * inverse;
+        var near = Vector3.Min(a, b);
+        var far = Vector3.Max(a, b);
+        // A ray along a side gives no number there; such an axis must not decide.
+        var enter = MathF.Max(0, Greater(near.X, Greater(near.Y, near.Z)));
+        return enter <= length && !(Smaller(far.X, Smaller(far.Y, far.Z)) < enter);
+
+        static float Greater(float x, float y) => float.IsNaN(x) ? y : float.IsNaN(y) || x > y ? x : y;
+
+        static float Smaller(float x, float y) => float.IsNaN(x) ? y : float.IsNaN(y) || x < y ? x : y;
+    }
+
     /// <summary>The box around this box after a transform.</summary>
     public Bounds Transform(in Matrix4x4 m)
     {

@@ -58,12 +58,8 @@ internal static class Lighting
         var far = way.Length() - Spared;
         if (far <= 0)
             return false;
-        way = Vector3.Normalize(way);
-        // The part of the way on which it is within reach of the box.
-        var (low, high) = (box.Min - new Vector3(OpenRadius) - eye, box.Max + new Vector3(OpenRadius) - eye);
-        var (a, b) = (low / way, high / way);
-        var (from, to) = (Vector3.Min(a, b), Vector3.Max(a, b));
-        return Math.Max(Math.Max(from.X, from.Y), Math.Max(from.Z, 0)) <= Math.Min(Math.Min(to.X, to.Y), Math.Min(to.Z, far));
+        var reach = new Vector3(OpenRadius);
+        return new Bounds(box.Min - reach, box.Max + reach).Meets(eye, Vector3.One / Vector3.Normalize(way), far);
     }
 
     private static Vector4 Open(Camera camera, in Matrix4x4 view, RenderTexture target)

@@ -10,7 +10,7 @@ internal sealed class TriangleTree
     /// <summary>A leaf has triangles, from First on; any other box has two boxes inside, the first right behind it.</summary>
     private struct Node
     {
-        public Vector3 Min, Max;
+        public Bounds Box;
         public int First, Count;
     }
 
@@ -52,7 +52,7 @@ internal sealed class TriangleTree
         {
             var index = waiting[--count];
             ref var node = ref _nodes[index];
-            if (!Enters(node, ray.Origin, inverse, distance))
+            if (!node.Box.Meets(ray.Origin, inverse, distance))
                 continue;
             if (node.Count == 0)
             {
@@ -82,7 +82,7 @@ internal sealed class TriangleTree
             min = Vector3.Min(min, Vector3.Min(a, Vector3.Min(b, c)));
             max = Vector3.Max(max, Vector3.Max(a, Vector3.Max(b, c)));
         }
-        _nodes[index] = new Node { Min = min, Max = max, First = first, Count = count };
+        _nodes[index] = new Node { Box = new Bounds(min, max), First = first, Count = count };
         if (count <= LeafSize)
             return index;
         var size = max - min;
@@ -92,21 +92,6 @@ internal sealed class TriangleTree
         _nodes[index].First = Build(triangles, first + count / 2, count - count / 2);
         _nodes[index].Count = 0;
         return index;
-    }
-
-    private static bool Enters(in Node node, Vector3 origin, Vector3 inverse, float distance)
-    {
-        var a = (node.Min - origin) * inverse;
-        var b = (node.Max - origin) * inverse;
-        var near = Vector3.Min(a, b);
-        var far = Vector3.Max(a, b);
-        // A ray along a side gives no number there; such an axis must not decide.
-        var enter = MathF.Max(0, Max(near.X, Max(near.Y, near.Z)));
-        return enter <= distance && !(Min(far.X, Min(far.Y, far.Z)) < enter);
-
-        static float Max(float x, float y) => float.IsNaN(x) ? y : float.IsNaN(y) || x > y ? x : y;
-
-        static float Min(float x, float y) => float.IsNaN(x) ? y : float.IsNaN(y) || x < y ? x : y;
     }
 
     private bool HitsTriangle(in Ray ray, int corner, ref float distance)

@@ -80,9 +80,7 @@ public sealed class AreaLightSettings
     {
         if (bound.IsEmpty)
             RecalculateBounds();
-        var (a, b) = ((bound.Min - ray.Origin) / ray.Direction, (bound.Max - ray.Origin) / ray.Direction);
-        var (near, far) = (Vector3.Min(a, b), Vector3.Max(a, b));
-        return Math.Max(0, Math.Max(near.X, Math.Max(near.Y, near.Z))) <= Math.Min(far.X, Math.Min(far.Y, far.Z));
+        return bound.Meets(ray.Origin, Vector3.One / ray.Direction, float.PositiveInfinity);
     }
 
     public AreaLightSettings Copy()
