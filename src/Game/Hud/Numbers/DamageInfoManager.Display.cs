@@ -35,10 +35,8 @@ public sealed partial class DamageInfoManager
         {
             if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
                 return;
-            var at = Global.MainCamera.WorldToScreen(worldPos);
-            root.Transform.Position = Global.UICamera.ScreenToWorld(new Vector3(at.X, at.Y, 0));
-            var place = root.Transform.LocalPosition;
-            root.Transform.LocalPosition = new Vector3(place.X + _aside.X, place.Y + _aside.Y, at.Z > 0 ? 0 : 1e6f);
+            UIFollowTarget.Place(root.Transform, worldPos, Global.MainCamera, Global.UICamera, 0);
+            root.Transform.LocalPosition += new Vector3(_aside, 0);
             if (isPlay) Play();
         }
 
