@@ -54,7 +54,7 @@ public sealed class GuardInfoManager : Behaviour
         if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
             return;
         var flag = UITools.AddChild<UISprite>(Host, "Flag");
-        (flag.atlas, flag.spriteName) = (Resources.Load<UIAtlas>("CanvasAtlas/" + CanvasAtlasManager.Sprite_HeadBoxAtlas), flagImg);
+        (flag.atlas, flag.spriteName) = (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), flagImg);
         flag.Resize(FlagSize, FlagSize);
         _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = place, Flag = flag };
     }

@@ -16,10 +16,12 @@ public sealed class CanvasAtlasManager
     public static CanvasAtlasManager Instance { get; } = new();
 
     /// <summary>Null for a name that the atlas lacks.</summary>
-    public AtlasSprite? GetSpriteForAtlas(string atlas, string name)
+    public AtlasSprite? GetSpriteForAtlas(string atlas, string name) => AtlasSprite.Find(GetAtlas(atlas), name);
+
+    internal UIAtlas? GetAtlas(string atlas)
     {
         if (!saveDict.TryGetValue(atlas, out var known) || !known.Exists()) saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
-        return AtlasSprite.Find(known, name);
+        return known;
     }
 
     /// <summary>A new display of an activity, from the program's own templates; null for an unknown one.</summary>
