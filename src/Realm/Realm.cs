@@ -67,10 +67,10 @@ public sealed class Realm : IDisposable
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         var envelopes = new EnvelopeDesk(world, crowd, life);
         envelopes.Open(commands);
-        new TeamDesk(world, crowd, life.Teams).Open(commands);
+        new TeamDesk(world, life.Teams).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, crowd, life), crowd, life).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, life), crowd, life).Open(commands);
         var entrance = new Entrance(registry, world, life, time);
         entrance.Open(commands);
 

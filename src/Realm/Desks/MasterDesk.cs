@@ -1,10 +1,9 @@
-using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Does what the masters of the realm order by a line of chat that begins with "-". Who they are its start decides alone.</summary>
-internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
+internal sealed class MasterDesk(WorldDesk world, Life life)
 {
     private const char Sign = '-';
 
@@ -90,7 +89,7 @@ internal sealed class MasterDesk(WorldDesk world, Crowd crowd, Life life)
     private static void Answer(Hero master, params string[] parts) =>
         master.Visitor.Send(CMD_SPR_CHAT, new SpritChatData { roleID = Clerk, textMsg = string.Join('#', parts) });
 
-    private Hero? Find(string name) => crowd.Where(visitor => visitor.Role?.Data.RoleName == name).Select(visitor => world.Find(visitor)).FirstOrDefault(static hero => hero != null);
+    private Hero? Find(string name) => world.Find(hero => hero.Data.RoleName == name);
 
     /// <param name="Needs">A word for each that follows the name.</param>
     private sealed record Order(string Name, string Needs, Action<Hero, int[]> Do)

@@ -4,7 +4,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
-internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
+internal sealed class TeamDesk(WorldDesk world, Teams teams)
 {
     public void Open(CommandTable commands) => commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
     {
@@ -19,9 +19,7 @@ internal sealed class TeamDesk(WorldDesk world, Crowd crowd, Teams teams)
         TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
         TeamCmds.Accept => teams.Accept(hero, about),
         TeamCmds.Refuse => teams.Refuse(hero, about),
-        TeamCmds.Invite or TeamCmds.Join => Find(about) is not { } other ? Teams.NobodyThere : wish == TeamCmds.Invite ? teams.Invite(hero, other) : teams.Join(hero, other),
+        TeamCmds.Invite or TeamCmds.Join => world.Find(one => one.ID == about) is not { } other ? Teams.NobodyThere : wish == TeamCmds.Invite ? teams.Invite(hero, other) : teams.Join(hero, other),
         _ => throw new BadPacketException($"a team knows no {(int)wish}"),
     };
-
-    private Hero? Find(int role) => crowd.Where(visitor => visitor.Stage == Stage.Playing && visitor.Role?.Data.RoleID == role).Select(visitor => world.Find(visitor)).FirstOrDefault(static hero => hero != null);
 }

@@ -78,7 +78,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
     public void GiveDiamonds(Role role, int diamonds)
     {
-        if (heroes.Values.FirstOrDefault(hero => hero.Visitor.Role == role) is { } hero)
+        if (Find(hero => hero.Visitor.Role == role) is { } hero)
         {
             hero.Bag.EarnDiamonds(diamonds);
             return;
@@ -92,6 +92,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 
     /// <summary>The same while it lives; none when the wish is about another one.</summary>
     public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
+
+    /// <summary>Somebody who is in the world, by what is known of him.</summary>
+    public Hero? Find(Func<Hero, bool> isMeant) => heroes.Values.FirstOrDefault(isMeant);
 
     private void Move(Visitor visitor, Body body)
     {
