@@ -32,9 +32,7 @@ internal static class Panels
         Add<RouteHintPart>(UIDefine.eAutoFindRoadHint, "Home");
         Add<DefeatedPart>(UIDefine.Die, "Home");
         Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.eReconnection].color = Dim;
         Add<LongQuestionPart>(UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.eMyMessageBoxExPart].color = Dim;
         Add<GainsPart>(UIDefine.eGetGoodsHintPart, "News");
         Add<ValuesPart>(UIDefine.eGetAttrHintPart, "News");
         Add<LevelPart>(UIDefine.ShowLvUpEffectPart, "News");
@@ -47,14 +45,11 @@ internal static class Panels
         Add<SkillPicturePart>(UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
         Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
         Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.CommonFuBenBattleResult].color = Dim;
         Add<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart, "Occasions", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.eSendRedEnvelopPart].color = Dim;
         Add<IdlePart>(UIDefine.eLowPowerPart, "Occasions");
         Add<MeditationPart>(UIDefine.eMingXiangAward, "Occasions");
         Add<BonfirePart>(UIDefine.eMoBaiKaoHuo, "Occasions");
         Add<RecyclePart>(UIDefine.VipRecycleTips, "Occasions", UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.VipRecycleTips].color = Dim;
         Add<TrainingPart>(UIDefine.NeiGongTaskJiaSuPart, "Occasions");
         Add<TreasureResultPart>(UIDefine.eRaidersLostVaultPassPart, "Occasions");
         Add<TreasureHuntPart>(UIDefine.eRaidersLostVaultPart, "Occasions");
@@ -76,13 +71,16 @@ internal static class Panels
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
         Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.eCommonEditBox].color = Dim;
         Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_BlurBak);
-        setting.UIDatas[(int)UIDefine.SVOtherShiQuSetting].color = Dim;
         Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
         return setting;
 
-        void Add<T>(UIDefine id, string folder, int mask = Open) where T : BasePanel => setting.Add((int)id, new UIData(folder, typeof(T), typeof(DefaultLogic), mask));
+        void Add<T>(UIDefine id, string folder, int mask = Open) where T : BasePanel
+        {
+            var panel = new UIData(folder, typeof(T), typeof(DefaultLogic), mask);
+            if ((mask & UIData.UI_MASK_BlurBak) != 0) panel.color = Dim;
+            setting.Add((int)id, panel);
+        }
 
         void AddWindow<T>(UIDefine id, WorkWindows.Side side, string folder = "Windows") where T : BasePanel
         {
