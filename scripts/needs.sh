@@ -53,14 +53,16 @@ build() { quietly dotnet build "$@" -c Release -v q --nologo; }
 
 # Makes a program in build/programs, compiled for this machine: else each start would spend a third of its time on that.
 # Other projects that it needs follow. Nothing happens while the sources stay as they are: the build takes longer to find that out.
-make_program() {
-    local name=$(basename "$1") stamp project
-    stamp=build/programs/$name.made
+# Two that are started together take turns, where the system knows turns: the second finds everything made.
+make_program() (
+    name=$(basename "$1") stamp=build/programs/$(basename "$1").made
+    mkdir -p build/programs && exec 8>build/programs/turn
+    [ ! -x "$(command -v flock)" ] || flock 8
     [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
-    mkdir -p build/programs && touch "$stamp.new"
-    quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" || return 1
+    touch "$stamp.new"
+    quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" 8>&- || return 1
     for project in "${@:2}"; do
-        build "$project" || return 1
+        build "$project" 8>&- || return 1
     done
     mv "$stamp.new" "$stamp"
-}
+)

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
@@ -24,21 +25,33 @@ public sealed class PlayedLife : IDisposable
     /// <summary>How long the hero may fight others when nobody is left whom his quest is about.</summary>
     private const double AstraySpan = 15;
 
-    private const int Town = 1, Apothecary = 204, BottlesAtOnce = 3;
+    private const int Town = 1, Apothecary = 204, BottlesAtOnce = 3, MostRewards = 5;
 
     /// <summary>Where one fights when the story is told.</summary>
     private const int Beach = 6, LakeCrab = 123;
+
+    /// <summary>Until he sees that the ground glows, from step to step, and how far beyond the edge he goes, in centimetres.</summary>
+    private const double Fright = 0.4, NextStride = 0.2, Margin = 60;
+
+    /// <summary>The circle of a metre on the ground has the number 9100.</summary>
+    private const int Circle = 9000, FarthestStride = 900, CommonMonster = 101;
+
+    /// <summary>What is left to chance. `SEED=2 ./bench life` plays other lives.</summary>
+    private static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
 
     private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(20), Glance = TimeSpan.FromSeconds(0.02);
 
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
+    private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string[] _masters;
+    private int? _interrupted;
+    private readonly List<(Point Middle, double Radius, double From, double To)> _dangers = [];
     private string _news = "", _words = "";
     private bool _hears;
-    private double _lastNews, _nextLook, _hasRead, _nextQuestLook;
+    private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _nextStride;
 
     /// <summary>The game with its scripts, and nobody logged in.</summary>
     public static void StartGame()
@@ -54,10 +67,11 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
     public PlayedLife(int occupation, params string[] masters)
     {
-        EngineLog.Written += Listen;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
+        // The engine's lines come here, too. The start shuts this log.
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = (Listen, true);
         _masters = masters;
         Realm = StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
@@ -66,6 +80,8 @@ public sealed class PlayedLife : IDisposable
         var login = Wait<UserLogin>();
         (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
         login.LoginBtn.Press();
+        // Nobody is called so yet.
+        Wait<MyMessageBoxPart>().OkBtn.Press();
         var creator = Wait<RoleCreator>();
         var looks = 0;
         Until(() =>
@@ -95,6 +111,9 @@ public sealed class PlayedLife : IDisposable
 
     public int Defeats { get; private set; }
 
+    /// <summary>He leaves the ground where a master of the land is about to strike. For all others the automatic fight suffices.</summary>
+    public bool HasWits { get; set; } = true;
+
     /// <summary>The last quest of the story that is done.</summary>
     public int Quest => Role.CompletedMainTaskID;
 
@@ -112,6 +131,7 @@ public sealed class PlayedLife : IDisposable
         for (var end = Seconds + seconds; Seconds < end && isEnough?.Invoke() != true;)
         {
             Step();
+            StepAside();
             if (Seconds < _nextLook)
                 continue;
             _nextLook = Seconds + LookSpan;
@@ -163,10 +183,10 @@ public sealed class PlayedLife : IDisposable
 
     public void Dispose()
     {
-        EngineLog.Written -= Listen;
         GameInstance.Game.SocketCommand -= Hear;
         Super.BackToLogin();
         GameHost.End();
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
         Realm.Dispose();
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
@@ -176,20 +196,21 @@ public sealed class PlayedLife : IDisposable
     private string RolesFile => Path.Combine(_folder, "roles.json");
 
     private Realm StartRealm(int port) =>
-        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(20260501), Masters = _masters });
+        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(Seed), Masters = _masters });
 
     private void Play()
     {
-        var (panels, villager) = (UIManager.Instance, Global.Data.TargetNpcID);
+        var panels = UIManager.Instance;
         if (panels.TryGetUI<DefeatedPart>(out var defeat))
         {
-            Defeats++;
+            (Defeats, _interrupted) = (Defeats + 1, null);
             defeat.GateBtn.Press();
         }
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
-        else if (panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
-        else if (panels.TryGetUI<NPCDialogPart>(out _) && QuestBook.Of(villager).FirstOrDefault() is { } quest) panels.OpenUI(UIDefine.eNPCDoingTaskPart, villager, quest.Row.ID);
-        else if (panels.TryGetUI<NPCDialogPart>(out _) && villager == Apothecary && IsShortOfPotions) panels.OpenUI(UIDefine.eNPCSalePart, villager);
+        else if (IsShortOfRoom && panels.AllPanels.OfType<VillagerWindow>().Any(static window => window.Villager.ID == Apothecary)) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
+        else if (!IsShortOfRoom && panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
+        else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestBook.Of(talk.Villager.ID).FirstOrDefault() is { } quest) panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Villager.ID, quest.Row.ID);
+        else if (talk is { Villager.ID: Apothecary } && IsShortOfPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else
         {
             Talk.End();
@@ -198,6 +219,30 @@ public sealed class PlayedLife : IDisposable
             GoOn();
         }
     }
+
+    /// <summary>Runs to the nearest place that does not glow, and waits there until the blow has fallen.</summary>
+    private void StepAside()
+    {
+        _dangers.RemoveAll(danger => danger.To <= Seconds);
+        if (_dangers.Count == 0 || Seconds < _nextStride || !IsInWorld || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene || IsSafe(leader.Coordinate) || !_dangers.Exists(danger => danger.From <= Seconds))
+            return;
+        _nextStride = Seconds + NextStride;
+        for (var far = 50; far <= FarthestStride; far += 50)
+            for (var turn = 0; turn < 16; turn++)
+            {
+                var place = new Point(leader.cx + (int)(Math.Sin(turn * Math.Tau / 16) * far), leader.cy + (int)(Math.Cos(turn * Math.Tau / 16) * far));
+                if (!IsSafe(place) || Global.OnObstruction(place, Global.CurrentMapData))
+                    continue;
+                if (Global.IsAutoFighting()) _interrupted = scene.AutoFightTargetMonsterID;
+                scene.CancelAutoFight(0, false);
+                scene.LinearMove(leader, place, GActions.Run, noMouseHint: true);
+                return;
+            }
+    }
+
+    private static bool FightsMaster => Global.Data.GameScene?.SelectedSprite is { } foe && ConfigMonsters.GetMonsterXmlNodeByID(foe.ExtensionID) is { MonsterType: > CommonMonster };
+
+    private bool IsSafe(Point place) => !_dangers.Exists(danger => Math.Sqrt(Math.Pow(place.X - danger.Middle.X, 2) + Math.Pow(place.Y - danger.Middle.Y, 2)) < danger.Radius + Margin);
 
     private void Answer(NPCDoingTaskPart page)
     {
@@ -209,6 +254,15 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Follows the first quest of the list; while there is none, he fights.</summary>
     private void GoOn()
     {
+        if (_dangers.Count > 0)
+            return;
+        var interrupted = _interrupted;
+        _interrupted = null;
+        if (interrupted is { } kind && Global.Data.GameScene is { SelectedSprite.VLife: > 0 } fight)
+        {
+            fight.StartAutoFight(kind, true);
+            return;
+        }
         var (scene, quest) = (Global.Data.GameScene!, QuestBook.Shown().FirstOrDefault(static quest => quest.IsOpen));
         if (quest == null && IsSpent)
         {
@@ -219,12 +273,11 @@ public sealed class PlayedLife : IDisposable
         if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
             return;
         _nextQuestLook = Seconds + AstraySpan;
-        if (IsShortOfPotions) GoToApothecary(scene);
+        if (IsShortOfPotions || IsShortOfRoom) GoToApothecary(scene);
         else if (quest != null) QuestBook.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
-            Global.Data.TargetNpcID = LakeCrab;
-            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), 0, ExtActionTypes.EXTACTION_KILLMONSTER, 0);
+            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, LakeCrab));
         }
         else scene.StartAutoFight(-1, true);
     }
@@ -232,13 +285,12 @@ public sealed class PlayedLife : IDisposable
     private static void GoToApothecary(GScene scene)
     {
         scene.CancelAutoFight(0, true);
-        Global.Data.TargetNpcID = Apothecary;
-        scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+        scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), Errand.Meet(Apothecary));
     }
 
     private static void Dress()
     {
-        if (Carried(GoodsKind.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     private static void Learn()
@@ -254,7 +306,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Sells gear that he does not need, and buys potions.</summary>
     private static void Trade(ShopPart shop)
     {
-        if (Carried(static row => row.SaleStatus == 1 && GoodsKind.PlaceOf(row) != null && row.ToLevel <= Role.Level && !GoodsKind.IsBetter(row)) is { } junk) shop.Sell(junk, junk.GCount);
+        if (GoodsKind.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
         else if (IsShortOfPotions) shop.Buy(Potion!, BottlesAtOnce);
         else
         {
@@ -263,8 +315,8 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
-    private static GoodsData? Carried(Func<GoodVO, bool> isIt) =>
-        Role.GoodsDataList!.Find(item => item is { Using: 0, Site: GoodsKind.Carried } && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isIt(row));
+    /// <summary>The next reward may not fit, and he has something to sell.</summary>
+    private static bool IsShortOfRoom => Global.GetBaoGuoSpaceCount() < MostRewards && GoodsKind.Spare().Count > 0;
 
     /// <summary>The strongest life potion that he may drink and can pay.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))
@@ -311,8 +363,8 @@ public sealed class PlayedLife : IDisposable
     /// <summary>One frame. How long it lasts in the game, and what lets it pass, is up to whoever measures.</summary>
     public void Step(double frameTime = FrameTime, Action<double>? frame = null)
     {
-        // Files and connections come from other threads, which know no other clock than the real one.
-        var isWaiting = IsLoading || UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
+        // Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.
+        var isWaiting = IsLoading || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
         var seconds = isWaiting ? 0.001 : frameTime;
         if (isWaiting) Thread.Sleep(1);
         Pass(seconds);
@@ -334,10 +386,13 @@ public sealed class PlayedLife : IDisposable
     private void Hear(object? sender, SVSocketConnectEventArgs e)
     {
         if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+        if (HasWits && e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && FightsMaster && e.GetObject<DecorationData>() is { DecoID: > Circle } mark)
+            _dangers.Add((new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, Seconds + Fright, Seconds + mark.MaxLiveTicks / 1000.0 + FrameTime * 2));
     }
 
-    private void Listen(string message, string stack, LogLevel level)
+    private void Listen(string message, string stack, LogType type)
     {
-        if (level != LogLevel.Log) Complaints.Add($"after {Seconds / 60:0} minutes: {message}\n{stack}");
+        if (type != LogType.Log) Complaints.Add($"after {Seconds / 60:0} minutes: {message}\n{stack}");
+        OBDebug.ReceiveEngineLog(message, stack, type);
     }
 }

@@ -15,6 +15,8 @@ layout(std140) uniform Frame {
     vec4 fogRange;      // start, 1 / length
     vec4 lens;          // the nearest and the farthest that is drawn
     vec4 opening;       // around what must stay in sight: middle in pixels, depth, 1 / radius
+    vec4 opponentOpening;
+    vec4 clouds;        // how dark their shadows are, 1 / size, metres a second
 };
 
 // The direction to the camera, and in w how far it is.
@@ -106,17 +108,30 @@ float cloud(sampler2D picture, vec2 uv) {
     return sum;
 }
 
-// Whether scenery leaves out this pixel, so that the hero is seen behind it: dot by dot, and more toward the middle.
+// Whether a pixel lies in that part of a hole, told as the square of its radius. Where there is no hole its depth is 0, and nothing lies before
+// it; one without a rim reaches everywhere.
+bool isIn(vec4 hole, float part) {
+    vec2 way = (gl_FragCoord.xy - hole.xy) * hole.w;
+    return gl_FragCoord.z < hole.z && dot(way, way) <= part;
+}
+
+// Whether this pixel is left out, so that hero and foe are seen behind it: dot by dot, and more toward the middle. Bodies open for the hero alone.
 bool isOpen() {
-#ifdef OPENING
-    float way = length(gl_FragCoord.xy - opening.xy) * opening.w;
-    if (opening.w == 0.0 || way > 1.0 || gl_FragCoord.z > opening.z)
-        return false;
-    // The sixteen dots of each square in an order that spreads them. To look it up in a list costs a weak machine far more.
+#if defined(OPENING) || defined(OPPONENTOPENING)
+    // The sixteen dots of each square in an order that spreads them: the first are left out up to the rim, the last three stay.
+    // To look it up in a list costs a weak machine far more.
     ivec2 at = ivec2(gl_FragCoord.xy);
     int side = at.x ^ at.y;
-    int dot = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
-    return smoothstep(1.0, 0.5, way) * 13.0 > float(dot) + 0.5;
+    int number = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
+    float part = number > 12 ? 0.0 : 0.84 - 0.044 * float(number);
+    bool open = false;
+#ifdef OPENING
+    open = isIn(opening, part);
+#endif
+#ifdef OPPONENTOPENING
+    open = open || isIn(opponentOpening, part);
+#endif
+    return open;
 #else
     return false;
 #endif

@@ -11,6 +11,8 @@ uniform float _LightAtten = 1;
 uniform bool _Sways;
 uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
 uniform float _WindForce = 1;
+uniform float _Softness = 1;    // how far it gives way
+uniform float _Gusts;
 uniform vec4 _Offset = vec4(0);
 
 // One lamp that goes with the hero, in place of the sun: colour and how fast it fades, and where it is.
@@ -18,11 +20,20 @@ uniform bool _POINT_LIGHT;
 uniform vec4 _PointParams = vec4(1, 1, 1, 0.15);
 uniform vec4 _PointLightPos = vec4(0);
 
+// What is left of the sun below clouds that drift with the wind; in a wood it is the crowns that let it through in pools.
+float sunThrough(vec3 from) {
+    vec2 at = (from.xz - keyDirection.xz * (from.y / keyDirection.y) + vec2(0.8, 0.45) * (clock.x * clouds.z)) * (3.1416 * clouds.y);
+    float cover = sin(at.x + 1.3 * sin(at.y * 0.8)) + sin(at.y * 1.1 + 1.6 * sin(at.x * 0.7 + 2.0));
+    return 1.0 - clouds.x * smoothstep(-0.1, 0.9, cover);
+}
+
 // Where the key light comes from, and its colour.
 void findLight(vec3 from, out vec3 toLight, out vec3 tint) {
     toLight = keyDirection.xyz;
     tint = keyColor.rgb;
-    if (_POINT_LIGHT) {
+    if (clouds.x > 0.0)
+        tint *= sunThrough(from);
+    if (_POINT_LIGHT && keyColor.a > 0.0) {     // windows have a light of their own
         vec3 way = _PointLightPos.xyz - from;
         toLight = normalize(way);
         tint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
@@ -67,7 +78,9 @@ void main() {
     if (_Sways) {
         float height = max(position.y, 0.0) * color.a;      // blades that stand together each have their own root
         float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);
-        worldPosition.xz += _WindDirection.xz * (_WindForce * gust * height * 0.012);
+        if (_Gusts > 0.0)
+            gust += _Gusts * max(0.0, sin(clock.x * 0.9 - dot(worldPosition.xz, _WindDirection.xz) * 0.16));
+        worldPosition.xz += _WindDirection.xz * (_WindForce * _Softness * gust * height * 0.012);
         worldPosition.x += sin(_Offset.x) * _Offset.y * height * 0.3;
     }
     vec4 paint = vec4(color.rgb, _Sways ? 1.0 : color.a) * _Color * _MainColor;

@@ -395,6 +395,23 @@ def injured(who):
     return room(together(length + .1, (0, 1, cry), (length * .7, .05, breath)), .15, .08)
 
 
+# Villagers hum when one speaks to them: pitch, throat, length, how the melody bends, and how rough it is.
+HUMS = {'hum_man': (118, .97, .42, (1.0, 1.22, .96), .1), 'hum_gruff': (82, .88, .34, (1.0, .94, .82), .45), 'hum_old': (104, .93, .62, (.92, 1.16, .84), .35),
+        'hum_woman': (212, 1.14, .40, (1.0, 1.3, 1.08), .04), 'hum_old_woman': (184, 1.08, .66, (1.1, 1.02, .8), .22), 'hum_boy': (302, 1.3, .30, (.9, 1.36, 1.3), .02),
+        'hum_stone': (58, .7, .8, (.9, 1.1, .8), .6), 'hum_lake': (250, 1.25, .46, (.8, 1.5, 1.1), 0)}
+
+
+@sound(-21, **HUMS)
+def hum(who):
+    """With closed lips: most of it comes through the nose."""
+    pitch, size, length, bend, rough = who
+    melody = curve(length, (0, pitch * bend[0]), (length * .45, pitch * bend[1]), (length, pitch * bend[2]))
+    voice = throat(melody, [(270 * size, 70, 1), (980 * size, 160, .16), (2300 * size, 300, .06)], .06, rough) * swell(length, length * .3, 1.1)
+    if who == HUMS['hum_lake']:   # it still has water in it
+        voice = together(length, (0, .8, voice), *[(length * at, .3, bubble(p)) for at, p in ((.1, 420), (.35, 560), (.6, 500))])
+    return room(voice, .2, .1)
+
+
 @sound(-17, **{f'death_{voice}': voice for voice in VOICES})
 def death(who):
     """A cry that sinks and runs out of breath."""

@@ -6,7 +6,7 @@ namespace Dawnmere.Builder;
 
 /// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
 /// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>, wings <c>wings="true"</c>. What stands inside a row
-/// comes with the body: the trail of a blade, the string of a bow.</summary>
+/// comes with the body: the trail of a blade, the string of a bow; <c>better</c> names other models that have the same.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
     public IEnumerable<BuildItem> Items(BuildReport report)
@@ -14,18 +14,18 @@ internal sealed class BodyPlan(SourceFolder content)
         var list = content.At("models/bodies.xml");
         var named = new NamedFiles(content, "effects/materials", "models/effects", "pictures/effects");
         foreach (var body in content.Read("models/bodies.xml")?.Elements("Body") ?? [])
-        {
-            var bundle = (string?)body.Attribute("bundle") ?? "";
-            var model = content.At("models/" + (string?)body.Attribute("model"));
-            if (!File.Exists(model))
-                report.Error(list, body, $"the model \"{model}\" is not there");
-            else
+            foreach (var form in new[] { "" }.Concat(((string?)body.Attribute("better"))?.Split('|').Select(static form => "_" + form) ?? []))
             {
+                var (bundle, model) = ((string?)body.Attribute("bundle") + form, content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal)));
+                if (!File.Exists(model))
+                {
+                    report.Error(list, body, $"the model \"{model}\" is not there");
+                    continue;
+                }
                 var parts = named.By(string.Concat(body.Elements()));
                 yield return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(
                     [.. Files(body, Path.GetFileName(bundle), model), .. parts.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))]));
             }
-        }
     }
 
     private static IEnumerable<(string, byte[])> Files(XElement body, string name, string model)

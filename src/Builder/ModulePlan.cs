@@ -18,7 +18,7 @@ internal sealed class ModulePlan(SourceFolder content)
             if (!Directory.Exists(source))
                 continue;
             if (File.Exists(assembly) && File.Exists(key))
-                yield return new BuildItem(target, [assembly, key], _ => new SignedModule(File.ReadAllBytes(assembly), DateTime.UtcNow).Sign(File.ReadAllBytes(key)));
+                yield return new BuildItem(target, [assembly, key], _ => new SignedModule(File.ReadAllBytes(assembly), DateTime.UtcNow).Sign(File.ReadAllBytes(key), target));
             else
                 report.Error(source, 0, $"it is not built: dotnet build -c Release src/{project}");
         }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Finds the models, materials and pictures that a template names, and what those name in turn.</summary>
+/// <summary>Finds the models, materials, pictures and other templates that a template names, and what those name in turn.</summary>
 internal sealed partial class NamedFiles(SourceFolder content, params string[] shelves)
 {
     /// <summary>As far as they are there; models and pictures name none.</summary>
@@ -18,6 +18,6 @@ internal sealed partial class NamedFiles(SourceFolder content, params string[] s
     private IEnumerable<string> Named(string text) =>
         NamedFile().Matches(text).SelectMany(static found => found.Groups[1].Value.Split('|')).Select(name => shelves.Select(shelf => content.At($"{shelf}/{name}")).FirstOrDefault(File.Exists)).OfType<string>();
 
-    [GeneratedRegex("\"([^\"]+\\.(?:glb|material|png|clip))\"")]
+    [GeneratedRegex("\"([^\"]+\\.(?:glb|material|png|clip|prefab))\"")]
     private static partial Regex NamedFile();
 }

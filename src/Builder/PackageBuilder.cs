@@ -102,6 +102,9 @@ public sealed class PackageBuilder(string content, string package)
         var report = Build();
         foreach (var error in report.Errors.Order())
             Console.Error.WriteLine(error);
+        if (report.Errors.Count == 0)
+            foreach (var remark in MissingEnglish.Find(content))
+                Console.WriteLine(remark);
         if (Made > 0 && report.Errors.Count == 0)
             Console.WriteLine($"package: {Made} files made in {watch.Elapsed.TotalSeconds:0.0} s");
         return report.Errors.Count == 0;

@@ -11,6 +11,9 @@ internal sealed class SpriteCheck(SourceFolder content, BuildReport report)
 
     public void Check()
     {
+        foreach (var function in content.Read("tables/SystemOpen.xml")?.Elements() ?? [])
+            if ((string?)function.Attribute("ImageOne") is { Length: > 0 } icon && !_atlases.Values.Any(sprites => sprites.Contains(icon)))
+                report.Error(content.At("tables/SystemOpen.xml"), function, $"ImageOne: there is no sprite \"{icon}\" in any atlas");
         foreach (var file in content.Files("ui", "*.prefab", SearchOption.AllDirectories))
             foreach (var cell in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants().Attributes()
                 .Where(static cell => cell.Value is not ("" or ['#', ..]) && cell.Name.LocalName.Contains("sprite", StringComparison.OrdinalIgnoreCase)))

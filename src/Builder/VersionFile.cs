@@ -14,7 +14,7 @@ public static class VersionFile
 
     private static readonly string UsualServer = $"http://127.0.0.1:{UsualPort}/";
 
-    /// <summary>Counts on: the package holds something else than before.</summary>
+    /// <summary>Counts on: the package holds something else than before. Each working copy counts for itself, so the list of files is named too.</summary>
     internal static void Raise(string package)
     {
         var path = Path.Combine(package, Name);
@@ -23,20 +23,18 @@ public static class VersionFile
             new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
                 new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
-            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}")),
+            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
+                new XAttribute("Index", FileChecksum.Text(File.ReadAllBytes(Path.Combine(package, "index.xml"))))),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
             new XElement("AppLevelUp", new XAttribute("VerCode", 1), new XAttribute("isOpen", 0))));
     }
 
-    /// <summary>Leads clients to another server of files.</summary>
-    /// <param name="server">An address that ends with a slash.</param>
-    public static void NameServer(string package, string server)
+    /// <summary>The same file for another folder, but for one value.</summary>
+    internal static void Mark(string package, string folder, string element, string attribute, object value)
     {
         var version = XElement.Load(Path.Combine(package, Name));
-        version.SetAttributeValue("URL", server);
-        version.Element("Info")!.SetAttributeValue("versionurl", server);
-        version.Element("Info")!.SetAttributeValue("bakurl", server);
-        Write(Path.Combine(package, Name), version);
+        version.Element(element)!.SetAttributeValue(attribute, value);
+        Write(Path.Combine(folder, Name), version);
     }
 
     private static void Write(string path, XElement version) => SafeFile.Write(path, file => version.Save(file));

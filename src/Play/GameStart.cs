@@ -6,6 +6,8 @@ namespace Dawnmere.Play;
 /// <summary>What the player meets when the game begins. The servers of this machine start while the window opens.</summary>
 internal sealed class GameStart : IDisposable
 {
+    private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
+
     private readonly Options _options;
     private readonly Tour? _tour;
     private readonly Task<Realm>? _realm;
@@ -29,9 +31,14 @@ internal sealed class GameStart : IDisposable
         if (_options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
         string server;
+        var isGuest = false;
         try
         {
             server = _realm?.GetAwaiter().GetResult().FilesAddress ?? _options.Connect!.AbsoluteUri;
+        }
+        catch (RealmRunsException other) when (other.FilesAddress != null && _tour == null)
+        {
+            (server, isGuest) = (other.FilesAddress, true);
         }
         catch (IOException problem)
         {
@@ -41,17 +48,27 @@ internal sealed class GameStart : IDisposable
             return 1;
         }
         // All else that the game has to know of its servers stands in the version file that it fetches there.
-        VersionFile.NameServer(Device.StreamingAssetsPath, server);
-        MainGame._current!.StartGame();
+        UpdateGame.OwnServer = server;
+        if (isGuest)
+        {
+            Super.ShowCheckingUpdateGame(Global.MainStage);
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]游戏已经在运行,这里进入同一个世界！"), (_, _) => Begin());
+        }
+        else Begin();
         return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
+    }
+
+    private void Begin()
+    {
+        MainGame._current!.StartGame();
+        if (_options.Logs) OBDebug.IsOpenDebug = true; // the start turns it off
     }
 
     /// <summary>Who starts the game by a click sees no console.</summary>
     private void Tell(Window window, IOException problem, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        // Another program has the file of roles: that is this game, which runs already.
-        var text = problem.InnerException is IOException ? Global.GetLang("[5A260B]游戏已经在运行,请回到它的窗口！") : Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message;
+        var text = problem is RealmRunsException ? Global.GetLang("[5A260B]游戏已经在运行,请回到它的窗口！") : Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message;
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, static (_, _) => Device.Quit());
         Frames.Run(window, _options, step);
     }
@@ -62,19 +79,28 @@ internal sealed class GameStart : IDisposable
             _realm.Result.Dispose();
     }
 
-    /// <summary>On ports that are free. The roles stay for the next time.</summary>
+    /// <summary>On ports that are free. The roles stay for the next time; while another game has them, this one plays in its realm.</summary>
     private async Task<Realm> StartRealm(Task<bool> package)
     {
         if (!await package.ConfigureAwait(false))
             throw new InvalidDataException("there is no package");
-        return Realm.Start(new RealmOptions
+        var options = new RealmOptions
         {
             RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
-            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-            PackageFolder = Device.StreamingAssetsPath,
+            WorldFile = Package.World,
+            PackageFolder = Package.Served,
             Time = _tour?.Time ?? TimeProvider.System,
             Chance = _tour != null ? new Random(1) : new Random(),
             Masters = _tour != null ? [Tour.Master] : [],
-        });
+        };
+        for (var end = DateTime.UtcNow + OthersPatience; ; await Task.Delay(100).ConfigureAwait(false))
+            try
+            {
+                return Realm.Start(options);
+            }
+            catch (RealmRunsException other) when (other.FilesAddress == null && DateTime.UtcNow < end)
+            {
+                // It begins at this moment, or ends.
+            }
     }
 }

@@ -14,7 +14,9 @@ public sealed class Options
 
         play --tour FOLDER           plays by itself and saves a picture at each station
 
+          --packs                    begins like somebody who has installed little: the rest comes in packs first
           --connect ADDRESS          plays in the realm that runs there, such as 127.0.0.1 or 127.0.0.1:20043
+          --log                      tells here what the game logs, also its errors; otherwise nobody hears of them
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size
           --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
@@ -31,6 +33,10 @@ public sealed class Options
 
     /// <summary>Where another realm serves its files; null to start one for this game alone.</summary>
     public Uri? Connect { get; private set; }
+
+    public bool Packs { get; private set; }
+
+    public bool Logs { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -62,8 +68,14 @@ public sealed class Options
                 case "--tour":
                     options.Tour = Value(args, ref i);
                     break;
+                case "--packs":
+                    options.Packs = true;
+                    break;
                 case "--connect":
                     options.Connect = ReadAddress(Value(args, ref i));
+                    break;
+                case "--log":
+                    options.Logs = true;
                     break;
                 case "--lang":
                     options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");

@@ -8,11 +8,31 @@ internal static class Package
     /// <summary>The folder of the sources, somewhere above the program.</summary>
     public static string Sources => field ??= Find();
 
+    /// <summary>What the realm of this game serves.</summary>
+    public static string Served { get => field ?? Device.StreamingAssetsPath; private set; }
+
+    /// <summary>The lands, which only the realm reads.</summary>
+    public static string World { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
+
     /// <summary>Makes what has changed and lets the game read it, on another thread; false when a source is at fault.</summary>
-    public static Task<bool> Prepare()
+    /// <param name="packs">The game begins with a small package, and in a folder of its own.</param>
+    public static Task<bool> Prepare(bool packs = false)
     {
         Device.DataPath = Path.Combine(Sources, "..", "build", "package");
-        return Task.Run(static () => new PackageBuilder(Sources, Device.StreamingAssetsPath).BuildAndTell());
+        (Served, World) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        return Task.Run(() =>
+        {
+            if (!new PackageBuilder(Sources, Served).BuildAndTell())
+                return false;
+            if (packs)
+            {
+                var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
+                release.Make(Served);
+                (Device.DataPath, Served) = (release.Installation, release.Server);
+                (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
+            }
+            return true;
+        });
     }
 
     private static string Find()

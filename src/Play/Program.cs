@@ -27,10 +27,10 @@ Window window;
 try
 {
     // The driver takes as long for the window as all the others for their part.
-    var package = Package.Prepare();
+    var package = Package.Prepare(options.Packs);
     if (options.Gallery == null)
         game = new GameStart(options, package);
-    var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon_256.png");
+    var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
     if (!package.GetAwaiter().GetResult())
     {

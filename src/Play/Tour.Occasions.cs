@@ -3,12 +3,10 @@ namespace Dawnmere.Play;
 /// <summary>What opens beside the map while a hero grows up.</summary>
 internal sealed partial class Tour
 {
-    private const int Wheel = 0, Medals = 1, Envelopes = 2;
-
     private void LookAtOccasions()
     {
         PutAway(UIDefine.eNPCDoingTaskPart);
-        OpenOccasion(Wheel, UIDefine.eChouJiangPart);
+        OpenOccasion(UIDefine.eChouJiangPart);
         var coins = Role.Money1;
         Press(Key.Enter);
         Wait("that the wheel turns", static () => Turns, 0.5);
@@ -18,14 +16,14 @@ internal sealed partial class Tour
         Station("a prize");
         Press(Key.Escape);
 
-        OpenOccasion(Medals, UIDefine.SvXunZhang);
+        OpenOccasion(UIDefine.SvXunZhang);
         Wait("the first medal", static () => Global.Data.adendaData is { Prestige: > 0 }, 0.3);
         Press(Key.Enter);
         Wait("that the medal rises", static () => Global.Data.adendaData is { LifeAdd: > 0 }, 0.3);
         Station("a medal rises");
         Press(Key.Escape);
 
-        OpenOccasion(Envelopes, UIDefine.eSendRedEnvelopPart);
+        OpenOccasion(UIDefine.eSendRedEnvelopPart);
         Station("red envelopes");
         var diamonds = Role.UserMoney;
         Press(Key.Enter);
@@ -39,11 +37,10 @@ internal sealed partial class Tour
     /// <summary>Whether the light runs around the wheel.</summary>
     private static bool Turns => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)?.GetObj().GetComponentInChildren<GoLuckDraw>() is { SelectEffect.Host.ActiveSelf: true };
 
-    /// <param name="place">Counted from the map.</param>
-    private void OpenOccasion(int place, UIDefine window)
+    private void OpenOccasion(UIDefine window)
     {
-        var unit = Screen.WindowHeight / 720f;
-        ClickAt(Screen.WindowWidth / 2f / unit - 222 - place * 50, 324);
-        Wait($"the window of occasion {place + 1}", () => Open(window), 0.5);
+        var picture = ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)!.ImageOne;
+        ClickOn(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UISprite>().First(icon => icon.spriteName == picture));
+        Wait($"the window {window}", () => Open(window), 0.5);
     }
 }

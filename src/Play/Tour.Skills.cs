@@ -21,7 +21,8 @@ internal sealed partial class Tour
     private void FightFromAfar(Realm realm)
     {
         using var master = new TrialPlayer(realm.Address);
-        Bring(master, Master, "Wren", sex: 0);
+        master.LogIn(Master, "secret");
+        master.Begin("Wren");
         BeginAs(-540, 62, master);
         Strike("fireball", Key.Digit1, 3);
         Strike("frost nova", Key.Digit2, 9);
@@ -68,7 +69,7 @@ internal sealed partial class Tour
             var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
             var life = foe.VLife;
             Press(key);
-            for (var time = 0.0; time < LongestBlow && foe.VLife >= life; time += FrameTime) Step();
+            for (var end = _now + LongestBlow; _now < end && foe.VLife >= life;) Step();
             if (foe.VLife < life && ++hits == 2) break;
             Check($"the {name} hits", blows < 6);
             Pass(rest);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Dawnmere.Play;
@@ -5,20 +6,29 @@ namespace Dawnmere.Play;
 /// <summary>From the first fight to the fourth level.</summary>
 internal sealed partial class Tour
 {
-    private const int Cleave = 101, OldTusker = 111, Smith = 203, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
+    private const int Stride = 300, Cleave = 101, OldTusker = 111, Smith = 203, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
+
+    /// <summary>Of a sword.</summary>
+    private const int Reach = 230;
+
+    /// <summary>What glows on the ground before a great blow has this number, and its radius in centimetres on top.</summary>
+    private const int Circle = 9000;
 
     /// <summary>In seconds of the game, until the story must have gone on.</summary>
     private const double StoryPatience = 600;
+
+    private readonly ConcurrentQueue<DecorationData> _circles = [];
 
     private static RoleData Role => Global.Data.roleData!;
 
     private void GrowUp()
     {
-        Fight();
-        TakeGoods();
-        FightByItself();
         PlayStory("a lamp to light", static () => Leader.Action == GActions.Collect);
         Station("lighting a lamp");
+        PlayStory("the first foe", static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.SpriteType == GSpriteTypes.Monster && sprite.VLife < sprite.VLifeMax));
+        Station("fight");
+        PlayStory("the first victory", static () => Global.GetTaskDataByID(1005) is { DoingTaskVal1: > 0 });
+        Station("victory");
         PlayStory("the second level", static () => Role.Level > 1);
         LearnToCleave();
         PlayStory("pigs in the wheat", static () => Global.GetTaskDataByID(1009) is { DoingTaskVal1: > 0 });
@@ -26,6 +36,7 @@ internal sealed partial class Tour
         PlayStory("the smith's reward", static () => Role.CompletedMainTaskID >= 1012);
         Station("the smith's reward");
         LookAtRecipes();
+        LayDownSword();
         PlayStory("Old Tusker", static () => Find(OldTusker) is { } boar && boar.VLife < boar.VLifeMax);
         Station("Old Tusker");
         FallAndRise();
@@ -41,20 +52,37 @@ internal sealed partial class Tour
     /// <summary>Clicks the first quest of the list again and again: the hero goes there by himself, fights by himself, and the player only answers.</summary>
     private void PlayStory(string what, Func<bool> isThere)
     {
-        for (var time = 0.0; !IsInWorld || !isThere(); time += FrameTime)
+        var (end, nextClick) = (_now + StoryPatience, 0.0);
+        for (; !IsInWorld || !isThere(); Step())
         {
-            if (time > StoryPatience) throw new TimeoutException($"{what} does not come: the last quest is {Role.CompletedMainTaskID}, the level {Role.Level}");
+            if (_now > end) throw new TimeoutException($"{what} does not come: {Where}");
+            StepAside();
             if (Open(UIDefine.Die) || Open(UIDefine.eNPCDoingTaskPart)) Press(Key.Enter);
-            else if (IsInWorld && !Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && Leader.Action == GActions.Stand)
+            else if (_now > nextClick && IsInWorld && !Global.IsAutoFighting() && Global.Data.AutoRoadItemsList == null && Leader.Action == GActions.Stand)
             {
                 var unit = Screen.WindowHeight / 720f;
                 Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
-                for (var i = 0; i < 60; i++) Step();
-                time += 1;
+                nextClick = _now + 2;
             }
-            Step();
         }
     }
+
+    /// <summary>Nobody beats Old Tusker who stands where the ground glows. After a short step the hero fights on by himself.</summary>
+    private void StepAside()
+    {
+        while (_circles.TryPeek(out var first) && Global.GetCorrectLocalTime() > first.StartTicks + first.MaxLiveTicks) _circles.TryDequeue(out _);
+        if (_circles.IsEmpty || !IsInWorld || !Global.IsAutoFighting() || Leader.VLife <= 0 || Room(Leader.Coordinate) > 0)
+            return;
+        var right = Global.MainCamera!.Transform.Right;
+        var ways = new[] { (Key.D, right.X, right.Z), (Key.A, -right.X, -right.Z), (Key.W, -right.Z, right.X), (Key.S, right.Z, -right.X) };
+        Hold(ways.MaxBy(way => Room(new Point(Leader.cx + (int)(way.Item2 * Stride), Leader.cy + (int)(way.Item3 * Stride)))).Item1, 0.7);
+
+        double Room(Point place) => _circles.Min(circle => Global.GetTwoPointDistance(place, new Point(circle.PosX, circle.PosY)) - (circle.DecoID - Circle));
+    }
+
+    /// <summary>For whoever reads why the tour has stopped.</summary>
+    private static string Where => $"level {Role.Level}, quests {Role.CompletedMainTaskID} done and {string.Join(' ', Role.TaskDataList?.Select(static quest => $"{quest.DoingTaskID}:{quest.DoingTaskVal1}") ?? [])} begun, land {Role.MapCode} at {Global.Data.GameScene?.Leader?.Coordinate}, "
+        + $"{Global.Data.GameScene?.Leader?.Action}, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
 
     private static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false, GameScene.Leader: not null } && !Open(UIDefine.eLoadingMap);
 
@@ -85,15 +113,13 @@ internal sealed partial class Tour
         Press(Key.Escape);
     }
 
-    /// <summary>Takes over from the automatic fight, aims at a foe and strikes all who stand before the hero. Foes walk about: the first blow may miss.</summary>
+    /// <summary>Runs up to a foe, aims at him and strikes all who stand before the hero. Foes walk about: the first blow may miss.</summary>
     private void StrikeMany()
     {
-        Hold(Key.S, 0.1);
         for (var blows = 1; ; blows++)
         {
             Wait("the strength for another blow", static () => !CooldownManager.SkillCoolDown(Cleave), 0);
-            var foe = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.VLife > 0 && Global.Data.GameScene!.IsFoe(sprite)).MinBy(static sprite => Global.GetTwoPointDistance(sprite.Coordinate, Leader.Coordinate))!;
-            GoTo(foe.cx, foe.cy);
+            var foe = RunUpToFoe();
             var life = foe.VLife;
             Feed(static () => Input.FeedKey(Key.Digit1, true));
             for (var i = 0; i < 25; i++) Feed(() =>
@@ -103,28 +129,49 @@ internal sealed partial class Tour
             });
             if (blows == 1) Station("a blow is aimed");
             Feed(static () => Input.FeedKey(Key.Digit1, false));
-            for (var time = 0.0; time < 2 && foe.VLife >= life; time += FrameTime) Step();
+            for (var end = _now + 2; _now < end && foe.VLife >= life;) Step();
             if (foe.VLife < life) break;
             Check("one of five wide blows hits", blows < 5);
         }
         Station("a wide blow");
     }
 
+    /// <summary>The first plain blow leads there; the hero stops before he strikes another.</summary>
+    private GSprite RunUpToFoe()
+    {
+        GSprite? foe = null;
+        Wait("a foe within reach", () =>
+        {
+            foe = Global.Data.GameScene!.SelectedSprite;
+            if (foe is { VLife: > 0 } && Global.GetTwoPointDistance(foe.Coordinate, Leader.Coordinate) < Reach) return true;
+            if (Leader.Action == GActions.Stand) Press(Key.Space);
+            return false;
+        }, 0);
+        Hold(Key.S, 0.05);
+        return foe!;
+    }
+
     private static Vector2 PixelOf(GSprite sprite) => Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
 
-    /// <summary>Whoever fights without a sword and forgets to drink falls, and wakes at the gate.</summary>
-    private void FallAndRise()
+    /// <summary>Whoever meets Old Tusker without a sword and forgets to drink falls, however the blows fall.</summary>
+    private void LayDownSword()
     {
         SwitchDrinking();
-        var sword = Role.GoodsDataList!.Find(static item => item.GoodsID == FirstSword)!;
         OpenBelongings();
         PointAt(-52, 165);
-        RightClick();
-        Wait("that the hands are empty", () => sword.Using == 0, 0);
+        // First the better one of the bag takes its place.
+        foreach (var worn in new[] { FirstSword, SecondSword })
+        {
+            RightClick();
+            Wait("that the sword is laid down", () => Role.GoodsDataList!.Find(item => item.GoodsID == worn) is { Using: 0 }, 0.5);
+        }
         CloseBelongings();
-        for (var time = 0.0; !Open(UIDefine.Die); time += FrameTime)
-            if (time > 6 * Patience) throw new TimeoutException("Old Tusker does not win");
-            else Step();
+    }
+
+    private void FallAndRise()
+    {
+        for (var end = _now + 90; !Open(UIDefine.Die); Step())
+            if (_now > end) throw new TimeoutException("Old Tusker does not win");
         for (var i = 0; i < 40; i++) Step();
         Press(Key.Enter);
         Wait("that the hero wakes", static () => Leader.VLife > 0 && !Open(UIDefine.Die), 1);
@@ -164,7 +211,7 @@ internal sealed partial class Tour
     {
         OpenOptions();
         ClickAt(-30, 172);
-        ClickAt(-218, 86);
+        ClickAt(-218, 96);
         Press(Key.Escape);
     }
 
@@ -181,60 +228,5 @@ internal sealed partial class Tour
         PutAway(UIDefine.eBackPack);
         Hold(Key.S, 1);
         Station("riding");
-    }
-
-    /// <summary>Goes to the weakest monster and strikes it until it falls.</summary>
-    private void Fight()
-    {
-        var foe = ObjectsManager.SpriteList.Values.Where(Global.Data.GameScene!.IsFoe).MinBy(static sprite => sprite.ExtensionID)
-            ?? throw new TimeoutException("there is nobody to fight");
-        GoTo(foe.cx, foe.cy - 300);
-        Press(Key.Tab);
-        Press(Key.Space);
-        Wait("the first blow", static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.SpriteType == GSpriteTypes.Monster && sprite.VLife < sprite.VLifeMax), 0);
-        Station("fight");
-        var before = Role.Experience;
-        Wait("the victory", () => Role.Experience > before, 0.5);
-        Station("victory");
-    }
-
-    /// <summary>Not every monster leaves something: the hero fights until one does, and picks it up.</summary>
-    private void TakeGoods()
-    {
-        for (var fights = 0; GoodsAround == 0; fights++)
-        {
-            if (fights == 12) throw new TimeoutException("nothing ever falls");
-            var before = Role.Experience;
-            Press(Key.Tab);
-            Press(Key.Space);
-            Wait("the next victory", () => Role.Experience != before, 0.5);
-        }
-        // Whoever stands on them takes them at once.
-        var count = GoodsAround;
-        Station("goods on the ground");
-        Press(Key.F);
-        Wait("the goods in the bag", () => GoodsAround < count, 0.3);
-        Station("goods fly to the bag");
-    }
-
-    private static int GoodsAround => ObjectsManager.ObjectDict.Values.Count(static thing => thing is GGoodsPack && Global.InCircle(thing.Coordinate, Leader.Coordinate, 600));
-
-    /// <summary>The hero fights by himself until he has won twice, and stops as soon as the player steers.</summary>
-    private void FightByItself()
-    {
-        var gains = 0;
-        var last = Role.Experience;
-        Press(Key.Z);
-        Wait("the automatic fight", Global.IsAutoFighting, 1.5);
-        Station("automatic fight");
-        Wait("two victories", () =>
-        {
-            if (Role.Experience != last) gains++;
-            last = Role.Experience;
-            return gains >= 2;
-        }, 1);
-        Station("after the automatic fight");
-        Hold(Key.S, 0.3);
-        Check("the player takes over", !Global.IsAutoFighting());
     }
 }

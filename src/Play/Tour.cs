@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Numerics;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
@@ -9,7 +11,8 @@ namespace Dawnmere.Play;
 /// an error when one does not come.</summary>
 internal sealed partial class Tour
 {
-    private const double Patience = 15;
+    /// <summary>A thing is missing when so many seconds of the game have passed without it, and as many of the real clock, by which files arrive.</summary>
+    private const double Patience = 30;
 
     /// <summary>Until the land's name has gone and the first line for newcomers is there.</summary>
     private const double GreetingSpan = 3.5;
@@ -17,7 +20,7 @@ internal sealed partial class Tour
     /// <summary>So many frames after a key or a click are short, as life is; then time flies.</summary>
     private const int ShortFrames = 40;
 
-    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(0.02);
+    private static readonly TimeSpan Glance = TimeSpan.FromSeconds(0.02);
 
     /// <summary>What comes by itself is seen once, when it has opened.</summary>
     private static readonly Dictionary<UIDefine, string> Passing = new()
@@ -36,10 +39,14 @@ internal sealed partial class Tour
     private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;
+    private readonly ConcurrentQueue<string> _complaints = new();
+    private readonly Stopwatch _real = Stopwatch.StartNew();
+    private string _station = "the start";
     private int _number, _frames;
+    private double _now;
+    private TimeSpan _last;
 
-    /// <summary>Begins in an empty folder, as on a machine that never saw the game. Of a download that was cut off long ago only its
-    /// line is left there, so that there is something to fetch.</summary>
+    /// <summary>Begins in an empty folder, as on a machine that never saw the game.</summary>
     public Tour(string folder)
     {
         _folder = folder;
@@ -47,7 +54,6 @@ internal sealed partial class Tour
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
-        SafeFile.Write(PathUtils.GetPersistentPath(DownloadedFiles.IndexName), static file => file.Write("""<Files><File Name="Map/meadow.awb" FileSize="1" CRC32="0"/></Files>"""u8));
         _time.SetLocalTimeZone(TimeZoneInfo.Local);
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
     }
@@ -64,58 +70,80 @@ internal sealed partial class Tour
         _window = window;
         if (window != null) window.Fed += () => _fed?.Invoke();
         Directory.CreateDirectory(_folder);
-        OBDebug.EngineLog = static (message, _, type) =>
+        // The engine's lines come here, too.
+        OBDebug.EngineLog = (message, stack, type) =>
         {
-            if (type != LogType.Log) Console.Error.WriteLine(message);
+            if (type != LogType.Log) _complaints.Enqueue($"{message}\n{stack}".TrimEnd());
         };
         try
         {
             GoThroughTheDoor();
-            if (window == null) return 0;
-            FindTheWay();
-            LookAtOptions();
-            LoseConnection();
-            var start = Leader.Coordinate;
-            Hold(Key.W, 1.5);
-            Check("the keys move the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
-            Station("by keys");
-            TalkTo(201);
-            Station("talk");
-            Press(Key.Enter);
-            Wait("the first quest", static () => Global.GetTaskDataByID(1001) != null, 1);
-            Station("quest");
-            TalkTo(202);
-            Wait("that Bella knows who comes", static () => Global.GetTaskDataByID(1001) is { DoingTaskVal1: > 0 }, 0.5);
-            Station("at the end of the quest");
-            Press(Key.Enter);
-            Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
-            Station("reward");
-            Trade();
-            LookAtBelongings();
-            LookAtQuests();
-            Store();
-            Press(Key.Enter);
-            Type("Hello, Dawnmere!");
-            Press(Key.Enter);
-            if (realm != null) TalkWithMira(realm);
-            GoToMeadow();
-            Station("meadow");
-            Press(Key.M);
-            ClickAt(-112, 61);
-            Wait("what the map tells of Old John", static () => Open(UIDefine.eWorldNavigationInfoPart), 0.5);
-            Station("place");
-            Press(Key.Escape);
-            Press(Key.Escape);
-            GrowUp();
-            if (realm != null) FightFromAfar(realm);
-            return 0;
+            if (window != null) Play(realm);
         }
-        catch (TimeoutException problem)
+        catch (Exception problem) when (problem is TimeoutException or InvalidOperationException or NullReferenceException)
         {
+            var last = _station;
             Station("end");
-            Console.Error.WriteLine(problem.Message);
-            return 1;
+            Console.Error.WriteLine($"the tour stops after \"{last}\": {(problem is TimeoutException ? problem.Message : problem)}");
+            if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) Console.Error.WriteLine($"a box says: {box.HintText_Label.Text}");
+            if (Global.Data.roleData != null) Console.Error.WriteLine(Where);
+            return Complain(1);
         }
+        return Complain(0);
+    }
+
+    /// <summary>A tour that is whole leaves an empty log.</summary>
+    private int Complain(int result)
+    {
+        foreach (var complaint in _complaints) Console.Error.WriteLine(complaint);
+        if (_window != null && result == 0) Console.WriteLine($"the tour: {_number} stations, {_complaints.Count} complaints, {_real.Elapsed.TotalSeconds:0} s");
+        return _complaints.IsEmpty ? result : 1;
+    }
+
+    private void Play(Realm? realm)
+    {
+        FindTheWay();
+        LookAtOptions();
+        LoseConnection();
+        var start = Leader.Coordinate;
+        Hold(Key.W, 1.5);
+        Check("the keys move the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
+        Station("by keys");
+        TalkTo(201);
+        Station("talk");
+        Press(Key.Enter);
+        Wait("the first quest", static () => Global.GetTaskDataByID(1001) != null, 1);
+        Station("quest");
+        TalkTo(202);
+        Wait("that Bella knows who comes", static () => Global.GetTaskDataByID(1001) is { DoingTaskVal1: > 0 }, 0.5);
+        Station("at the end of the quest");
+        Press(Key.Enter);
+        Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
+        Station("reward");
+        LookAround(realm);
+        GrowUp();
+        if (realm != null) FightFromAfar(realm);
+    }
+
+    /// <summary>What one finds beside the road: shop, store, company and the next land.</summary>
+    private void LookAround(Realm? realm)
+    {
+        Trade();
+        LookAtBelongings();
+        LookAtQuests();
+        Store();
+        Press(Key.Enter);
+        Type("Hello, Dawnmere!");
+        Press(Key.Enter);
+        if (realm != null) TalkWithMira(realm);
+        GoToMeadow();
+        Station("meadow");
+        Press(Key.M);
+        ClickAt(-112, 61);
+        Wait("what the map tells of Old John", static () => Open(UIDefine.eWorldNavigationInfoPart), 0.5);
+        Station("place");
+        Press(Key.Escape);
+        Press(Key.Escape);
     }
 
     private static GSprite Leader => Global.Data.GameScene!.Leader!;
@@ -132,12 +160,9 @@ internal sealed partial class Tour
         if (Open(window)) Press(Key.Escape);
     }
 
-    /// <summary>From the update to the world, out again, and back as somebody who has a hero.</summary>
+    /// <summary>From the login to the world, out again, and back as somebody who has a hero.</summary>
     private void GoThroughTheDoor()
     {
-        Wait("the question about the update", static () => Open(UIDefine.eUpdateGame) && Open(UIDefine.eMessageBox), 1);
-        Station("update");
-        Press(Key.Enter);
         Wait("the login", static () => Open(UIDefine.UserLogin), 3);
         OBDebug.IsOpenDebug = true; // the start turns it off
         Station("login");
@@ -145,7 +170,12 @@ internal sealed partial class Tour
         Press(Key.Tab);
         Type("secret");
         Press(Key.Enter);
+        Wait("the question about a new account", static () => Open(UIDefine.eMessageBox), 1);
+        Press(Key.Enter);
         Wait("the servers", static () => !Open(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
+        Wait("the notices of the day", static () => Open(UIDefine.eGonggaoPart), 0.5);
+        Station("notices");
+        Press(Key.Escape);
         Station("before the gate");
         ClickAt(154, -178);
         Wait("the list of servers", static () => Open(UIDefine.eXuanFuPart), 0.5);
@@ -190,8 +220,6 @@ internal sealed partial class Tour
 
     private void WaitForWorld()
     {
-        GameInstance.Game.SocketCommand -= Hear;
-        GameInstance.Game.SocketCommand += Hear;
         Wait("the world", static () => Global.Data.PlayGame && !Open(UIDefine.eLoadingMap), 2);
     }
 
@@ -216,7 +244,7 @@ internal sealed partial class Tour
         Station("way on the map");
         Wait("the end of the way", static () => Global.Data.AutoRoadItemsList == null, 0);
         Press(Key.Escape);
-        Check("Escape closes the map", !Open(UIDefine.eWorldNavigationPart));
+        Wait("that Escape closes the map", static () => !Open(UIDefine.eWorldNavigationPart), 0);
     }
 
     /// <summary>Looks at every page, as a player who comes for the first time.</summary>
@@ -233,10 +261,10 @@ internal sealed partial class Tour
             Wait("the filters", static () => Open(UIDefine.SVOtherShiQuSetting), 0.5);
             Station("what is picked up");
             Press(Key.Escape);
-            Check("Escape leads back to the options", Open(UIDefine.eSystemSettingPart) && !Open(UIDefine.SVOtherShiQuSetting));
+            Wait("that Escape leads back to the options", static () => Open(UIDefine.eSystemSettingPart) && !Open(UIDefine.SVOtherShiQuSetting), 0);
         }
         Press(Key.Escape);
-        Check("Escape closes the options", !Open(UIDefine.eSystemSettingPart));
+        Wait("that Escape closes the options", static () => !Open(UIDefine.eSystemSettingPart), 0);
     }
 
     /// <summary>The server seems to be silent; the game finds it again by itself.</summary>
@@ -272,6 +300,8 @@ internal sealed partial class Tour
         PointAt(51 + potion.BagIndex % 8 * 50, 170);
         Station("shop and bag");
         RightClick();
+        Wait("the question whether to sell a whole pile", static () => Open(UIDefine.eMessageBox), 0.6);
+        Press(Key.Enter);
         Wait("the price of the potions", () => role.Money1 > coins, 0.3);
         coins = role.Money1;
         PointAt(-326, 166);
@@ -286,14 +316,15 @@ internal sealed partial class Tour
         Press(Key.Escape);
         Press(Key.Escape);
         Press(Key.Escape);
-        Check("Escape closes shop and bag", !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack));
+        Wait("that Escape closes shop and bag", static () => !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack), 0);
     }
 
     /// <summary>Another player greets and shows her sword; the hero looks at it and answers with his food.</summary>
     private void TalkWithMira(Realm realm)
     {
         using var mira = new TrialPlayer(realm.Address);
-        var role = Bring(mira, "mira", "Mira", sex: 1);
+        mira.LogIn("mira", "secret");
+        var role = mira.Begin("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
@@ -310,7 +341,7 @@ internal sealed partial class Tour
         Station("an answer in the chat");
         Press(Key.Escape);
         Press(Key.Escape);
-        Check("Escape closes chat and bag", !Open(UIDefine.eChatBox) && !Open(UIDefine.eBackPack));
+        Wait("that Escape closes chat and bag", static () => !Open(UIDefine.eChatBox) && !Open(UIDefine.eBackPack), 0);
         GoWithMira(mira, role.RoleID);
     }
 
@@ -343,19 +374,13 @@ internal sealed partial class Tour
         UILabel? word = null;
         Wait($"a word that leads to {kind}", () => (word = UIManager.Instance.GetIPanelByUIDefine(panel)?.GetObj().GetComponentsInChildren<UILabel>()
             .FirstOrDefault(label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
-        var place = UIRoot.list[0].Transform.InverseTransformPoint(word!.Transform.Position);
-        ClickAt(place.X, place.Y);
+        ClickOn(word!);
     }
 
-    /// <summary>Somebody else comes into the world.</summary>
-    private static RoleData Bring(TrialPlayer player, string account, string name, int sex)
+    private void ClickOn(UIWidget widget)
     {
-        player.LogIn(account, "secret");
-        player.LogOn();
-        player.ListRoles();
-        var role = player.Enter(player.CreateRole(name, sex).RoleID);
-        player.Play(role.RoleID);
-        return role;
+        var place = UIRoot.list[0].Transform.InverseTransformPoint(widget.Transform.Position);
+        ClickAt(place.X, place.Y);
     }
 
     private void LookAtQuests()
@@ -410,7 +435,7 @@ internal sealed partial class Tour
         Feed(() => Input.FeedButton(1, false));
     }
 
-    /// <summary>With the hero's window and the bag side by side: drinks, takes the weapon off and wears it again.</summary>
+    /// <summary>With the hero's window and the bag side by side: keeps a potion that would be wasted, takes the weapon off and wears it again.</summary>
     private void LookAtBelongings()
     {
         OpenBelongings();
@@ -418,7 +443,8 @@ internal sealed partial class Tour
         var count = potion.GCount;
         PointAt(101, 171);
         RightClick();
-        Wait("that a potion is gone", () => potion.GCount == count - 1, 0);
+        Pass(0.5);
+        Check("who lacks no life keeps his potion", potion.GCount == count);
         PointAt(-52, 165);
         RightClick();
         Wait("that the weapon lies in the bag", () => weapon.Using == 0, 0);
@@ -427,7 +453,7 @@ internal sealed partial class Tour
         RightClick();
         Wait("that the weapon is worn", () => weapon.Using > 0, 0);
         CloseBelongings();
-        Check("Escape closes both", !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack));
+        Wait("that Escape closes both", static () => !Open(UIDefine.eCharactor) && !Open(UIDefine.eBackPack), 0);
     }
 
     private void GoToMeadow()
@@ -457,15 +483,15 @@ internal sealed partial class Tour
 
     private void Wait(string what, Func<bool> isThere, double then)
     {
-        for (var time = 0.0; !isThere(); time += FrameTime)
-            if (time > Patience) throw new TimeoutException($"{what} does not come");
-            else Step();
+        var (end, realEnd) = (_now + Patience, _real.Elapsed.TotalSeconds + Patience);
+        for (; !isThere(); Step())
+            if (_now > end && _real.Elapsed.TotalSeconds > realEnd) throw new TimeoutException($"{what} does not come");
         Pass(then);
     }
 
     private void Pass(double seconds)
     {
-        for (var time = 0.0; time < seconds; time += FrameTime) Step();
+        for (var end = _now + seconds; _now < end;) Step();
     }
 
     private static void Check(string what, bool isTrue)
@@ -476,10 +502,11 @@ internal sealed partial class Tour
     /// <summary>Only what is saved is drawn.</summary>
     private void Step(bool isSeen = false)
     {
-        _time.Advance(TimeSpan.FromSeconds(FrameTime));
-        WaitForServers();
-        if (_window == null) StepUnseen();
-        else if (!_window.Step(FrameTime, isSeen)) throw new TimeoutException("the window was closed");
+        var seconds = WaitForServers();
+        _now += seconds;
+        _time.Advance(TimeSpan.FromSeconds(seconds));
+        if (_window == null) StepUnseen(seconds);
+        else if (!_window.Step(seconds, isSeen)) throw new TimeoutException("the window was closed");
         _frames++;
         if (_window == null)
             return;
@@ -487,7 +514,7 @@ internal sealed partial class Tour
             if (_passing.GetValueOrDefault(panel) is >= 0 and var seen && Open(panel))
             {
                 // Until it has come in.
-                _passing[panel] = seen + FrameTime;
+                _passing[panel] = seen + seconds;
                 if (seen < 0.7)
                     continue;
                 _passing[panel] = -1;
@@ -495,34 +522,49 @@ internal sealed partial class Tour
             }
     }
 
-    private void StepUnseen()
+    private void StepUnseen(double seconds)
     {
         Input.BeginFrame();
         _fed?.Invoke();
-        GameLoop.Step(FrameTime);
+        GameLoop.Step(seconds);
     }
 
-    /// <summary>They have a thread of their own. In the world a question is answered after all that they have to say to this frame.</summary>
-    private void WaitForServers()
+    /// <summary>They have a thread of their own. In the world a question is answered after all that they have to say to this frame, however
+    /// busy the machine is; on the way there files and connections come by the real clock, so the game keeps to it.</summary>
+    /// <returns>How long this frame lasts.</returns>
+    private double WaitForServers()
     {
-        if (!Global.Data.PlayGame || Global.Data.WaitingForMapChange || Open(UIDefine.eLoadingMap))
+        var (last, frame) = (_last, FrameTime);
+        _last = _real.Elapsed;
+        if (!IsInWorld || Open(UIDefine.eReconnection) || GameInstance.Game is not { ConnectedState: true, ActiveDisconnect: false })
         {
-            Thread.Sleep(2);
-            return;
+            Thread.Sleep(1);
+            return Math.Clamp((_real.Elapsed - last).TotalSeconds, 0.001, frame);
         }
+        // Each way into the world may have a new connection.
+        GameInstance.Game.SocketCommand -= Hear;
+        GameInstance.Game.SocketCommand += Hear;
         GameInstance.Game.TimeSynchronizationByClient();
-        _answered.Wait(MostLag);
+        for (var end = _real.Elapsed.TotalSeconds + Patience; !_answered.Wait(Glance) && GameInstance.Game is { ConnectedState: true, ActiveDisconnect: false };)
+            if (_real.Elapsed.TotalSeconds > end)
+            {
+                _complaints.Enqueue($"the realm does not answer after \"{_station}\"");
+                break;
+            }
+        return frame;
     }
 
     private void Hear(object? sender, SVSocketConnectEventArgs e)
     {
         if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { DecoID: > Circle } mark) _circles.Enqueue(mark);
     }
 
     private void Station(string name)
     {
         Step(isSeen: true);
         _number++;
+        _station = name;
         if (_window?.Capture() is { } picture)
             File.WriteAllBytes(Path.Combine(_folder, $"{_number} {name}.png"), Pictures.EncodePng(picture.Width, picture.Height, picture.Pixels));
     }

@@ -75,7 +75,7 @@ try
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"The realm answers on {realm.Address}, and has no package for players")}. "
+    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
         + $"Roles are kept in {roles}. Ctrl+C ends it.");
     ended.Wait();
     return 0;

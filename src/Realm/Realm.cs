@@ -41,6 +41,7 @@ public sealed class Realm : IDisposable
             life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
             registry = Registry.Open(options.RolesFile, time);
             files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort, AskPlatform) { GamePort = Address.Port };
+            if (files != null) registry.PutUpSign(files.Address);
         }
         catch
         {
@@ -65,6 +66,7 @@ public sealed class Realm : IDisposable
         new CraftDesk(world, life).Open(commands);
         new WheelDesk(world, life).Open(commands);
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
+        new PresentDesk(world, life.Presents).Open(commands);
         var envelopes = new EnvelopeDesk(world, crowd, life);
         envelopes.Open(commands);
         new TeamDesk(world, life.Teams).Open(commands);
@@ -83,6 +85,15 @@ public sealed class Realm : IDisposable
         {
             world.Save();
             if (envelopes.Clear() || crowd.Any(static one => one.Role != null)) registry.Change();
+        });
+        // Whatever happens to the realm, players keep what they have.
+        thread.Every(KeepAliveSpan, () =>
+        {
+            if (world.HasNews)
+            {
+                world.Save();
+                registry.Change();
+            }
             registry.SaveChanges();
         });
         _ = Welcome();
@@ -186,7 +197,7 @@ public sealed class Realm : IDisposable
             thread.Post(() => commands.Answer(from, command, body)));
         visitor.Leaving += () =>
         {
-            world.Leave(visitor);
+            world.Lose(visitor);
             if (visitor.Role != null) registry.Change();
         };
         thread.Post(() => crowd.Add(visitor));

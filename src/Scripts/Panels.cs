@@ -59,6 +59,7 @@ internal static class Panels
         AddWindow<StorePart>(UIDefine.ePortableBag, WorkWindows.Side.Left, "Talks");
         AddWindow<MergePart>(UIDefine.eHeChengPart, WorkWindows.Side.Left, "Talks");
         AddWindow<WheelPart>(UIDefine.eChouJiangPart, WorkWindows.Side.Left, "Occasions");
+        AddWindow<GiftPart>(UIDefine.eSevenDayActivity, WorkWindows.Side.Left, "Occasions");
         AddWindow<MedalPart>(UIDefine.SvXunZhang, WorkWindows.Side.Left, "Occasions");
         AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WorkWindows.Side.Left);
         AddWindow<SkillPart>(UIDefine.eSkillPart, WorkWindows.Side.Left);

@@ -60,13 +60,6 @@ public static class UITools
     public static T AddChild<T>(SceneObject parent, string? name = null) where T : Component, new() =>
         new SceneObject(name ?? typeof(T).Name, parent).AddComponent<T>();
 
-    /// <summary>The same for a new widget, above all that are there.</summary>
-    public static T AddWidget<T>(SceneObject parent) where T : UIWidget, new()
-    {
-        var depth = NextDepth(parent);
-        return new SceneObject(typeof(T).Name, parent).AddComponent(new T { depth = depth });
-    }
-
     /// <summary>The component on the object or on the nearest one above it.</summary>
     public static T? FindInParents<T>(SceneObject? thing) where T : class => thing.OrNull()?.GetComponentInParent<T>();
 

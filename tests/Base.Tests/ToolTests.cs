@@ -119,6 +119,12 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(3, seconds);
         _milliseconds += 2600;
         Assert.True(!TimeMark.Is(type) && TimeMark.IsCDInTime((int)type));
+        TimeMark.Mark(type, 2.5);
+        // A clock that begins anew changes nothing.
+        MyDateTime.Init(new DateTime(2000, 1, 1));
+        Assert.True(TimeMark.Is(type));
+        TimeMark.End(type);
+        Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type));
     }
 
     [Fact]

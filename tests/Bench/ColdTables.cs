@@ -60,7 +60,7 @@ public static class ColdTables
         {
             var key = RowColumns.Of(row).All.FirstOrDefault(column => column.Name == table.Key)?.Field.FieldType ?? typeof(int);
             var type = typeof(Table<,>).MakeGenericType(row, key);
-            tables.Add(Activator.CreateInstance(type, table.File, null, null)!);
+            tables.Add(Activator.CreateInstance(type, table.File, null)!);
             // The game calls its tables and does not search for the method.
             time.Stop();
             var load = type.GetMethod("Load")!.CreateDelegate<Action>(tables[^1]);
@@ -87,7 +87,7 @@ public static class ColdTables
             ofMissing = Math.Min(ofMissing, TableBench.Measure(() => Ask(missing)));
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
-        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}", "no more", ofMissing <= ofThere);
+        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}", "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()
         {

@@ -21,15 +21,15 @@ public static class CrowdBench
         table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
         try
         {
-            double whole;
+            var (whole, card) = (0.0, "");
             using (var window = new Window("crowd", Width, Height))
-                whole = Measure(20, out _, window);
+                (whole, card) = (Measure(20, out _, window), Device.GraphicsName);
             World.Clear(survivorsToo: true);
             if (PlainCrowd.Measure(Find("man"), "M_D_Run", Count, Width, Height, 20) is not { } plain)
                 throw new InvalidOperationException();
             table.Row("crowd: our own work in a frame", $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
                 "at most 25%", bare <= plain.Updates / 4);
-            table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", Device.GraphicsName, true);
+            table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", card, true);
         }
         catch (InvalidOperationException)
         {

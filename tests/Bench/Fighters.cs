@@ -41,15 +41,11 @@ internal static class Fighters
             (map, x, y, kind) = (numbers[0], numbers[1], numbers[2], numbers[3]);
             player = new TrialPlayer(server);
             player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[1], strAccountName = words[2], lTime = long.Parse(words[3]), strCM = words[4], strToken = words[5] });
-            player.LogOn();
-            player.ListRoles();
             phase = int.Parse(name["foe".Length..]);
             // Mages and rangers: they need not run after their prey.
             var occupation = 1 + phase % 2;
             skill = 100 + 100 * occupation;
-            id = player.CreateRole(name, occupation: occupation).RoleID;
-            player.Enter(id);
-            player.Play(id);
+            id = player.Begin(name, occupation: occupation).RoleID;
             Order($"-setlev {name} {numbers[4]}");
             Order($"-moveto {map} {100 * x} {100 * y}");
             var there = player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;

@@ -8,8 +8,9 @@ public static class LifeBench
     private const int LastLevel = 15;
     private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
 
-    /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached.</summary>
-    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 70, LastMinute = 175;
+    /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached
+    /// by somebody who always knows the way. A newcomer takes twice as long.</summary>
+    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 50, LastMinute = 100;
 
     public static void Run(BenchTable table)
     {

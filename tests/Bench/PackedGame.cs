@@ -7,6 +7,9 @@ namespace Dawnmere.Bench;
 /// <summary>A game with its whole package in a folder of its own, for as long as a benchmark needs it.</summary>
 public sealed class PackedGame : IDisposable
 {
+    /// <summary>Until the program ends, no tests write into the package.</summary>
+    private static IDisposable? _turn;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _before = Device.DataPath;
 
     public PackedGame()
@@ -21,6 +24,7 @@ public sealed class PackedGame : IDisposable
     public static string OpenTested()
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        _turn ??= FileTurn.Take(package + ".tests");
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
         Device.DataPath = Path.GetDirectoryName(package)!;
         PackageTables.Open();

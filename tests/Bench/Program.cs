@@ -48,6 +48,5 @@ if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { }
 }
 var table = new BenchTable();
 foreach (var (name, run) in benches)
-    if (args.Length == 0 || args.Contains(name)) run(table);
-table.Print();
+    if (args.Length == 0 || args.Contains(name)) table.Run(name, run);
 return table.AllOk ? 0 : 1;

@@ -27,12 +27,14 @@ public static class TableBench
                 .Append($"IconCode=\"sword_{id % 4}\" GoodsQuality=\"{id / 500 % 5}\" ToLevel=\"{id / 200}\" ToOccupation=\"{id / 5000}\" PriceOne=\"{random.Next(9000)}\" ")
                 .Append($"ResName=\"sword\" EquipProps=\"0,0,0,{id % 9},{id % 9 + 4},0,0,{random.Next(90)},{random.Next(200)}\" GridNum=\"1\" PickUp=\"2\" />");
         var text = source.Append("</Goods>").ToString();
-        ConfigGoods.ParseXMLToVO(text, "Goods", "");
-        var coded = VOBinOperator.Write(ConfigGoods.GoodsXmlNodeDict.Values);
+        // The game's own table stays as it is: others play after this.
+        var goods = new Table<GoodVO>();
+        goods.Fill(text);
+        var coded = VOBinOperator.Write(goods.Rows);
         var (fromSource, fromCode) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < 12; round++)
         {
-            fromSource = Math.Min(fromSource, Measure(() => ConfigGoods.ParseXMLToVO(text, "Goods", "")));
+            fromSource = Math.Min(fromSource, Measure(() => goods.Fill(text)));
             fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
         }
         table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);

@@ -41,11 +41,8 @@ internal static class Walkers
         {
             player = new TrialPlayer(server);
             player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
-            player.LogOn();
-            player.ListRoles();
-            id = player.CreateRole($"pal{number}", sex: number % 2, occupation: number / 2 % 3).RoleID;
-            var role = player.Enter(id);
-            player.Play(id);
+            var role = player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
+            id = role.RoleID;
             (chance, land, home) = (new Random(number), atlas.Lands[role.MapCode], (role.PosX / Land.CellSize, role.PosY / Land.CellSize));
             at = home;
         }

@@ -1,6 +1,11 @@
 using Dawnmere.Engine;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
 using Server.Data;
 using Server.Tools;
 using Xunit;
@@ -11,9 +16,41 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Two clients in one realm: one is the whole game, the other a friend who comes to see the player.</summary>
 public sealed class CompanyTests
 {
-    private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8;
+    private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8, Crablet = 6301, Slime = 101, Meadow = 2;
 
     public CompanyTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+
+    /// <summary>The hero invites his friend, follows him into the well, and finds him there.</summary>
+    [Fact]
+    public void A_team_fights_in_the_same_dungeon()
+    {
+        const int Well = 7;
+        using var life = new PlayedLife(Warrior, masters: PlayedLife.Account);
+        using var friend = new TrialPlayer(life.Realm.Address);
+        Assert.Equal(0, friend.LogIn("friend", "secret"));
+        var id = friend.Begin("Bert").RoleID;
+        PlayedLife.Order("-setlev Bert 8");
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
+        TeamBook.Wish(TeamCmds.Invite, id);
+        friend.Client.Wait((int)CMD_SPR_TEAM);
+        friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        life.Watch(static () => TeamBook.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        friend.Play(id);
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        life.Watch(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
+        Assert.True(TeamBook.IsHere(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        life.Watch(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
+        Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
+        // Whoever clicks the gate on the map may not know what he would lose.
+        MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
+        MyMessageBoxPart? question = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
+        Assert.Null(Global.Data.AutoRoadItemsList);
+        question!.OkBtn.Press();
+        life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
+    }
 
     [Fact]
     public void Players_see_each_other_walk_ride_change_clothes_and_leave()
@@ -22,11 +59,8 @@ public sealed class CompanyTests
         var (scene, leader, crowd) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!, GScene.mVisibleOtherRoleCount);
         using var friend = new TrialPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
-        friend.LogOn();
-        friend.ListRoles();
-        var id = friend.CreateRole("Bert").RoleID;
-        var role = friend.Enter(id);
-        friend.Play(id);
+        var role = friend.Begin("Bert");
+        var id = role.RoleID;
         Assert.Equal(leader.RoleID, friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleID);
         life.Watch(() => ObjectsManager.FindSprite(id) is { Load3DResOK: true }, "his friend comes");
         var bert = ObjectsManager.FindSprite(id)!;
@@ -35,9 +69,10 @@ public sealed class CompanyTests
         life.Watch(() => bert.NameColor != Color.White, "a name tells whom he may fight now");
         leader.PKMode = GPKModes.Normal;
 
-        // The friend walks, and so does the player.
-        var (x, y) = (role.PosX / 100, role.PosY / 100);
-        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [x, y, x - 1, y, x - 3, y])));
+        // The friend walks, and so does the player. They have not begun in each other.
+        var (x, y) = (leader.cx / 100, leader.cy / 100);
+        Assert.NotEqual((x, y), (role.PosX / 100, role.PosY / 100));
+        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [role.PosX / 100, role.PosY / 100, x, y, x - 3, y])));
         life.Watch(() => bert.Action == GActions.Run, "his friend runs");
         life.Watch(() => bert.Action == GActions.Stand && bert.cx / 100 == x - 3, "his friend gets there");
         var goal = new Point(leader.cx, leader.cy + 200);
@@ -71,6 +106,17 @@ public sealed class CompanyTests
         Global.Data.SysSetting.HideOtherRoles = false;
         life.Watch(() => bert.BodyObject!.ActiveSelf, "his friend is there again");
 
+        // A click on his name begins a talk.
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        ChatPart? chat = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out chat), "the chat");
+        // Until the window has opened.
+        for (var i = 0; i < 10; i++) life.Step();
+        Click(chat!.PeopleBtn);
+        Click(chat.People.Host.GetComponentsInChildren<FunctionItem>()[0]);
+        Assert.Equal("Bert", ChatWriter.Partner);
+        UIManager.Close(UIDefine.eChatBox);
+
         // He leaves, and takes his name with him.
         friend.Client.Dispose();
         life.Watch(() => ObjectsManager.FindSprite(id) == null, "his friend leaves");
@@ -81,5 +127,48 @@ public sealed class CompanyTests
         void Send(TCPGameServerCmds command, byte[] body) => friend.Client.Send((int)command, body);
 
         void Order(string line) => Send(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
+
+        void Click(Component what)
+        {
+            var at = Global.UICamera!.WorldToScreen(what.Transform.Position);
+            Input.FeedPointer(new(at.X, at.Y));
+            foreach (var isDown in new[] { true, false })
+            {
+                life.Step();
+                Input.FeedButton(0, isDown);
+                life.Step();
+            }
+        }
     }
+
+    [Fact]
+    public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
+    {
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        using var friend = new TrialPlayer(life.Realm.Address);
+        friend.LogIn("friend", "secret");
+        friend.Begin("Bert");
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-additem {name} {Crablet} 1");
+        life.Watch(() => GoodsKind.Find(Crablet) != null, "the pet's goods");
+        Assert.True(GoodsKind.Use(Crablet));
+        life.Watch(() => Pet?.BodyObject.Exists() == true, "his pet comes");
+        Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
+
+        // He himself takes nothing.
+        var (fight, coins) = (data.AutoFightData!, data.roleData!.Money1);
+        fight.JinBi = fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
+        PlayedLife.Order($"-summon {Slime} 6");
+        data.GameScene!.StartAutoFight(0, true);
+        life.Watch(() => data.roleData!.Money1 > coins, "his pet brings coins");
+        while (((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID != Pet!.RoleID) { }
+        life.GoTo(Meadow);
+        life.Watch(() => Pet?.BodyObject.Exists() == true, "his pet comes along");
+        Assert.True(GoodsKind.Use(Crablet));
+        life.Watch(() => Pet == null, "his pet goes");
+        Assert.Empty(life.Complaints);
+    }
+
+    private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;
 }

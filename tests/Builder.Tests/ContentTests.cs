@@ -9,6 +9,9 @@ public sealed class ContentTests
     public ContentTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
+    public void Whoever_plays_in_English_meets_no_other_language() => Assert.Empty(MissingEnglish.Find(GamePackage.Content));
+
+    [Fact]
     public void Every_table_of_the_road_into_the_world_is_there()
     {
         Assert.NotEmpty(ConfigMonsters.MonsterXmlNode);
@@ -65,6 +68,21 @@ public sealed class ContentTests
         Assert.All(skills, skill => Assert.NotNull(moves.Find($"{letter}_T_{skill.SkillAction}")));
     }
 
+    /// <summary>Rings of the chosen, and the light of life, poison and a new level: who runs on takes them along.</summary>
+    [Theory]
+    [InlineData(25)]
+    [InlineData(26)]
+    [InlineData(30)]
+    [InlineData(31)]
+    [InlineData(72)]
+    public void What_lies_under_somebody_goes_with_him(int effect)
+    {
+        var name = ConfigDecoration.GetDecorationVOByCode(effect)!.ResName;
+        var bundle = KyAssetBundleLoader.Open($"Decoration/{name}.awb")!;
+        Assert.All(bundle.Load<SceneObject>(name)!.GetComponentsInChildren<ParticleSystem>(includeInactive: true), static part => Assert.True(part.IsLocal || part.Facing != ParticleFacing.Ground));
+        bundle.Unload(withLoadedAssets: true);
+    }
+
     [Fact]
     public void Masters_see_marks_over_cells_and_a_number_on_those_that_are_free()
     {
@@ -111,6 +129,13 @@ public sealed class ContentTests
             Assert.Equal(1600, bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(picture))!.Width);
             bundle.Unload(withLoadedAssets: true);
         }
+    }
+
+    [Fact]
+    public void Whoever_may_not_go_somewhere_is_told_why()
+    {
+        foreach (var reason in typeof(GameServer.Logic.MapChangeErrorCode).GetFields().Select(static field => (int)field.GetRawConstantValue()!))
+            Assert.True(GameServer.Logic.MapChangeErrorCode.GetErrMsg(reason).Length > 0, $"{reason}");
     }
 
     [Theory]

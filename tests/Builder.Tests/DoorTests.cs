@@ -1,5 +1,6 @@
 using Dawnmere.Engine;
 using Dawnmere.Play;
+using Dawnmere.Realms;
 using UI;
 using Xunit;
 
@@ -57,6 +58,28 @@ public sealed class DoorTests(GamePackage package) : IDisposable
             Step(1);
         }
         Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
+    }
+
+    /// <summary>Somebody has started the game twice.</summary>
+    [Fact]
+    public void A_second_game_plays_in_the_realm_of_the_first_and_says_so()
+    {
+        Assert.Empty(package.Report.Errors);
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
+        PathUtils.PersistentPathDict.Clear();
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        using var first = Realm.Start(new RealmOptions { RolesFile = Path.Combine(_folder, "realm", "roles.json"), PackageFolder = Device.StreamingAssetsPath });
+        using var second = new GameStart(Options.Read(["--lang", "en"]), Task.FromResult(true));
+        second.Run(null, static () =>
+        {
+            Step(30);
+            Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains("same world"));
+            box.OkBtn.Press();
+            for (var i = 0; i < 5000 && !UIManager.Instance.UIIsOpen(UIDefine.UserLogin); i++) Step(1);
+            return false;
+        });
+        Assert.Equal($"{first.Address.Port}", Global.GetXapParamByName("loginport", ""));
     }
 
     private static void Step(int frames)

@@ -10,6 +10,7 @@ public sealed class GalleryTests : IDisposable
     private readonly List<string> _said = [];
     private readonly bool _wasOpen = OBDebug.IsOpenDebug;
     private readonly LogCallback _log = OBDebug.EngineLog;
+    private GalleryScene? _scene;
 
     public GalleryTests(GamePackage package)
     {
@@ -32,6 +33,7 @@ public sealed class GalleryTests : IDisposable
     {
         EngineLog.Written -= Listen;
         GameHost.End();
+        _scene?.Close();
         (OBDebug.IsOpenDebug, OBDebug.EngineLog) = (_wasOpen, _log);
     }
 
@@ -39,7 +41,7 @@ public sealed class GalleryTests : IDisposable
     [MemberData(nameof(Scenes))]
     public void A_scene_works_without_a_complaint(string name)
     {
-        var scene = Show.Scenes.First(scene => scene.Name == name);
+        var scene = _scene = Show.Scenes.First(scene => scene.Name == name).Anew();
         scene.Build();
         Run(scene, 120);
         scene.Try();

@@ -6,16 +6,22 @@ using Xunit;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>What the game's own content becomes, opened as the client opens it. Made once for all tests.</summary>
-public sealed class GamePackage
+public sealed class GamePackage : IDisposable
 {
+    /// <summary>Tests write into the package too: a second run waits for the first.</summary>
+    private readonly IDisposable _turn;
+
     /// <summary>The folder of the sources.</summary>
     public static string Content => field ??= FindContent();
 
     public GamePackage()
     {
         var package = Path.Combine(Content, "..", "build", "tested", "StreamingAssets");
+        _turn = FileTurn.Take(package + ".tests");
         Report = new PackageBuilder(Content, package).Build();
         Device.DataPath = Path.GetDirectoryName(package)!;
+        // Whoever plays on this machine keeps his settings, and no test depends on them.
+        File.Delete(DeviceStore.FilePath = Path.Combine(Device.DataPath, "settings.json"));
         PackageTables.Open();
         AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
         ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);
@@ -26,6 +32,8 @@ public sealed class GamePackage
     }
 
     public BuildReport Report { get; }
+
+    public void Dispose() => _turn.Dispose();
 
     private static string FindContent()
     {

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Dawnmere.Engine;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
@@ -11,6 +13,7 @@ public sealed class GateTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
     private readonly Dictionary<string, string> _parameters = Global.RootParams;
+    private readonly TimeSpan _patience = Entry.Patience;
     private readonly Realm _realm;
 
     public GateTests(GamePackage package)
@@ -23,7 +26,7 @@ public sealed class GateTests : IDisposable
         GameHost.Start("en");
         // With room for one.
         _realm = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Places = 1 });
-        VersionFile.NameServer(Device.StreamingAssetsPath, _realm.FilesAddress!);
+        UpdateGame.OwnServer = _realm.FilesAddress;
         Global.Data.ServerData = new XuanFuServerData();
         MainGame._current!.StartGame();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
@@ -31,6 +34,7 @@ public sealed class GateTests : IDisposable
 
     public void Dispose()
     {
+        Entry.Patience = _patience;
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
@@ -66,7 +70,7 @@ public sealed class GateTests : IDisposable
         // The hero is made, but the server takes him for another player's.
         GameInstance.Game.CurrentSession.UserID = "somebody else";
         Until(static () => IsTold("could not enter"));
-        Assert.True(creator.GoBackBtn.IsActiveAndEnabled);
+        Until(() => creator.GoBackBtn.IsActiveAndEnabled);
     }
 
     [Fact]
@@ -80,21 +84,139 @@ public sealed class GateTests : IDisposable
         Until(static () => IsTold("in 13m"));
     }
 
+    /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>
+    [Theory]
+    [InlineData("try again")]
+    [InlineData("Escape")]
+    [InlineData("closed")]
+    public void When_all_servers_are_gone_one_question_is_asked(string end)
+    {
+        var hasLeft = false;
+        Device.Quitting += Leave;
+        LogIn();
+        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
+        var (gate, address) = (Panel<PlatformUserLogin>(), Global.ServerListURL);
+        UIMessageBoxMgr.ShowMessageBox(0, "", "lost", null);
+        Global.ServerListURL = "http://127.0.0.1:1/";
+        Ask();
+        // The picture behind a question is taken first; a second one would come as soon as this.
+        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && !IsTold("lost"));
+        for (var left = 10; left > 0; left--) Step();
+        Assert.Single(UIManager.Instance.AllPanels.OfType<MyMessageBoxPart>());
+        Global.ServerListURL = address;
+        if (end == "try again") Panel<MyMessageBoxPart>().OkBtn.Press();
+        else
+        {
+            if (end == "closed") UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
+            else Panel<MyMessageBoxPart>().OnEscape();
+            Until(static () => IsTold("leave Dawnmere"));
+            Panel<MyMessageBoxPart>().CancelBtn.Press();
+        }
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Until(() => gate is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
+        Assert.Equal((false, false), (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), hasLeft));
+        Device.Quitting -= Leave;
+
+        void Leave() => hasLeft = true;
+
+        void Ask()
+        {
+            gate.RequestRecommendAndLastSeverData();
+            gate.InitAllServersData();
+            Until(() => gate is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
+        }
+    }
+
+    [Theory]
+    [InlineData("loginport")]
+    [InlineData("gameport")]
+    public void A_server_that_is_silent_ends_in_words_and_the_next_attempt_gets_in(string server)
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        LogIn();
+        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
+        Entry.Patience = TimeSpan.FromSeconds(2);
+        var own = Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort;
+        var port = ((IPEndPoint)silent.LocalEndpoint).Port;
+        if (server == "loginport") Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = port;
+        Panel<PlatformUserLogin>().EnterGameBtn.Press();
+        if (server == "gameport") Global.RootParams["gameport"] = $"{port}";
+        // A game that is busy hears nobody, which is not the server's silence.
+        Thread.Sleep(Entry.Patience);
+        Step();
+        Step();
+        Assert.False(IsTold("does not answer"));
+        Until(static () => IsTold("does not answer"));
+        Entry.Patience = _patience;
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
+        Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = own;
+        Panel<PlatformUserLogin>().EnterGameBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
+    }
+
+    [Fact]
+    public void The_hero_is_the_one_who_stood_there_when_he_was_made_and_has_the_name_that_was_typed()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        var creator = Panel<RoleCreator>();
+        creator.textBox1.Text = "Wren";
+        creator.SexButtons[1].Press();
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
+        creator.CreateRoleBtn.Press();
+        creator.mOccButtons[1].Button.Press();
+        Until(static () => GameInstance.Game.CurrentSession.roleData != null);
+        Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
+    }
+
+    /// <summary>The second click comes while the heroes still turn.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void Of_two_quick_clicks_the_last_one_chooses(int frames)
+    {
+        using (var earlier = new TrialPlayer(_realm.Address))
+        {
+            earlier.LogIn("newcomer", "secret");
+            earlier.LogOn();
+            earlier.ListRoles();
+            foreach (var name in new[] { "Anna", "Berta", "Clara" }) earlier.CreateRole(name);
+        }
+        EnterGate(isNew: false);
+        // The heroes stand on their turntable, and it is free.
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        var selector = Panel<RoleSelector>();
+        selector.m_ListItems[1].Button.Press();
+        for (var left = frames; left > 0; left--) Step();
+        selector.m_ListItems[2].Button.Press();
+        for (var left = 60; left > 0; left--) Step();
+        Assert.Equal("Clara", selector.RoleNameTextBlock.text);
+        selector.EnterGameBtn.Press();
+        Assert.Equal("Clara", GameInstance.Game.CurrentSession.RoleName);
+    }
+
     private static T Panel<T>() where T : class => UIManager.Instance.TryGetUI<T>(out var panel) ? panel : throw new InvalidOperationException($"there is no {typeof(T).Name}");
 
     private static bool IsTold(string words) => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains(words);
 
-    private static void LogIn()
+    private static void LogIn(bool isNew = true)
     {
         var page = Panel<UserLogin>();
         (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
         page.LoginBtn.Press();
+        if (isNew)
+        {
+            Until(static () => IsTold("newcomer"));
+            Panel<MyMessageBoxPart>().OkBtn.Press();
+        }
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
     }
 
-    private static void EnterGate()
+    private static void EnterGate(bool isNew = true)
     {
-        LogIn();
+        LogIn(isNew);
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
     }
@@ -104,9 +226,14 @@ public sealed class GateTests : IDisposable
         for (var tries = 0; !isThere(); tries++)
         {
             Assert.True(tries < 30000, "in vain it waits");
-            Thread.Sleep(1);
-            GameLoop.Step(1 / 60.0);
-            Input.BeginFrame();
+            Step();
         }
+    }
+
+    private static void Step()
+    {
+        Thread.Sleep(1);
+        GameLoop.Step(1 / 60.0);
+        Input.BeginFrame();
     }
 }

@@ -1,10 +1,12 @@
 using System.Diagnostics;
+using System.Numerics;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Protocol;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
@@ -53,13 +55,93 @@ public sealed class HomeScreenTests : IDisposable
     public void Who_comes_after_another_player_finds_everything_working()
     {
         LogIn("anna");
+        GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
+        Until(static () => IsHeard("at ten"));
         Super.BackToLogin();
         LogIn("bert");
+        // What was said last is told to whoever comes later.
+        Until(static () => IsHeard("at ten"));
         Press(Key.C);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
         Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
         Assert.Empty(_said);
+
+        static bool IsHeard(string words)
+        {
+            for (var read = 0; ChatLog.Next(ref read) is { } line;)
+                if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+            return false;
+        }
+    }
+
+    [Fact]
+    public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
+    {
+        LogIn("anna");
+        var (role, others) = (Global.Data.roleData!, SpritesThere());
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6201, GCount = 1, Using = 1 });
+        Press(Key.C);
+        var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!.Stage;
+        Until(() => stage.Target != null);
+        var walker = stage.Target!;
+        role.HorseDbID = 6001;
+        Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
+        // His companion walks beside the mount, whichever of them comes first.
+        Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
+        Assert.Equal(stage.Transform, stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform.Parent);
+        Assert.Equal(others, SpritesThere());
+        Assert.Empty(_said);
+
+        static int SpritesThere()
+        {
+            var count = 0;
+            for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
+                if (all.Current.Value.SpriteType == GSpriteTypes.Other) count++;
+            return count;
+        }
+    }
+
+    [Fact]
+    public void A_window_shows_whom_it_was_asked_for_last()
+    {
+        var (stage, other) = (Display(), Display());
+        UIHelper.LoadMonsterRes(stage, 101, 1);
+        Until(() => stage.Target != null);
+        // This one has yet to be loaded, and the last is there already.
+        UIHelper.LoadMonsterRes(stage, 107, 1);
+        UIHelper.LoadMonsterRes(stage, 101, 1);
+        UIHelper.LoadMonsterRes(other, 107, 1);
+        Until(() => other.Target != null);
+        Step(5);
+        Assert.Equal("UI_Boss_Monster_101", stage.Target!.Name);
+        UIHelper.LoadMonsterRes(stage, 107, 1);
+        stage.Clear();
+        Step(5);
+        Assert.Null(stage.Target);
+
+        static Modal3DShow Display() => new SceneObject("display").AddComponent<Modal3DShow>();
+    }
+
+    [Fact]
+    public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
+    {
+        LogIn("anna");
+        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day }));
+        var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
+        Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
+        Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+    }
+
+    [Fact]
+    public void A_click_on_a_quest_follows_its_next_step_though_the_row_shows_the_last_one()
+    {
+        LogIn("anna");
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Host.ActiveSelf);
+        (Global.Data.roleData!.TaskDataList ??= []).Add(new TaskData { DoingTaskID = 1001 });
+        row.Button.Press();
+        Assert.Equal(202, Global.Data.Errand.Whom);
     }
 
     [Fact]
@@ -88,11 +170,107 @@ public sealed class HomeScreenTests : IDisposable
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
-        leader.Action = GActions.Xingli;
+        Assert.False(Greetings.DoByWord("/w hello"));
+        Assert.True(Greetings.DoByWord("/Bow"));
         Step();
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
         Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
+    [Fact]
+    public void Whoever_has_lit_a_lamp_stays_there()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
+        QuestBook.GoOnGathering(0);
+        Assert.Null(Global.Data.Route);
+    }
+
+    /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>
+    [Fact]
+    public void Only_what_a_quest_asks_for_is_gathered()
+    {
+        LogIn("anna");
+        const int Herb = 501, Herbs = 1006;
+        Global.Data.roleData!.TaskDataList = [];
+        Assert.False(QuestBook.IsWanted(Herb));
+        var quest = new TaskData { DoingTaskID = Herbs, DoingTaskVal1 = 2 };
+        Global.Data.roleData.TaskDataList.Add(quest);
+        Assert.True(QuestBook.IsWanted(Herb));
+        quest.DoingTaskVal1 = 3;
+        Assert.False(QuestBook.IsWanted(Herb));
+    }
+
+    [Fact]
+    public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
+    {
+        LogIn("anna");
+        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        try
+        {
+            var (scene, lamp) = (Global.Data.GameScene!, ConfigNPCs.GetNPCVOByID(301)!);
+            scene.AddNewNPC(lamp, scene.Leader!.cx + 200, scene.Leader.cy, scene.MapCode, 0, lamp.SName);
+            Step();
+            var before = Read();
+            Assert.Contains("", before);
+            Global.Language = "zh";
+            Step(2);
+            Assert.Empty(Read().Intersect(before).Except([""]));
+        }
+        finally
+        {
+            Global.Language = language;
+        }
+
+        List<string> Read() => [.. HeadPlates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
+    }
+
+    [Fact]
+    public void A_title_that_glows_goes_up_with_the_name_and_chests_end_with_life()
+    {
+        LogIn("cora");
+        var hero = Global.Data.GameScene!.Leader!;
+        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(hero)!;
+        plate.Display.ChengHaoEffect(new ShiZhuangVO(), 72);
+        Until(() => Height() > 2);
+        var before = Height();
+        (hero.RoleInfoDisplayPostion, hero.GangName) = (hero.RoleInfoDisplayPostion + 2, "Lamplighters");
+        Until(() => plate.textHangHuiName!.text.Length > 0);
+        Step();
+        Assert.Equal(2.3f, Height() - before, 0.01f);
+        plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
+        var life = hero.VLife;
+        hero.VLife = 0;
+        HeadPlates.Instance.Follow();
+        Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityHead>());
+        hero.VLife = life;
+
+        float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans).Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
+    }
+
+    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window.</summary>
+    [Fact]
+    public void What_the_realm_tells_everybody_is_seen_and_makes_way()
+    {
+        LogIn("bert");
+        Order("say The lamps burn");
+        Until(static () => SystemBroadCast.instance?.tipsContent!.text == "The lamps burn");
+        var hero = Global.Data.GameScene!.Leader!;
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
+        Until(() => ((HUDRoleInfo)HeadPlates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
+        Tell("Mira:0:1:120");
+        Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
+        Step(250);
+        Assert.Null(BattleBroadCast.instance);
+        Press(Key.C);
+        Tell("Mira:0:1:120");
+        Assert.Null(BattleBroadCast.instance);
+        Assert.Empty(_said);
+
+        static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+            new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
     }
 
     /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
@@ -159,6 +337,11 @@ public sealed class HomeScreenTests : IDisposable
         // Whoever played here before had the same number.
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
         Order($"setlev {Global.Data.RoleName} 2");
+        Until(static () => Global.Data.roleData!.Level == 2);
+        // As long as he does not know how to walk, he is told that.
+        Input.FeedKey(Key.W, true);
+        Until(static () => !FirstSteps.IsOpen);
+        Input.FeedKey(Key.W, false);
         Until(static () =>
         {
             if (!UIManager.Instance.TryGetUI<GuidePart>(out var guide))
@@ -168,16 +351,12 @@ public sealed class HomeScreenTests : IDisposable
             UIManager.Close(UIDefine.ePlayGameGuide);
             return false;
         });
-        // New goods stand where its words are.
+        // New goods stand above its words.
         Order($"additem {Global.Data.RoleName} 1021 1");
         Until(static () => GainsPart.AnyShown);
-        Step();
-        Assert.Equal(0, Guide()!.All.alpha);
-        Until(static () => !GainsPart.AnyShown);
-        Step();
-        Assert.Equal(1, Guide()!.All.alpha);
+        Until(static () => EdgeOf(Wait<GainsPart>().Rows[0].Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
 
-        static GuidePart? Guide() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) ? guide : null;
+        static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
     }
 
     [Fact]
@@ -238,6 +417,44 @@ public sealed class HomeScreenTests : IDisposable
         static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
     }
 
+    [Fact]
+    public void The_camera_looks_at_whoever_is_spoken_to_and_comes_back()
+    {
+        const int apothecary = 204, bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
+        var (afar, home) = (Far(apothecary), FaceOf(bella)!.Rotation);
+        foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
+        {
+            Talk.Begin(villager);
+            Step(frames);
+            if (frames < 100)
+                continue;
+            Assert.InRange(Far(villager), 4, 7.5f);
+            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
+        }
+        // Whoever turns to something else wants to see it, though the window is still open.
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
+        Step(150);
+        Assert.True(Talk.IsOpen);
+        Assert.Equal(afar, Far(apothecary), 2f);
+        Talk.End();
+        Step(5);
+        Talk.Begin(bella);
+        Step(150);
+        Assert.InRange(Far(bella), 4, 7.5f);
+        Talk.End();
+        Step(150);
+        Assert.Equal(afar, Far(apothecary), 1f);
+        Assert.Equal(home, FaceOf(bella)!.Rotation);
+
+        static Transform? FaceOf(int villager) => ObjectsManager.FindSpriteByExtensionID(villager)?.CurrTrans;
+
+        static float Far(int villager) => Vector3.Distance(Global.MainCamera!.Transform.Position, FaceOf(villager)!.Position);
+    }
+
     /// <summary>Two clients in one realm: this one and another player's.</summary>
     [Fact]
     public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
@@ -246,11 +463,7 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         using var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.LogOn();
-        bert.ListRoles();
-        var id = bert.CreateRole("Bert").RoleID;
-        bert.Enter(id);
-        bert.Play(id);
+        var id = bert.Begin("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
 
@@ -305,11 +518,8 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         using var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.LogOn();
-        bert.ListRoles();
-        var id = bert.CreateRole("Bert").RoleID;
-        var sword = bert.Enter(id).GoodsDataList!.Find(static item => item.Using > 0)!;
-        bert.Play(id);
+        var role = bert.Begin("Bert");
+        var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
         { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
         var name = $"[{Global.GetGoodsNameByGoodsData(sword, false)}]";
@@ -320,6 +530,8 @@ public sealed class HomeScreenTests : IDisposable
         Step(2);
         Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
         Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+        Press(Key.Escape);
+        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 
         // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
@@ -334,10 +546,42 @@ public sealed class HomeScreenTests : IDisposable
         line.Submit();
         SpritChatData heard;
         do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-        while (heard.roleID == id);
+        while (heard.roleID == role.RoleID);
         Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
         Assert.Empty(_said);
 
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    [Fact]
+    public void What_nobody_may_say_is_masked_both_ways_and_private_talks_can_be_refused()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        ChatWriter.Choose(1);
+        ChatWriter.Write("what a moron");
+        ((TextBox)UITextInput.selection!).Submit();
+        Assert.Equal("what a ***", Hear().textMsg);
+        Say(2, "you m.o.r.o.n");
+        Until(() => Labels().Any(static label => label.text.Contains("you ***")));
+
+        Global.Data.SysSetting!.RefusePrivateChat = true;
+        Say(5, "psst");
+        Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
+        ChatWriter.TalkTo("Bert");
+        Say(5, "at last");
+        Until(() => Labels().Any(static label => label.text.Contains("at last")));
+        Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
+        Assert.Empty(_said);
+
+        SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        void Say(int channel, string text)
+        {
+            Thread.Sleep(1100); // the realm lets nobody speak faster
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = Global.Data.roleData!.RoleName }));
+        }
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
 
@@ -348,11 +592,7 @@ public sealed class HomeScreenTests : IDisposable
         LogIn("anna");
         using var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.LogOn();
-        bert.ListRoles();
-        var (own, id) = (Global.Data.roleData!.RoleID, bert.CreateRole("Bert").RoleID);
-        bert.Enter(id);
-        bert.Play(id);
+        var (own, id) = (Global.Data.roleData!.RoleID, bert.Begin("Bert").RoleID);
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
@@ -419,26 +659,34 @@ public sealed class HomeScreenTests : IDisposable
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
         foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
             GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
-        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && Occasions().Count == 3);
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && Occasions().Count == 4);
+        Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
 
-        var wheel = Open<WheelPart>(0);
+        var gifts = Open<GiftPart>(0);
+        // The one for the day and the one for the level are told one after the other.
+        Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.Glow.ActiveSelf) == 2);
+        gifts.TakeBtn.Press();
+        Until(() => !gifts.TakeBtn.isEnabled);
+
+        var wheel = Open<WheelPart>(1);
         wheel.TurnBtn.Press();
         Until(() => wheel.Won.text.Length > 0);
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
 
-        var medal = Open<MedalPart>(1);
+        var medal = Open<MedalPart>(2);
         Until(() => medal.RaiseBtn.isEnabled);
         medal.RaiseBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 20, PrestigeLeft: 10 });
         Assert.False(medal.RaiseBtn.isEnabled);
+        Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(30); // a key that comes too soon was meant for something else
         medal.MoreBtn.Press();
         Assert.True(medal.Together.Host.ActiveSelf);
         Press(Key.Escape);
         Assert.False(medal.Together.Host.ActiveSelf);
 
-        Open<RedEnvelopePart>(2).BtnGet.Press();
+        Open<RedEnvelopePart>(3).BtnGet.Press();
         Until(() => role.UserMoney == 45);
         UILabel? word = null;
         Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
@@ -449,8 +697,9 @@ public sealed class HomeScreenTests : IDisposable
         // They make room for every window.
         T Open<T>(int place) where T : class
         {
+            Step(30); // a key that comes too soon was meant for something else
             if (WorkWindows.AnyOpen) Press(Key.Escape);
-            Until(() => Occasions().Count == 3);
+            Until(() => Occasions().Count == 4);
             Occasions()[place].Button.Press();
             return Wait<T>();
         }
@@ -473,6 +722,9 @@ public sealed class HomeScreenTests : IDisposable
         var place = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
+        // The last word of the lost line sends him on.
+        var change = DataHelper.ObjectToBytes(new SCMapChange(Global.Data.roleData!.RoleID, -1, 2, 850, 3050, 0, 0));
+        NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, change));
         Press(Key.B);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
         _realm = StartRealm(port);
@@ -488,7 +740,7 @@ public sealed class HomeScreenTests : IDisposable
     {
         LogIn("anna");
         _realm.Dispose();
-        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true });
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true }, pause: 1);
         ((ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!).LogOutBtn.Press();
         Wait<UserLogin>();
     }
@@ -633,6 +885,269 @@ public sealed class HomeScreenTests : IDisposable
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
     }
 
+    [Theory]
+    [InlineData(50, true, 1001)]
+    [InlineData(5, true, 30801201)]
+    [InlineData(5, false, 1001)]
+    public void Who_is_hurt_drinks_and_leaves_only_if_the_player_wants_it(int life, bool goesHome, int expected)
+    {
+        LogIn("anna");
+        var (role, settings, used, use) = (Global.Data.roleData!, Global.Data.AutoFightData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        Assert.False(settings.LifeLessThanXDoHC || settings.LifeLessThanXDoSJ);
+        settings.LifeLessThanXDoHC = goesHome;
+        role.GoodsDataList!.Add(new GoodsData { Id = 99, GoodsID = 30801201, GCount = 1 });
+        role.LifeV = role.MaxLifeV * life / 100;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Until(() =>
+        {
+            Global.Data.GameScene!.ProcessAutoDrugUse();
+            return used.Count > 0;
+        });
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([expected], used);
+    }
+
+    /// <summary>The strongest potion is kept for when it is needed.</summary>
+    [Fact]
+    public void Nobody_drinks_what_he_does_not_need()
+    {
+        LogIn("anna");
+        var (role, potion) = (Global.Data.roleData!, Global.Data.roleData!.GoodsDataList!.First(static item => item.GoodsID == 1001));
+        var count = potion.GCount;
+        Press(Key.Q);
+        Step(30);
+        Assert.Equal(count, potion.GCount);
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 1005, GCount = 3, BagIndex = 40 });
+        (role.Level, role.LifeV) = (8, role.MaxLifeV - 50);
+        Press(Key.Q);
+        Until(() => potion.GCount < count);
+    }
+
+    /// <summary>What comes in one slow frame, too; and nothing behind a window that asks.</summary>
+    [Fact]
+    public void Each_stroke_reaches_who_has_the_keys_by_then()
+    {
+        LogIn("anna");
+        Input.FeedKey(Key.Enter, true);
+        foreach (var (key, sign) in new[] { (Key.B, "b"), (Key.M, "m"), (Key.C, "c") })
+        {
+            Input.FeedKey(key, true);
+            Input.FeedText(sign);
+            Input.FeedKey(key, false);
+        }
+        Input.FeedKey(Key.Enter, false);
+        Step(2);
+        Assert.Equal("bmc", UITextInput.selection?.value);
+        UITextInput.selection!.value = "";
+        // An empty line does not wait for the end of a window.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        Step(40);
+        Press(Key.Escape);
+        Step(30);
+        Assert.Null(UITextInput.selection);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        foreach (var key in new[] { Key.B, Key.C, Key.M, Key.Enter }) Press(key);
+        Input.FeedKey(Key.W, true);
+        Step(20);
+        Input.FeedKey(Key.W, false);
+        Step(20);
+        Assert.False(WorkWindows.AnyOpen);
+        Assert.Equal((null, place), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
+    }
+
+    [Fact]
+    public void The_button_on_the_small_map_is_under_the_pointer()
+    {
+        LogIn("anna");
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!;
+        var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
+        Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
+        at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);
+        Assert.Same(map.Click, UIPointer.ObjectAt(new(at.X, at.Y)));
+    }
+
+    [Fact]
+    public void What_is_worn_by_now_is_offered_no_longer_though_the_pointer_rests_on_it()
+    {
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} 3011 1");
+        Until(static () => GainsPart.AnyShown);
+        var row = Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!;
+        var at = Global.UICamera!.WorldToScreen(row.WearBtn.Transform.Position);
+        Input.FeedPointer(new(at.X, at.Y));
+        Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
+        row.WearBtn.Press();
+        Step(2);
+        Assert.False(row.Host.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_little_more_life_is_not_worth_a_set()
+    {
+        const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.Level = 9;
+        role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }.Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
+        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1, ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        Assert.False(RedDots.IsBetter(other));
+        role.GoodsDataList.RemoveAt(0);
+        Assert.True(RedDots.IsBetter(other));
+    }
+
+    [Fact]
+    public void Whoever_has_ridden_before_mounts_by_himself_on_a_long_way()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order("moveto 1 3250 2450");
+        Order($"setlev {role.RoleName} 5");
+        Order($"additem {role.RoleName} 6001 1");
+        Until(() => role.Level == 5 && GoodsKind.Find(6001) != null);
+        Press(Key.H);
+        Until(() => role.HorseDbID > 0);
+        Press(Key.H);
+        Until(() => role.HorseDbID <= 0);
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Until(() => role.HorseDbID > 0);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_options_on_his_way_hears_nobody()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 2750");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), Errand.Meet(bella));
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Until(static () => Global.Data.AutoRoadItemsList == null);
+        Step(5);
+        Assert.False(Talk.IsOpen);
+    }
+
+    [Fact]
+    public void Whoever_has_closed_the_bag_has_seen_what_lies_in_it()
+    {
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} 4010 1");
+        Until(static () => IsLit);
+        Press(Key.B);
+        Wait<BagPart>();
+        Assert.True(IsLit);
+        Press(Key.B);
+        Until(static () => !IsLit);
+    }
+
+    private static bool IsLit => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag)!.IsActive;
+
+    /// <summary>One click sells a trifle; a whole pile only after a question.</summary>
+    [Fact]
+    public void What_may_be_missed_is_sold_after_a_question_and_bought_back()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var shop = Wait<ShopPart>();
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        Assert.False(shop.SpareBtn.Host.ActiveSelf);
+        // A second weapon like the one that he wears.
+        var worn = GoodsKind.WornAt(GoodsKind.Weapon)!;
+        Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
+        // Of companions, too.
+        const int Cub = 6201;
+        Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 }, new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
+        Assert.Equal([-1], GoodsKind.Spare().Select(static item => item.Id));
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        shop.SpareBtn.Press();
+        Wait<MyMessageBoxPart>().CancelBtn.Press();
+        Step(30);
+        GoodsDeed.Of(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!)[0].Do();
+        Wait<MyMessageBoxPart>();
+        Assert.Equal(GoodsKind.Carried, potion.Site);
+        // The realm has a say in it only beside the villager.
+        (potion.Site, potion.BagIndex) = (GoodsKind.Sold, 0);
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        Assert.True(shop.SoldBtn.Host.ActiveSelf);
+        shop.SoldBtn.Press();
+        Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
+    }
+
+    [Fact]
+    public void What_is_open_the_table_of_functions_says_also_where_a_link_leads()
+    {
+        const int Pet = 40000, Wheel = 900227, War = 3500;
+        LogIn("anna");
+        Assert.True(GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi) && GongnengYugaoMgr.IsGongNengOpened(Pet) && GongnengYugaoMgr.IsGongNengOpened(Wheel, out _, out _) == false);
+        Assert.False(GongnengYugaoMgr.IsGongNengOpened(War) || Global.CanUseGoodsByOcc(OccType.Magician, hint: false));
+        Global.Data.roleData!.Level = 3;
+        Assert.True(GongnengYugaoMgr.IsGongNengOpened(Wheel));
+        foreach (var (link, opens) in new[] { (15, true), (112, true), (290, false), (312, true), (710, false) })
+        {
+            Super.goodsHintDict.Clear();
+            var word = new SceneObject("word");
+            word.AddComponent(new RichTextLinkText()).linkText = $"OpenUI_{link}";
+            ChatLinks.Follow(DefaultEventObject.Create(word, new List<GoodsData>()));
+            Assert.Equal((opens, !opens), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
+            UIManager.Close((UIDefine)link);
+        }
+    }
+
+    /// <summary>A dot tells of it first. Bert is a master of this realm.</summary>
+    [Fact]
+    public void The_smith_makes_a_better_blade_of_the_one_that_is_worn()
+    {
+        const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4", "moveto 1 4450 3450" }) Order(string.Format(order, role.RoleName));
+        Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
+        Assert.False(Dot().IsActive);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
+        Until(() => Dot().IsActive);
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        var window = Wait<MergePart>();
+        window.Kinds[2].Press();
+        Assert.Equal(TwinEdged, window.Result.Item!.GoodsID);
+        window.MakeBtn.Press();
+        Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
+        Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
+        Assert.Empty(_said);
+
+        GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
+        static ActivityTipItem Dot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
+    }
+
+    [Fact]
+    public void A_dungeon_s_clock_begins_anew_with_each_visit()
+    {
+        LogIn("anna");
+        var dungeon = ConfigFuBenMap.GetFuBenMapVOByMapCode(7)!;
+        Global.Data.roleData!.MapCode = 7;
+        Step(60);
+        // Friends have opened it, a minute and a half ago.
+        DungeonStatePart.Opened = Global.GetCorrectLocalTime() - 90_000;
+        Assert.InRange(Wait<DungeonStatePart>().Time.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
+        var goal = Wait<DungeonStatePart>().Goal.text;
+        DungeonStatePart.IsDone = true;
+        // With a lost line the panel goes, and comes again.
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Step(60);
+        Assert.NotEqual(goal, Wait<DungeonStatePart>().Goal.text);
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Global.Data.roleData.MapCode = 1;
+        Step(60);
+        Assert.False(DungeonStatePart.IsDone);
+        Global.Data.roleData.MapCode = 7;
+        Assert.InRange(DungeonStatePart.TimeLeft, dungeon.MaxTime * 60 - 0.5, dungeon.MaxTime * 60);
+        Global.Data.roleData.MapCode = 1;
+    }
+
     [Fact]
     public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
     {
@@ -732,19 +1247,26 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
     }
 
-    [Fact]
-    public void Most_frames_of_a_hero_who_stands_make_no_garbage()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Most_frames_of_a_hero_who_stands_make_no_garbage(bool talks)
     {
-        LogIn("anna");
-        Step(120);
-        var clean = 0;
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella) != null);
+        if (talks) Talk.Begin(bella);
+        Step(600);
+        Assert.Equal(talks, Talk.IsOpen);
+        var garbage = new List<long>();
         for (var i = 0; i < 60; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             GameLoop.Step(1 / 60.0);
-            if (GC.GetAllocatedBytesForCurrentThread() == before) clean++;
+            if (GC.GetAllocatedBytesForCurrentThread() - before is > 0 and var bytes) garbage.Add(bytes);
         }
-        Assert.InRange(clean, 40, 60);
+        Assert.True(garbage.Count <= 20, $"{garbage.Count} of 60 frames make garbage, {garbage.DefaultIfEmpty().Min()} bytes or more: what searches or makes texts belongs behind Pace.IsDue");
     }
 
     private Realm StartRealm(int port) =>
@@ -756,6 +1278,7 @@ public sealed class HomeScreenTests : IDisposable
         var login = Wait<UserLogin>();
         (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
         login.LoginBtn.Press();
+        Wait<MyMessageBoxPart>().OkBtn.Press();
         var creator = Wait<RoleCreator>();
         // The first to come to the front is a warrior.
         Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
@@ -787,13 +1310,13 @@ public sealed class HomeScreenTests : IDisposable
         return panel!;
     }
 
-    /// <summary>The realm answers in real time. On a busy machine the game must not run ahead of it until it gives up.</summary>
-    private static void Until(Func<bool> isThere)
+    /// <summary>The realm answers in real time. On a busy machine the game must not run ahead of it until it gives up; without a realm it may.</summary>
+    private static void Until(Func<bool> isThere, int pause = 16)
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            Assert.True(tries < 5000, "it does not come");
-            Thread.Sleep(tries < 200 ? 1 : 16);
+            Assert.True(tries < 5000, $"it does not come; open are {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
+            Thread.Sleep(tries < 200 ? 1 : pause);
             Step();
         }
     }

@@ -1,3 +1,8 @@
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
 using UI;
 using Xunit;
 
@@ -6,7 +11,10 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Whatever happens on the way, the player ends up in the world, where he was or where he was sent.</summary>
 public sealed class JourneyTests : IDisposable
 {
-    private const int Ranger = 2;
+    private const int Ranger = 2, LongestWay = 150; // seconds
+
+    /// <summary>Where the Thirst lives.</summary>
+    private const string Hollow = "5 10850 2200";
 
     private readonly PlayedLife _life;
 
@@ -47,14 +55,60 @@ public sealed class JourneyTests : IDisposable
     }
 
     [Fact]
+    public void The_last_word_of_a_lost_connection_leads_nowhere()
+    {
+        GameInstance.Game.PingTimeOut();
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        SendOn(2);
+        // Nor does it help to close the box.
+        UIManager.Instance.CloseAllNoJudgeMap();
+        _life.Watch(static () => PlayedLife.IsInWorld, "the world again");
+        Assert.Equal(1, Global.Data.GameScene!.MapCode);
+    }
+
+    [Fact]
     public void A_realm_that_was_killed_has_the_hero_where_he_was()
     {
         _life.GoTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
+        TeamBook.Wish(TeamCmds.Found);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
+        // Earned just before.
+        PlayedLife.Order($"-addmoney {Global.Data.roleData!.RoleName} 1000");
+        _life.Watch(static () => Global.Data.roleData!.Money1 >= 1000, "his wages");
+        for (var saved = _life.Seconds + 4; _life.Seconds < saved;) _life.Step();
+        var (coins, read) = (Global.Data.roleData.Money1, ChatLog.Count);
+        Assert.NotNull(TeamBook.Team);
         _life.KillRealm(3);
-        _life.Watch(static () => PlayedLife.IsInWorld, "the world again");
-        Assert.Equal((2, place), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate));
+        _life.Watch(static () => PlayedLife.IsInWorld && TeamBook.Team == null, "the world again, and nobody who goes with him");
+        Assert.Equal((2, place, coins), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
+        Assert.True(ChatLog.Count > read, "nobody has told him that his team is gone");
+    }
+
+    [Fact]
+    public void Whoever_is_carried_off_arrives_as_everybody_does()
+    {
+        const int Forest = 3, Siege = (int)SceneUIClasses.LinHaiChengZhan;
+        var (land, spoken) = (ConfigSettings.GetSettingMapVOByCode(Forest)!, 0);
+        var kind = land.MapType;
+        land.MapType = Siege;
+        // A script that fails keeps no other from its turn.
+        (PlayZoneFacade.ProcessEquipStrongAndBagCheck, PlayZoneFacade.CheckDownloadHint) = (static () => throw new InvalidOperationException("a fault"), () => spoken++);
+        try
+        {
+            Global.Data.GameScene!.StartAutoFight(-1, true);
+            _life.Watch(Global.IsAutoFighting, "a fight");
+            _life.GoTo(Forest);
+            Assert.Equal((false, (SceneUIClasses)Siege), (Global.IsAutoFighting(), Global.CurrentSceneUIClass));
+            Assert.True(PreLoadManage.InitPreLoad(Global.CurrentMapSettingsLoader, Forest) > 5, "nobody who lives there was loaded before he came");
+            _life.Watch(() => spoken > 0, "the scripts that come after the failing one");
+        }
+        finally
+        {
+            land.MapType = kind;
+            PreLoadManage.UnLoad();
+            (PlayZoneFacade.ProcessEquipStrongAndBagCheck, PlayZoneFacade.CheckDownloadHint) = (null, null);
+        }
     }
 
     [Fact]
@@ -67,6 +121,94 @@ public sealed class JourneyTests : IDisposable
         _life.Step(600);
         _life.Watch(static () => PlayedLife.IsInWorld, "the world again");
         Assert.Equal(place, Global.Data.GameScene.Leader!.Coordinate);
+    }
+
+    /// <summary>The chat tells of it to whoever comes while it burns.</summary>
+    [Fact]
+    public void A_word_leads_to_the_light_of_the_evening()
+    {
+        const int Light = 1;
+        Assert.Contains($"TargetUI_{Light}", FunctionWordManager.ParseHTMLText(Light, null, 0, 0, []));
+        _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
+        ConfigFunctionWord.CallFunWord(Light);
+        BonfirePart? panel = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
+        panel!.DoneBtn.Press();
+        // Whoever crosses the square again has seen it.
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), Errand.None);
+        _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        ConfigFunctionWord.CallFunWord(Light);
+        _life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the light again");
+        _life.Step();
+        Assert.False(panel!.Sheet.Host.ActiveSelf);
+    }
+
+    /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>
+    [Fact]
+    public void Every_way_ends_with_the_talk_that_it_was_for()
+    {
+        const int Scroll = 30801001, Ferryman = 205, Mere = 6;
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
+        PlayedLife.Order($"-additem {Global.Data.RoleName} {Scroll} 2");
+        _life.Watch(static () => Global.Data.roleData!.Level == 15 && Global.GetTotalGoodsCount(Scroll) == 2, "strength");
+        // Nobody sails before the lake is back, neither by himself nor by the scroll.
+        Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), Errand.Meet(216)));
+        GameInstance.Game.SpriteGotToMapContinue(Mere);
+        PlayedLife.Order($"-quest {Global.Data.RoleName} 1067");
+        Assert.False(Boat.IsShow);
+        _life.Watch(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
+        Assert.Equal((1, true), (Global.Data.GameScene.MapCode, Boat.IsShow));
+        foreach (var villager in new[] { 208, 209, 213, 216, 214 }) Visit(villager, isHasty: false);
+        Visit(Ferryman, isHasty: true);
+        Assert.Equal(1, Global.GetTotalGoodsCount(Scroll));
+
+        void Visit(int villager, bool isHasty)
+        {
+            Talk.End();
+            var land = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
+            Assert.True(Global.Data.GameScene!.AutoFindRoad(land, Global.GetNPCPointByID(land, villager), Errand.Meet(villager)));
+            _life.Step();
+            if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).LeapBtn.Press();
+            for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<VillagerWindow>().SingleOrDefault()?.Villager.ID != villager; _life.Step())
+                Assert.True(_life.Seconds < end, $"to {villager}: {_life}");
+        }
+    }
+
+    /// <summary>The picture to which the story leads.</summary>
+    [Fact]
+    public void Whoever_comes_to_the_end_of_the_jetty_looks_over_the_lake()
+    {
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 25");
+        PlayedLife.Order("-moveto 6 6450 6650");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
+        Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), Errand.None);
+        _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
+        _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
+        Assert.Empty(_life.Complaints);
+    }
+
+    private static GTeleport Boat => Global.CurrentMapData!.CurretMapTeleport[13];
+
+    /// <summary>Whatever opens meanwhile, the scene waits, and the way out lies over the film.</summary>
+    [Fact]
+    public void A_film_plays_once_and_can_be_skipped()
+    {
+        var (panels, name) = (UIManager.Instance, Global.Data.roleData!.RoleName);
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-moveto {Hollow}");
+        _life.Watch(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the film");
+        panels.OpenUI(UIDefine.eBackPack);
+        _life.Step();
+        Assert.Equal((false, true), (Global.MainCamera!.Enabled, Global.UICamera!.Enabled));
+        panels.TryGetUI<SkipPart>(out var film);
+        film!.SkipBtn.Press();
+        _life.Watch(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
+        PlayedLife.Order("-moveto 5 4000 4000");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
+        PlayedLife.Order($"-moveto {Hollow}");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx > 10000, "the way back");
+        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.False(panels.UIIsOpen(UIDefine.SkipPart));
+        Assert.Empty(_life.Complaints);
     }
 
     public void Dispose() => _life.Dispose();

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Quests;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -5,7 +6,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>The first minutes of a new player. `./bench life` plays on for three hours.</summary>
 public sealed class LifeTests
 {
-    private const int Mage = 1;
+    private const int Warrior = 0, Mage = 1;
 
     public LifeTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
@@ -18,4 +19,70 @@ public sealed class LifeTests
         Assert.InRange(life.Defeats, 0, 1);
         Assert.Empty(life.Complaints);
     }
+
+    [Fact]
+    public void Old_Tusker_defeats_whoever_leaves_him_to_the_automatic_fight()
+    {
+        // One in thirty is lucky.
+        Assert.True(IsDefeated() || IsDefeated());
+
+        static bool IsDefeated()
+        {
+            using var life = new PlayedLife(Mage) { HasWits = false };
+            life.Live(20 * 60, () => life.Quest >= 1013 || life.Defeats > 0);
+            Assert.True(life.Quest >= 1012, life.ToString());
+            return life.Defeats > 0;
+        }
+    }
+
+    /// <summary>He leaves the well when the curtain of light has lifted, and finds it there again. Then he looks only for its master.</summary>
+    [Fact]
+    public void The_quest_leads_through_the_curtain_before_a_master()
+    {
+        // Now and then he has to go and buy potions.
+        const int Meadow = 2, Well = 7, DownTheWell = 1025, patience = 30 * 60;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var name = Global.Data.roleData!.RoleName;
+        PlayedLife.Order($"-setlev {name} 12");
+        PlayedLife.Order($"-quest {name} {DownTheWell}");
+        life.Live(patience, static () => IsBarred);
+        Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
+        life.Live(patience, static () => PlayedLife.IsInWorld && !IsBarred);
+        Assert.Equal(2, QuestBook.Shown().First().Goal);
+        life.GoTo(Meadow);
+        life.Live(patience, static () => IsBarred);
+        life.Live(patience, () => life.Quest >= DownTheWell);
+        Assert.True(life.Quest >= DownTheWell, life.ToString());
+        Assert.Empty(life.Complaints);
+    }
+
+    /// <summary>Whoever chooses another foe while he steps aside wants something else.</summary>
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(false, false, 0.4)] // his last stride is longer than the key was held
+    [InlineData(true, false, 0)]
+    [InlineData(false, true, 0)]
+    public void After_a_step_aside_the_fight_goes_on_with_the_same_foe(bool choosesAnother, bool isOver, double held)
+    {
+        const int Slime = 101;
+        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        var scene = Global.Data.GameScene!;
+        PlayedLife.Order($"-summon {Slime} 2");
+        life.Watch(static () => Slimes().Count() == 2, "foes");
+        scene.StartAutoFight(Slime, true);
+        life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
+        if (isOver) scene.FinishAutoFight();
+        Input.FeedKey(Key.W, true);
+        life.Watch(static () => !Global.IsAutoFighting(), "a step aside");
+        for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
+        Input.FeedKey(Key.W, false);
+        if (choosesAnother) scene.SelectedSprite = Slimes().First(slime => slime != scene.SelectedSprite);
+        Global.Data.AutoFightData!.FightPoint = default;
+        for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
+        Assert.Equal(choosesAnother || isOver, Global.Data.AutoFightData.FightPoint == default);
+
+        static IEnumerable<GSprite> Slimes() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
+    }
+
+    private static bool IsBarred => PlayedLife.IsInWorld && Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true;
 }

@@ -1,5 +1,6 @@
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Masters;
+using Dawnmere.Scripts.Talks;
 using UI;
 using Xunit;
 
@@ -29,6 +30,37 @@ public sealed class MasterTests
     }
 
     [Fact]
+    public void Each_row_of_their_panel_does_what_it_says()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        Press("显示隐藏-FPSCounter|213");
+        Press("临时开启ping显示测试|314");
+        life.Watch(static () => Reads(" FPS") && Reads(" ms"), "frames and answers");
+        Press("临时开启ping显示测试|314");
+        life.Watch(static () => Reads(" FPS") && !Reads(" ms"), "frames alone");
+        Press("功能开启窗口|403|900227");
+        life.Watch(static () => Reads("Wheel of fortune"), "the new function");
+        Press("本职业套装ID|204|1004");
+        life.Watch(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)), "the gear of a warrior");
+        Press("激活引导|402|2");
+        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
+        Press("点击NPC|412|201");
+        life.Watch(static () => Talk.IsOpen, "the elder's words");
+        Assert.Empty(life.Complaints);
+
+        void Press(string row)
+        {
+            PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
+            TestCodePart? panel = null;
+            life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the panel");
+            panel!.AddOnClick(row.Split('|'));
+            Assert.False(UIManager.Instance.UIIsOpen(UIDefine.TestCodePart));
+        }
+
+        static bool Reads(string text) => World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void They_give_orders_in_a_window_and_see_what_becomes_of_them()
     {
         using var life = new PlayedLife(0, PlayedLife.Account);
@@ -36,6 +68,7 @@ public sealed class MasterTests
         Press(life, Key.F2);
         Assert.True(UIManager.Instance.TryGetUI<OrderPart>(out var window));
         life.Watch(() => Rows(window!.Known).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
+        Assert.DoesNotContain(Rows(window!.Known), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
         window!.Known.Host.GetComponentsInChildren<OrderRow>().First(static row => row.Words.text == "addmoney").Button.Press();
         Assert.Equal($"-addmoney {role.RoleName} ", window.Line.Text);
 
@@ -54,10 +87,61 @@ public sealed class MasterTests
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
 
         // Another key brings them to the end of their way at once.
-        Global.Data.AutoRoadItemsList = [new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }];
+        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
         Press(life, Key.F4);
         life.Watch(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
         Assert.Empty(life.Complaints);
+    }
+
+    [Fact]
+    public void What_they_put_up_goes_with_their_right_and_with_the_land()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponent<UIPanel>()!;
+        try
+        {
+            TestGUIData.ShowZuDang = true;
+            PutUp();
+            life.GoTo(2);
+            Assert.True(IsGone<Matrix.GameHierarchy>());
+            PutUp();
+            Global.Data.roleData!.GMAuth = 0;
+            life.Step();
+            Assert.True(IsGone<Matrix.GameHierarchy>());
+            Assert.Empty(TestGUIData.ZuDangPoints);
+            Assert.Empty(life.Complaints);
+        }
+        finally
+        {
+            TestGUIData.ShowZuDang = false;
+        }
+
+        void PutUp()
+        {
+            Masters.Put<Matrix.GameHierarchy>("tree");
+            HideInfoManager.Instance.ShowUI_Proxy();
+            life.Watch(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
+            Assert.True(home.alpha < 0.5f);
+        }
+
+        bool IsGone<T>() where T : class => World.FindAll<T>(includeInactive: true).Count == 0 && home.alpha == 1;
+    }
+
+    [Fact]
+    public void Checks_list_what_the_game_logs_and_what_the_machine_is()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        DeviceStore.SetInt("RemberLog", 1);
+        UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        AndroidMobileSettingPart? panel = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the checks");
+        OBDebug.Log("a bell rings");
+        life.Watch(() => Lists("a bell rings"), "the message");
+        panel!.btnGrid[7].Press();
+        life.Watch(() => Lists("systemMemorySize="), "the machine");
+        Assert.Empty(life.Complaints);
+
+        bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>().Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
     }
 
     [Fact]

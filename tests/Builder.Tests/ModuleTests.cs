@@ -39,6 +39,7 @@ public sealed class ModuleTests : IDisposable
     [InlineData("unsigned", "packaged", "signature")]
     [InlineData("signed by somebody else", "packaged", "signature")]
     [InlineData("empty", "packaged", "signature")]
+    [InlineData("the other module", "packaged", "signature")]
     [InlineData("not listed", "packaged", "not the file that was listed")]
     public void Only_a_whole_signed_and_newer_module_takes_the_place_of_the_packaged_one(string download, string runs, string said)
     {
@@ -48,6 +49,7 @@ public sealed class ModuleTests : IDisposable
             "as old" => Module("downloaded", 5),
             "unsigned" => "downloaded"u8.ToArray(),
             "signed by somebody else" => Module("downloaded", 6, StrangersKey()),
+            "the other module" => Module("downloaded", 6, name: ModuleFile.Patches),
             "empty" => [],
             _ => Module("downloaded", 6),
         };
@@ -61,8 +63,8 @@ public sealed class ModuleTests : IDisposable
         else Assert.Contains(said, Assert.Single(_said));
     }
 
-    private static byte[] Module(string text, int day, byte[]? key = null) =>
-        new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey);
+    private static byte[] Module(string text, int day, byte[]? key = null, string name = ModuleFile.Name) =>
+        new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey, name);
 
     private static byte[] StrangersKey()
     {

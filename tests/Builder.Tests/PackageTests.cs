@@ -17,6 +17,17 @@ public sealed class PackageTests : IDisposable
         File.WriteAllText(path, text);
     }
 
+    [Fact]
+    public void A_monster_needs_a_body_that_can_fight()
+    {
+        const string list = """{"asset":{"version":"2.0"},"animations":[{"name":"Stand"},{"name":"Walk"},{"name":"Die"}]}""";
+        Write("models/stag.glb", $"glTF\u0002\0\0\0\0\0\0\0{(char)list.Length}\0\0\0JSON{list}");
+        Write("models/bodies.xml", "<Bodies><Body bundle='Monster/stag' model='stag.glb'/></Bodies>");
+        Write("tables/Monsters.xml", "<Monsters>\n<Monster ID='1' ResName='stag' MonsterType='1101'/>\n<Monster ID='2' ResName='stag' MonsterType='101'/></Monsters>");
+        Build(out var report);
+        Assert.Contains(report.Errors, static error => error.Contains("Monsters.xml(3): ResName: stag.glb has no Attack01, Hit01"));
+    }
+
     private PackageBuilder Build(out BuildReport report)
     {
         var builder = new PackageBuilder(_folder + "/content", _folder + "/package");
@@ -69,6 +80,17 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    public void Authors_may_write_apostrophes()
+    {
+        Write("tables/Language.xml", "<Language>\n<!-- the author's -->\n<Text ChineseText=\"a\" OtherLangText=\"It's the smith's &amp; mine\"/><Text ChineseText='b'/></Language>");
+        Build(out _);
+        var bundle = Bundle.Open(_folder + "/package/GameSite/local/GameRes.awb")!;
+        var table = Vrel.Xml.XElement.Parse(bundle.LoadBytes("Language.xml")!)!;
+        Assert.Equal(["It's the smith's & mine", null], table.Elements().Select(static text => text.Attribute("OtherLangText")?.Value));
+        bundle.Unload(withLoadedAssets: true);
+    }
+
+    [Fact]
     public void Errors_name_the_source_and_come_again_until_they_are_mended()
     {
         Write("package/A.awb/A.prefab", "<Object name='A'>\n<Nothing/></Object>");
@@ -110,12 +132,31 @@ public sealed class PackageTests : IDisposable
     [InlineData("BroadcastInfos", "<BroadcastInfos ID='1' WeekDays='0'/>", "WeekDays: \"0\" cannot be read as days of the week")]
     [InlineData("LevelUp", "<Experience Level='2'/><Experience Level='1'/>", "Level must not fall from row to row")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='-1'/>", "players can learn the skill 5, but no row of MagicsLevel says when")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Hold(1)|Trow(2)'/>", "MagicScripts: a monster cannot \"Trow\"")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Again(1)|Then(6)'/>", "MagicScripts: Then: Magics has no 6")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' ScanType='ROUNDSCAN(350)'/>", "ScanType: nothing shows a circle of 350")]
     [InlineData("Monsters", "<Monster ID='1' SkillIDs='5'/>", "SkillIDs: Magics has no 5")]
+    [InlineData("Sound", "<Clip Name='squeak' Player='Rolle'/>", "Player: there is no player \"Rolle\"")]
+    [InlineData("Sound", "<Player Name='Role'/><Clip Name='squeak' Player='Role' ZuoQiGood='7;8'/>", "ZuoQiGood: \"7;8\" is no list of numbers")]
     [InlineData("BianShenGoods", "<BianShenOne ID='7' weapon='7|8'/>", "weapon: Goods has no 8")]
+    [InlineData("Monsters", "<Monster ID='1' FallAward='7,1,50|7/8,1,50'/>", "FallAward: Goods has no 8")]
+    [InlineData("Monsters", "<Monster ID='1' FallAward='7,4'/>", "FallAward: \"7,4\" is not \"goods,count,chance\" joined by |")]
+    [InlineData("LingDiBoss", "<LingDiBoss ID='1' OtherCallCost='5'/>", "OtherCallCost: \"5\" is not \"kind,cost\"")]
+    [InlineData("CoupleBattle/CoupleBattle", "<CoupleBattle ID='1' StartTime='1,20:00-21:00|1,22:00-23:00'/>", "joined by |, each once")]
+    [InlineData("WoXuan/WoXuanTask", "<WoXuanTask Award1='7|7,1'/>", "Award1: \"7|7,1\" is not \"goods,count,bound")]
+    [InlineData("ShiZhuang", "<ShiZhuang ID='1'/>", "See is missing")]
+    [InlineData("NvShenTap", "<NvShenTap ID='2'/><NvShenTap ID='4'/>", "ID is 4, but 3 comes next")]
+    [InlineData("ShenLing/ShenLingShengXing", "<ShenLingShengXing Level='1' Star='0'/><ShenLingShengXing Level='1' Star='1'/><ShenLingShengXing Level='2' Star='0'/><ShenLingShengXing Level='3' Star='0'/>", "Star is 0, but 1 comes next")]
+    [InlineData("FaShen/FaShenStarInfo", "<FaShenStarInfo ID='1' Level='1' StarLevel='1'/><FaShenStarInfo ID='2' Level='1' StarLevel='1'/>", "Level StarLevel 1 1 stands already in line 3")]
+    [InlineData("SystemTasks", "<Task ID='5' NextTask='6'/><Task ID='6' PrevTask='-1'/>", "NextTask is 6, but 6 comes after -1")]
+    [InlineData("SystemOpen", "<System ID='900512' UIID='512'/>", "UIID: there is no panel 512")]
+    [InlineData("SystemOpen", "<System ID='900052' ImageOne='sys_bagg'/>", "ImageOne: there is no sprite \"sys_bagg\" in any atlas")]
+    [InlineData("SystemTasks", "<Task ID='5' TargetType1='9'/>", "TargetType1: a quest cannot ask for 9")]
+    [InlineData("SystemTasks", "<Task ID='5' Description='击败6只' TargetNum1='7'/>", "TargetNum1 is 7, but the text says 6")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
-        Write("tables/Sound.xml", "<Sounds><Clip Name='squeak' Folder='Battle'/></Sounds>");
+        Write("tables/Sound.xml", "<Sounds><Player Name='Role'/><Clip Name='squeak' Folder='Battle' Player='Role'/></Sounds>");
         Write("sounds/squeak.ogg", "squeak");
         Write($"tables/{table}.xml", $"<Rows>\n<!-- some -->\n{row}\n</Rows>");
         Build(out var report);
@@ -140,8 +181,14 @@ public sealed class PackageTests : IDisposable
     [InlineData("<NPC Code='5' X='50' Y='-90'/>", "nobody can stand at 50, -90 of the map 1")]
     [InlineData("<NPC Code='5' X='50'/>", "X and Y are centimetres")]
     [InlineData("<NPC Code='6' X='50' Y='50'/>", "Code: npcs has no 6")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='150' ToY='50'/>", "nobody can stand at 150, 50 of the map 1")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='2'/>", "To: Settings has no 2")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='150' ToY='50'/>", "nobody can stand at 150, 50 of the map 1")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2'/>", "To: Settings has no 2")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Teleport Code='1' Key='300' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Item Path='isle' ZuDang='50,50'/>", "ZuDang: the ends of what it bars are \"x_y,x_y\"")]
+    [InlineData("<Item Path='isle/light' ZuDang='50_50,50_50'/>", "Path: there is no \"light\" in the scenery")]
+    [InlineData("<Item Path='isle' ZuDang='50_50,50_50'/>", "only in a dungeon a curtain lifts")]
     public void A_map_puts_people_and_gates_only_where_one_can_stand(string thing, string complaint)
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/></Settings>");
@@ -158,9 +205,9 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData("<NPC Code='5' X='950' Y='50'/>", "", "no way leads to 950, 50 of the map 1")]
     [InlineData("<Monster Code='7' X='50' Y='50' Num='4' Radius='100'/>", "", "4 monsters have no room on 3 cells")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' Key='10' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' Key='10' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
     public void Every_place_can_be_reached_and_every_gate_leads_back(string thing, string other, string? complaint)
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/><Map Code='2' PicCode='2' ResName='isle.awb'/></Settings>");

@@ -77,6 +77,22 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWalksWhereNobodyIs()
+    {
+        var (steps, clip) = (Sounds.AudioMixer.FootStepPlayer!, new AudioClip("step", new float[4410], 1, 44100));
+        steps.AddLeftClip(clip);
+        steps.AddRightClip(clip);
+        Sounds.SetFootStepActive(true, 0);
+        Assert.True(WaitFor(IsHeard));
+        Sounds.LeaveWorld();
+        GameLoop.Step(1);
+        GameLoop.Step(1);
+        Assert.False(WaitFor(IsHeard));
+
+        bool IsHeard() => steps.PlayStateList.Exists(static state => state.source.IsPlaying);
+    }
+
+    [Fact]
     public void ALandHasItsAirAsLongAsItIsThere()
     {
         var land = new SceneObject("land");
@@ -116,6 +132,11 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((0, 0), (player.Volume, Sounds.AudioMixer.GetPlayer("UI")!.Volume));
         Sounds.AudioMixer.BattleSoundMute = false;
         Assert.Equal(1, player.Volume);
+        var (steps, before) = (Sounds.AudioMixer.FootStepPlayer!, Sounds.AudioMixer.FootStepPlayer!.Volume);
+        Sounds.AudioMixer.UIWindowOpen = true;
+        Assert.InRange(steps.Volume, 0.01f, before / 2);
+        Sounds.AudioMixer.UIWindowOpen = false;
+        Assert.Equal(before, steps.Volume);
         AudioClip first = new("first", new float[44100], 1, 44100), second = new("second", new float[44100], 1, 44100);
         player.PlayClip(first, AudioMixerGroupEnum.Voice, 1, 0);
         player.PlayClip(second, AudioMixerGroupEnum.Voice, 1, 0);

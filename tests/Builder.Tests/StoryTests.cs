@@ -19,16 +19,16 @@ public sealed class StoryTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void The_story_leads_a_newcomer_to_level_15_in_three_hours_and_never_leaves_him_without_a_quest(int occupation)
+    public void The_story_leads_a_newcomer_to_level_15_in_two_hours_and_never_leaves_him_without_a_quest(int occupation)
     {
         var newcomer = new Newcomer(_atlas, occupation);
         foreach (var quest in Line())
         {
-            Assert.True(newcomer.FightUntil(quest.Level) <= 10, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
+            Assert.True(newcomer.FightUntil(quest.Level) == 0, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
             newcomer.Do(quest);
         }
         Assert.InRange(newcomer.Level, 15, 16);
-        Assert.InRange(newcomer.HoursAt[15], 2.3, 3.4);
+        Assert.InRange(newcomer.HoursAt[15], 1.7, 2.5);
     }
 
     [Fact]
@@ -41,6 +41,15 @@ public sealed class StoryTests
         foreach (var lesson in _atlas.Lessons.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.Level))
             Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.Level), $"lessons up to the skill {lesson.Skill} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.Level)}");
         Assert.All(_atlas.Offers.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Things[offer.Pile.Thing].Level)));
+    }
+
+    [Fact]
+    public void Nobody_sells_makes_or_drops_what_the_story_gives()
+    {
+        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Goods).Select(static pile => pile.Thing).Where(id => _atlas.Things[id].IsGear);
+        var elsewhere = _atlas.Offers.Values.Select(static offer => offer.Pile.Thing).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.Thing))
+            .Concat(_atlas.Kinds.Values.SelectMany(static kind => kind.Falls).SelectMany(static fall => fall.Things));
+        Assert.Empty(given.Intersect(elsewhere));
     }
 
     /// <summary>The main quests one after another. Each must name the next.</summary>

@@ -41,7 +41,7 @@ public sealed class UpdateTests : IDisposable
         PathUtils.PersistentPathDict.Clear();
         WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
         (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
-        (DownloadManager.HOST, Global.VersionCode, Global.IsMiniPackage, Global.IsMiniPackZipUpdated) = ("", 0, false, false);
+        (DownloadManager.HOST, Edition.Current, Global.IsMiniPackZipUpdated) = ("", new Edition(), false);
         Directory.Delete(_root, recursive: true);
     }
 
@@ -109,7 +109,7 @@ public sealed class UpdateTests : IDisposable
         _line.CutAfter = int.MaxValue;
         var longest = FileFetch.LongestSilence;
         if (server == "slow")
-            (_line.Pause, FileFetch.LongestSilence) = (TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.8));
+            (_line.Pause, FileFetch.LongestSilence) = (TimeSpan.FromSeconds(0.2), TimeSpan.FromSeconds(2));
         else
             _line.KnowsNoRanges = true;
         Assert.Equal("next", Start()[^1]);
@@ -183,32 +183,56 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
     }
 
+    /// <summary>Working copies count their versions each for themselves.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    [InlineData(20)]
+    public void Another_realm_has_its_own_files_and_leaves_none_of_them(int code)
+    {
+        Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
+        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Release("server", code, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Assert.Null(DownloadedFiles.Find("a.txt"));
+    }
+
     [Fact]
     public void A_small_installation_gets_its_files_in_packs()
     {
-        Global.VersionCode = 1;
-        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
-        foreach (var folder in new[] { "server", "package/StreamingAssets" })
-            Write(folder + "/version.xml", Encoding.UTF8.GetBytes(File.ReadAllText($"{_root}/{folder}/version.xml")
-                .Replace("<Info", "<PackageType IsMiniPack=\"true\"/><Info isZip=\"1\"")));
-        Write("made/a.txt", New);
-        Write("made/b/b.txt", New);
-        Directory.CreateDirectory(_root + "/server/ZIP");
-        new ZipFloClass().ZipFileLimitSize(_root + "/made", _root + "/server/ZIP/p");
-        var pack = File.ReadAllBytes(_root + "/server/ZIP/p_0.zip");
-        Write("server/ZIPIndex.xml", Encoding.UTF8.GetBytes($"<Files><File Name=\"p_0.zip\" FileSize=\"{pack.Length}\" CRC32=\"{FileChecksum.Text(pack)}\"/></Files>"));
+        var package = Device.StreamingAssetsPath;
+        var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
+            .Where(static file => !file.StartsWith('.') && file != "b/b.txt" && !DownloadedFiles.IsRecord(file));
+        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))), ("b/b.txt", New)]);
+        var release = new PackedRelease(_root + "/release");
+        release.Make(package);
+        Device.DataPath = release.Installation;
+        Directory.Delete(_root + "/server", recursive: true);
+        Directory.Move(release.Server, _root + "/server");
+        Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
+
         Assert.Equal(["next"], Start());
-        Assert.Equal(["/ZIP/p_0.zip"], Fetched().Select(static file => "/" + file));
+        Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
-        Assert.Null(DownloadedFiles.Find("p_0.zip"));
+        Assert.Null(DownloadedFiles.Find("files_0.zip"));
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
 
-        // The files are as they should be, and only the packs come once more.
+        // What a pack has besides, or in another form than the server lists, stays in it. The others come once more.
+        Write("made/b/b.txt", new byte[100_000]);
+        Write("made/more.txt", new byte[100_000]);
+        new ZipFloClass().ZipFile(_root + "/made", _root + "/server/ZIP/files_0.zip");
+        var pack = File.ReadAllBytes(_root + "/server/ZIP/files_0.zip");
+        Write("server/ZIPIndex.xml", Encoding.UTF8.GetBytes($"<Files><File Name=\"files_0.zip\" FileSize=\"{pack.Length}\" CRC32=\"{FileChecksum.Text(pack)}\"/></Files>"));
         LocalStorage.SetString("IsMiniPackZipUpdated", "false");
-        File.Delete(_root + "/downloads/ZIPIndex.xml");
         Assert.Equal(["next"], Start());
-        Assert.Equal(["ZIP/p_0.zip"], Fetched());
+        Assert.Equal(["ZIP/files_0.zip"], Fetched());
+        Assert.Null(DownloadedFiles.Find("more.txt"));
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
     }
 
     /// <summary>The package as it is served: each file has its place and can be fetched.</summary>
@@ -216,9 +240,9 @@ public sealed class UpdateTests : IDisposable
     public void The_server_has_every_file_that_it_lists()
     {
         Device.DataPath = _before.Item1;
-        using var server = new ContentServer(Device.StreamingAssetsPath);
-        VersionFile.NameServer(Device.StreamingAssetsPath, server.Address);
+        using var server = new ContentServer(Device.StreamingAssetsPath) { GamePort = 1 };
         var check = GameHost.Start("en").Host.AddComponent<CheckNetResource>();
+        UpdateGame.OwnServer = server.Address;
         var task = check.StartTask(check.CheckResource());
         while (!task.IsDone)
             GameLoop.Step(0.01);
@@ -273,7 +297,8 @@ public sealed class UpdateTests : IDisposable
         var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
-            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><Resource VerCode=\"{code}\"/><Application VerCode=\"{_program}\"/></Version>"));
+            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
+            $"<Resource VerCode=\"{code}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/><Application VerCode=\"{_program}\"/></Version>"));
     }
 
     private void Write(string name, byte[] bytes)

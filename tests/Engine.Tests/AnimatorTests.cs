@@ -94,6 +94,17 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_on_a_turning_table_keeps_his_own_pose()
+    {
+        var table = new SceneObject("table");
+        _animator.Transform.SetParent(table.Transform);
+        table.AddComponent(new ClipPlayer { Clips = [new AnimationClip("Turn", 1, loop: true, [])] });
+        for (var i = 0; i < 3; i++) GameLoop.Step(0.25);
+        Assert.True(table.GetComponent<ClipPlayer>()!.IsPlaying);
+        Assert.InRange(_animator.GetComponent<Skeleton>()!.Palette[0].M41, 0.4f, 0.8f);
+    }
+
+    [Fact]
     public void A_second_hit_starts_the_clip_again_and_a_kept_flag_does_not_interrupt()
     {
         _animator.SetBool("Stand", true);

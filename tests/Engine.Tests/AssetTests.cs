@@ -34,9 +34,21 @@ public sealed class AssetTests : IDisposable
         public string Say = "";
     }
 
+    private sealed class Plain
+    {
+        public float At;
+    }
+
+    private sealed class Prompter : Behaviour
+    {
+        public Performer Prompted = null!;
+    }
+
     private sealed class Performer : Behaviour
     {
         public int Count;
+        [NotBound] public int Lost;
+        public Plain? Plain;
         public float[] Times = [];
         public List<string> Words = [];
         public Performer? Partner;
@@ -122,6 +134,9 @@ public sealed class AssetTests : IDisposable
     [InlineData("<Object name='a'><Performer nose='1'/></Object>", "x.prefab(1): Performer has no \"nose\"")]
     [InlineData("<Object name='a'><Performer count='many'/></Object>", "x.prefab(1): Performer.count")]
     [InlineData("<Object name='a'><Performer partner='#b'/></Object>", "no object has the id \"b\"")]
+    [InlineData("<Object name='a'><Performer lost='1'/></Object>", "Performer.lost: copies do not take it over")]
+    [InlineData("<Object name='a'><Performer><plain At='1'/></Performer></Object>", "Performer.plain: copies do not take it over")]
+    [InlineData("<Object name='a'>\n<Prompter/></Object>", "x.prefab(2): Prompter.Prompted is not set")]
     [InlineData("<Object layer='Attic'/>", "there is no layer \"Attic\"")]
     [InlineData("<Object", "x.prefab(1)")]
     public void A_wrong_template_is_reported_with_file_and_line(string text, string problem) =>

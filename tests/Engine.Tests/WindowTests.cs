@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What really reaches the screen. Skipped where no window can be opened.</summary>
+/// <summary>What really reaches the screen. Skipped where no window can be opened, but not on Linux.</summary>
 public sealed class WindowTests : IDisposable
 {
     private static string _reason = "";
@@ -24,7 +24,8 @@ public sealed class WindowTests : IDisposable
         {
             return new Window("test", 320, 200);
         }
-        catch (InvalidOperationException error)
+        // Linux always has the hidden screen: a window that does not open there is a failure.
+        catch (InvalidOperationException error) when (!OperatingSystem.IsLinux())
         {
             _reason = error.Message;
             return null;
@@ -58,7 +59,7 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening); needs++) program.Use(needs);
+            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening | Needs.OpponentOpening); needs++) program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }
@@ -94,6 +95,41 @@ public sealed class WindowTests : IDisposable
         _window!.Step(0.1);
         Assert.Equal(("80007F", "0000FF"), (At(160, 100), At(70, 100)));
         Assert.Equal(("969696", "FF00FF"), (At(20, 180), At(300, 180)));
+    }
+
+    [Theory]
+    [InlineData(false, false, "FFFFFF")]
+    [InlineData(true, false, "0000FF")]
+    [InlineData(false, true, "0000FF")]
+    public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, string seen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1) });
+        // A wall five metres away, somebody ten metres behind it.
+        Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard")).Transform.Position = new Vector3(0, 0, 5);
+        if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
+        if (hidesOpponent) eye.Opponent = (new Vector3(0, 0, 15), 2);
+        _window!.Step(0.1);
+        Assert.Equal(seen, At(161, 100));
+    }
+
+    [Theory]
+    [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall is cut open
+    [InlineData(2, 8, Layers.Default, "0000FF")]    // something small goes wholly
+    [InlineData(2, 3, Layers.Default, "FFFFFF")]    // what is looked at stays
+    [InlineData(2, 3, Layers.Leader, "0000FF")]
+    public void Nothing_stands_before_a_close_look(float size, float clearance, int layer, string seen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = clearance });
+        var thing = Square(-size / 2, -size / 2, size, new Material("Artist/Mobile Specular Standard"));
+        (thing.Transform.Position, thing.Host.Layer) = (new Vector3(0, 0, 5), layer);
+        _window!.Step(0.1);
+        Assert.Equal(seen, At(161, 100));
     }
 
     [Fact]

@@ -9,6 +9,8 @@ public sealed class GameFolders : IDisposable
     {
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
         PathUtils.PersistentPathDict.Clear();
+        // Else what was downloaded is noted where the last game kept it.
+        DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
 
     public string Root { get; } = Directory.CreateTempSubdirectory("dawnmere").FullName;

@@ -16,9 +16,9 @@ public sealed class CheatTests() : RealmFixture(world: WorldTests.MakeWorld())
         var monster = Find(anna);
         // Twenty cells away from everybody; whoever lies about that is not believed either.
         WorldTests.Walk(anna, id, 32, 14, 52, 14);
-        Settle(anna, id);
+        Settle(anna);
         Pass(4);
-        Settle(bert, bertID);
+        Settle(bert);
         foreach (var (x, skill) in new[] { (52, 100), (32, 100), (32, 102), (32, 901), (32, 999), (32, int.MaxValue) })
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, 14, 32, 15, 0, 0, skill, monster, 1, 3250, 1550).toBytes());
         anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = 99, GoodsId = 30801001, UseNum = 1 }.toBytes());
@@ -30,9 +30,9 @@ public sealed class CheatTests() : RealmFixture(world: WorldTests.MakeWorld())
         })
             anna.Client.Send((int)command, $"{id}:{wish}");
         anna.Client.Send((int)CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 2, 550, 550, 0, 0).toBytes());
-        Settle(anna, id);
+        Settle(anna);
         Pass(2);
-        Assert.DoesNotContain(Settle(bert, bertID), static news => news.CmdID is not ((int)CMD_SYNC_TIME_BY_SERVER or (int)CMD_SYNC_TIME));
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID is not ((int)CMD_SYNC_TIME_BY_SERVER or (int)CMD_SYNC_TIME));
 
         anna.LogOn();
         var role = anna.Enter(id);
@@ -50,24 +50,10 @@ public sealed class CheatTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var tenth = 0; tenth < 80; tenth++)
         {
             WorldTests.Strike(anna, id, monster, 32, 15, skill: 100);
-            taken += Settle(anna, id).Count(static news => news.CmdID == (int)CMD_SPR_MAGICCODE);
+            taken += Settle(anna).Count(static news => news.CmdID == (int)CMD_SPR_MAGICCODE);
             Time.Advance(TimeSpan.FromSeconds(0.1));
         }
         Assert.InRange(taken, 9, 11);
-    }
-
-    /// <summary>What has come until all wishes are answered.</summary>
-    private static List<SVSocketConnectEventArgs> Settle(TrialPlayer player, int id)
-    {
-        var news = new List<SVSocketConnectEventArgs>();
-        player.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            news.AddRange(player.Client.TakeAll());
-            return news.Exists(static one => one.CmdID is (int)CMD_SYNC_TIME or < 0);
-        }, TimeSpan.FromSeconds(10)));
-        Assert.DoesNotContain(news, static one => one.CmdID < 0);
-        return news;
     }
 
     private static int Find(TrialPlayer player)

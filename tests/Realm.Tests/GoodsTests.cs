@@ -40,7 +40,13 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         Pass(61);
         Take(bert, bertID, bow.autoID);
-        Assert.Equal(2001, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+        var taken = bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        Assert.Equal((2001, 13, 30), (taken.goodsID, taken.ExcellenceList![0].AttrID, taken.ExcellenceList[0].AttrValue));
+
+        // Its star gives him life, tomorrow too.
+        bert.Ask(CMD_SPR_LOAD_EQUIP_NEW, $"{bertID}:{taken.id}:0");
+        Assert.True(bert.LogOn() > 0);
+        Assert.Equal(196 + 30, bert.Enter(bertID).MaxLifeV);
     }
 
     [Fact]
@@ -72,6 +78,38 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Twelve sales of one potion each and one of the rest: each can be had back.</summary>
+    [Fact]
+    public void WhatWasSoldComesBackForItsPrice()
+    {
+        var anna = Playing("anna", out var id);
+        var sold = new List<long>();
+        for (var i = 0; i < 12; i++)
+        {
+            anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:1");
+            sold.Add(anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id);
+            Assert.Equal((1, 2L * (i + 1)), Money(anna));
+        }
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:8");
+        Assert.Equal((1, 40L), Money(anna));
+        Back(2);
+        Assert.Equal((1, 24L), Money(anna));
+        Assert.Equal((0, 2, 0), Moved());
+        Back(sold[^1]);
+        Assert.Equal((1, 22L), Money(anna));
+        Assert.Equal((0, (int)sold[^1], 0), Moved());
+        Back(sold[0]);
+        Assert.Equal((0, (int)sold[0], 0), Moved());
+
+        void Back(long item) => anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{item}:0:-1");
+
+        (int, int, int) Moved()
+        {
+            var news = anna.Client.Wait((int)CMD_SPR_MOVE_GOODS).GetObject<Protocal_MoveGoods>()!;
+            return (news.ErrorCode, (int)news.ID, news.ToSite);
+        }
+    }
+
     [Fact]
     public void ACraftsmanTakesWhatHeNeedsAndNoMore()
     {
@@ -86,11 +124,18 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal(-6, Refused("303:1"));
 
+        // Better gear comes out of what is worn, and takes its place, however full the bag is; like it in the bag stays there.
+        var (olga, dora) = (Playing(Master, out var master), Playing("dora", out id));
+        Order(olga, "-additem dora 2003 58");
+        var like = 0L;
+        for (var i = 0; i < 58; i++) like = dora.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        dora.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:303:4");
+        Assert.Equal((like + 1, 1), dora.Client.Wait((int)CMD_SPR_LOAD_EQUIP_NEW).GetObject<WearEquipData>() is { } worn ? (worn.ID, worn.UnLoadID) : default);
+
         // A full bag has room for what is made of the last of a pile.
-        var olga = Playing(Master, out id);
         Order(olga, "-additem olga 2001 58");
-        olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:12");
-        olga.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:303:1");
+        olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{master}:2:12");
+        olga.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{master}:303:1");
         while (olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID != Apple)
         {
         }

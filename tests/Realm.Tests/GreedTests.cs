@@ -69,8 +69,9 @@ public sealed class GreedTests : IDisposable
     /// <returns>What all of it would cost.</returns>
     private static long Check(RoleData role)
     {
-        var goods = role.GoodsDataList!;
-        Assert.Distinct(goods.Select(static item => item.Id));
+        Assert.Distinct(role.GoodsDataList!.Select(static item => item.Id));
+        // What was sold is not the hero's until he pays for it.
+        var goods = role.GoodsDataList!.Where(static item => item.Site != 2).ToList();
         Assert.Distinct(goods.Where(static item => item.Using == 0).Select(static item => (item.Site, item.BagIndex)));
         Assert.All(goods, static item => Assert.True(item.GCount is >= 1 and <= 99 && item.BagIndex is >= 0 and < Slots));
         Assert.True(role.Money1 >= 0);

@@ -4,10 +4,10 @@ using Dawnmere.Realms.Trial;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Two players see each other ride, and change their clothes.</summary>
+/// <summary>Two players see each other ride, change their clothes, and call their pets.</summary>
 public sealed class LooksTests() : RealmFixture(world: MakeWorld())
 {
-    private const int Wild = 6001, Horse = 6002, Stag = 6003, Sword = 2001;
+    private const int Wild = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001;
 
     [Fact]
     public void OthersSeeWhoRidesAndWhoGetsOff()
@@ -57,6 +57,38 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         }
     }
 
+    [Fact]
+    public void APetGoesWhereItsMasterCouldSendItAndNoFarther()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out var other);
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:11:1");
+        AddGoodsData call;
+        do call = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        while (call.goodsID != Crab);
+        Use();
+        var pet = bert.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
+        Assert.Equal((id, 7, 1), (pet.OwnerRoleID, pet.ExtensionId, pet.State));
+        var (x, y) = (pet.X / 100, pet.Y / 100);
+
+        // Neither from far away nor at a stranger's word.
+        Send(anna, x + 8, x + 9);
+        Assert.Equal([$"{pet.PetId}", $"{pet.X}", $"{pet.Y}"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![..3]);
+        Send(bert, x, x + 2);
+        Send(anna, x, x - 1);
+        Assert.Equal((pet.PetId, x - 1), bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>() is { } way ? (way.roleID, way.toX) : default);
+
+        // Whoever parts with what calls it parts with the pet.
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{call.id}:1");
+        Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!.State);
+
+        void Use() => anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = call.id }.toBytes());
+
+        void Send(TrialPlayer player, int from, int to) =>
+            player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(pet.PetId, 1, 1, 0, 0, 0, 0, 0, 0, [from, y, to, y])));
+    }
+
     private static void Ride(TrialPlayer player, int wish) => player.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{wish}");
 
     private static string[] Seen(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_ZUOQI_RIDER).SVFields!;
@@ -66,8 +98,8 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
     {
         var file = WorldTests.MakeWorld();
         using var archive = ZipFile.Open(file, ZipArchiveMode.Update);
-        Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Wild}" Categoriy="450" ToLevel="9" ToOccupation="-1" ToSex="-1"/><Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Stag}" Categoriy="450" ToOccupation="-1" ToSex="-1"/></G>""");
-        Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="8" TabID="1" GoodsID="{Wild},1,0" Price="1"/><Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/><Goods ID="10" TabID="1" GoodsID="{Stag},1,0" Price="1"/></M>""");
+        Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Wild}" Categoriy="450" ToLevel="9" ToOccupation="-1" ToSex="-1"/><Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Stag}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Crab}" Categoriy="452" ToOccupation="-1" ToSex="-1" ExecMagic="Pet(7)"/></G>""");
+        Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="8" TabID="1" GoodsID="{Wild},1,0" Price="1"/><Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/><Goods ID="10" TabID="1" GoodsID="{Stag},1,0" Price="1"/><Goods ID="11" TabID="1" GoodsID="{Crab},1,0" Price="1"/></M>""");
         Change("tables/Settings.xml", "<Map Code=\"1\"", "<Map Code=\"1\" IsRide=\"1\"");
         return file;
 

@@ -14,13 +14,56 @@ public sealed class MasterTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (line, hindrance) in new[]
         {
             ("-fly", MasterAnswers.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"), ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
-            ("-additem olga 999 1", "GOODS"), ("-additem olga 2001 5000", "COUNT"), ("-additem olga 2001 1", ""), ("-recover olga", ""),
+            ("-additem olga 999 1", "GOODS"), ("-quest olga 99", "QUEST"), ("-additem olga 2001 5000", "COUNT"), ("-additem olga 2001 1", ""), ("-recover olga", ""),
         })
             Assert.Equal($"{MasterAnswers.AnswerMark}#{hindrance}#{line}", Say(olga, line));
         Assert.Equal("-_-", Say(olga, "-_-"));
         // To whoever is no master these are words like any others.
         Assert.Equal(MasterAnswers.Question, Say(Playing("anna", out _), MasterAnswers.Question));
     }
+
+    /// <summary>What the story has asked for before is over, and cannot take her back.</summary>
+    [Fact]
+    public void WhoeverIsPutBeforeAQuestHasDoneAllThatLeadsThere()
+    {
+        var olga = Playing(Master, out var id);
+        olga.Ask(CMD_SPR_NEWTASK, $"{id}:301:1001");
+        Say(olga, "-quest olga 1102");
+        Assert.True(olga.LogOn() > 0);
+        var role = olga.Enter(id);
+        Assert.Equal((1002, 3), (role.CompletedMainTaskID, role.Level));
+        Assert.Equal([1101, 1102], role.TaskDataList!.Select(static task => task.DoingTaskID).Order());
+    }
+
+    /// <summary>A welcome, a master's word, and a boss that falls: who stands in the land hears of each once.</summary>
+    [Fact]
+    public void WhatConcernsManyIsToldToAll()
+    {
+        var olga = Playing(Master, out var id);
+        var anna = Playing("anna", out var annaID);
+        Assert.Equal((8, "1"), Hear(anna));
+        // Whoever comes back is no newcomer any more.
+        Assert.True(anna.LogOn() > 0);
+        anna.Enter(annaID);
+        anna.Play(annaID);
+        Assert.Equal($"{MasterAnswers.AnswerMark}##-say The lamps burn", Say(olga, "-say The lamps burn"));
+        Assert.Equal((0, "The lamps burn"), Hear(anna));
+        Order(olga, "-summon 9 40");
+        MonsterData boss;
+        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 9 || Math.Abs(boss.PosX - 3250) > 120 || Math.Abs(boss.PosY - 1450) > 120);
+        for (var life = 1.0; life > 0;)
+        {
+            WorldTests.Strike(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
+            olga.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            if (olga.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData wound && wound.injuredRoleID == boss.RoleID) life = wound.injuredRoleLife;
+        }
+        var (kind, text) = Hear(anna);
+        Assert.Equal((26, "olga", "9"), (kind, text.Split(':')[0], text.Split(':')[3]));
+    }
+
+    private static (int Kind, string Text) Hear(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news ? (news!.type, news.param1) : default;
 
     private static string Say(TrialPlayer player, string line)
     {

@@ -21,6 +21,67 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
     }
 
     [Fact]
+    public void WhoStaysByTheLightOfTheEveningLearns()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        WorldTests.Walk(bert, bertID, 32, 14, 32, 24);
+        anna.Client.Wait((int)CMD_SPR_MOVE);
+        Step(30);
+        Step(3600);
+        var (seen, others) = (anna.Client.Wait((int)CMD_SPR_NEWDECO), new List<SVSocketConnectEventArgs>());
+        foreach (var learnt in new[] { "1", "2" })
+        {
+            Step(61);
+            Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, others).SVFields!);
+        }
+        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_NEWDECO);
+        // Whoever comes later sees it at once.
+        var carl = Playing("carl", out _);
+        Assert.Equal(seen.GetObject<DecorationData>()!.AutoID, carl.Client.Wait((int)CMD_SPR_NEWDECO).GetObject<DecorationData>()!.AutoID);
+        // Bert stands too far away: he only sees it.
+        bert.Client.Wait((int)CMD_SPR_NEWDECO);
+        bert.Client.Send((int)CMD_SYNC_TIME, $"{bertID}:0");
+        bert.Client.Wait((int)CMD_SYNC_TIME, others);
+        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
+    }
+
+    /// <summary>Each day once, each level once; after the last day the first one follows.</summary>
+    [Fact]
+    public void EveryDayBringsSomethingAndEveryLevelToo()
+    {
+        var olga = Playing(Master, out var id);
+        Step();
+        Assert.Equal(("", "1"), State(CMD_SPR_SIGN_INFO));
+        Assert.Equal(-13, Refused(CMD_SPR_SIGN_UP, 2));
+        Take(CMD_SPR_SIGN_UP, 1, 2001);
+        Assert.Equal(("1", ""), State(CMD_SPR_SIGN_INFO));
+        Assert.Equal(-13, Refused(CMD_SPR_SIGN_UP, 1));
+        Assert.Equal(-13, Refused(CMD_SPR_GETUPLEVELGIFTAWARD, 1));
+        Order(olga, $"-setlev {Master} 3");
+        Take(CMD_SPR_GETUPLEVELGIFTAWARD, 1, 2001);
+        Assert.Equal(-13, Refused(CMD_SPR_GETUPLEVELGIFTAWARD, 1));
+        foreach (var (day, thing) in new[] { (2, 2002), (1, 2001) })
+        {
+            Step(24 * 3600);
+            Take(CMD_SPR_SIGN_UP, day, thing);
+        }
+
+        (string, string) State(TCPGameServerCmds question) => olga.Ask(question, $"{id}").SVFields is [_, var taken, var ready] ? (taken, ready) : default;
+
+        void Take(TCPGameServerCmds wish, int present, int thing)
+        {
+            olga.Client.Send((int)wish, $"{id}:{present}");
+            Assert.Equal(thing, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+        }
+
+        int Refused(TCPGameServerCmds wish, int present)
+        {
+            olga.Client.Send((int)wish, $"{id}:{present}");
+            return olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
+        }
+    }
+
+    [Fact]
     public void MedalsRiseOneAfterTheOtherAndStay()
     {
         var anna = Rich("anna", out var id);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Dawnmere.Realms.Trial;
+using Microsoft.Extensions.Time.Testing;
 using Vrel.Contract.Crypt;
 
 namespace Dawnmere.Realms.Tests;
@@ -14,10 +15,12 @@ public sealed class PlatformTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly HttpClient http = new();
+    private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
     private readonly Realm realm;
 
     public PlatformTests() => realm = Realm.Start(new RealmOptions
     {
+        Time = time,
         PackageFolder = folder,
         RolesFile = Path.Combine(folder, "roles.json"),
         PlatformKey = Key,
@@ -90,16 +93,18 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverComesToAFullServerWaits()
+    public async Task WhoeverComesToAFullServerWaits()
     {
         var (anna, bert) = (LogIn("anna"), LogIn("bert"));
         anna.LogOn();
         anna.ListRoles();
         bert.LogOn();
         Assert.Equal(-1, bert.Ask(CMD_ROLE_LIST_NEW, $"{bert.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
-        Assert.Equal(["1", "60"], bert.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO).SVFields!);
+        Assert.Equal(["1", "60"], (await Hear(CMD_SPR_LOGIN_WAITING_INFO)).SVFields!);
         anna.Client.Dispose();
-        Assert.Equal(1, bert.Client.Wait((int)CMD_ROLE_LIST_NEW).GetObject<RoleList4Selector>()!.retCode);
+        Assert.Equal(1, (await Hear(CMD_ROLE_LIST_NEW)).GetObject<RoleList4Selector>()!.retCode);
+
+        Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(time, () => bert.Client.Wait((int)command));
     }
 
     [Fact]

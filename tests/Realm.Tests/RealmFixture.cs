@@ -9,12 +9,21 @@ public abstract class RealmFixture : IDisposable
     private readonly List<IDisposable> open = [];
 
     private readonly string? world;
+    private readonly LogCallback log = OBDebug.EngineLog;
+
+    /// <summary>What went wrong in the realm, which goes on after it.</summary>
+    private readonly List<string> faults = [];
 
     private TrialPlayer? onlooker;
 
     protected RealmFixture(bool ownKeys = false, string? world = null)
     {
         this.world = world;
+        OBDebug.EngineLog = (message, stack, type) =>
+        {
+            if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
+            lock (faults) faults.Add(message + stack);
+        };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
         Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, WorldFile = world, Masters = [Master] });
     }
@@ -31,6 +40,16 @@ public abstract class RealmFixture : IDisposable
         foreach (var player in open) player.Dispose();
         Realm.Stop();
         if (world != null) File.Delete(world);
+        OBDebug.EngineLog = log;
+        Assert.Empty(faults);
+    }
+
+    /// <summary>For what the realm answers only after a time.</summary>
+    internal static async Task<T> WhileTimePasses<T>(FakeTimeProvider time, Func<T> work)
+    {
+        var task = Task.Run(work);
+        while (await Task.WhenAny(task, Task.Delay(10)) != task) time.Advance(TimeSpan.FromMilliseconds(100));
+        return await task;
     }
 
     protected void Pass(int seconds)
@@ -45,6 +64,24 @@ public abstract class RealmFixture : IDisposable
         onlooker.ListRoles();
         Time.Advance(TimeSpan.FromSeconds(seconds));
         onlooker.ListRoles();
+    }
+
+    /// <summary>All that the realm has told a player up to now, after it has heard all that he has sent.</summary>
+    private protected static List<SVSocketConnectEventArgs> Settle(TrialPlayer player)
+    {
+        var news = new List<SVSocketConnectEventArgs>();
+        player.Client.Send((int)CMD_SYNC_TIME, $"{player.RoleID}:1");
+        player.Client.Wait((int)CMD_SYNC_TIME, news);
+        return news;
+    }
+
+    /// <summary>What a player has heard a tenth of a second later.</summary>
+    private protected List<SVSocketConnectEventArgs> HearOn(TrialPlayer player)
+    {
+        var news = Settle(player);
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        news.AddRange(Settle(player));
+        return news;
     }
 
     /// <summary>A player with an account and no connection.</summary>
@@ -71,10 +108,10 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>A player with a role in the world.</summary>
-    private protected TrialPlayer Playing(string name, out int roleID)
+    private protected TrialPlayer Playing(string name, out int roleID, int occupation = 0)
     {
         var player = Choosing(name);
-        roleID = player.CreateRole(name).RoleID;
+        roleID = player.CreateRole(name, occupation: occupation).RoleID;
         player.Enter(roleID);
         player.Play(roleID);
         return player;

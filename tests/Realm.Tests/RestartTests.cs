@@ -37,8 +37,8 @@ public sealed class RestartTests : IDisposable
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{Cry}");
             WorldTests.Strike(anna, id, -1, 32, 14, skill: Cry);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            // Half a minute later everything is written down.
-            for (var i = 0; i < 31; i++) time.Advance(TimeSpan.FromSeconds(1));
+            // Some seconds later everything is written down that one would miss.
+            for (var i = 0; i < 4; i++) time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             File.Copy(file, saved);
         }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using Dawnmere.Realms.Trial;
 
 namespace Dawnmere.Realms.Tests;
@@ -24,7 +25,7 @@ public sealed class ReturnTests : RealmFixture
     {
         var first = Playing("anna", out var roleID);
         var second = Player();
-        Assert.Equal(-2, await WhileTimePasses(() => second.LogOn()));
+        Assert.Equal(-2, await WhileTimePasses(Time, () => second.LogOn()));
         Assert.Equal($"{roleID}", first.Ask(CMD_SYNC_TIME, $"{roleID}:1").SVFields![0]);
 
         var next = Task.Run(() => second.LogOn());
@@ -60,8 +61,7 @@ public sealed class ReturnTests : RealmFixture
         try
         {
             var file = Path.Combine(folder, "roles.json");
-            // The next port serves its files. Among those that connections get it may be taken for a minute.
-            var address = new IPEndPoint(IPAddress.Loopback, Random.Shared.Next(10000, 30000));
+            var address = new IPEndPoint(IPAddress.Loopback, FreePort());
             var process = StartProcess(address.Port, file);
             using var player = new TrialPlayer(address);
             player.LogIn("anna", "secret");
@@ -89,11 +89,24 @@ public sealed class ReturnTests : RealmFixture
         }
     }
 
-    private async Task<T> WhileTimePasses<T>(Func<T> work)
+    /// <summary>The next port serves its files. Among those that connections get it may be taken for a minute.</summary>
+    private static int FreePort()
     {
-        var task = Task.Run(work);
-        while (await Task.WhenAny(task, Task.Delay(10)) != task) Time.Advance(TimeSpan.FromMilliseconds(100));
-        return await task;
+        while (true)
+        {
+            var port = Random.Shared.Next(10000, 30000);
+            using TcpListener door = new(IPAddress.Loopback, port), files = new(IPAddress.Loopback, port + 1);
+            try
+            {
+                door.Start();
+                files.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // Another program has one of them.
+            }
+        }
     }
 
     /// <summary>The port of a realm that was killed may be another program's for a moment: then it ends at once and is started again.</summary>

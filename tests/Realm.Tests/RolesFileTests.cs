@@ -32,8 +32,8 @@ public sealed class RolesFileTests : IDisposable
     [InlineData("{ \"Key\": \"AQ==\", \"Accounts\": [ { \"ID\": \"a\", \"Name\": \"Anna\", \"Roles\": [ null ] } ] }")]
     public void AFileThatCannotBeUsedIsLeftAlone(string damaged)
     {
-        using (Realm.Start(new RealmOptions { RolesFile = FilePath }))
-            Assert.Contains("another realm", Refusal());
+        using (var other = Realm.Start(new RealmOptions { RolesFile = FilePath, PackageFolder = folder }))
+            Assert.Equal(other.FilesAddress, Assert.Throws<RealmRunsException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).FilesAddress);
         File.WriteAllText(FilePath, damaged);
         Assert.Contains("cannot be read", Refusal());
         Assert.Equal(damaged, File.ReadAllText(FilePath));

@@ -59,17 +59,20 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
     }
 
-    /// <summary>Every fifth time the master strikes all around it, and not only whom it hunts.</summary>
+    /// <summary>It shows where it will strike, gets whoever is there and not only whom it hunts, and is out of breath when nobody is.</summary>
     [Fact]
-    public void MastersStrikeAllAroundThemAndOthersCallHelp()
+    public void MastersStrikeWhoStaysInTheirCircleAndOthersCallHelp()
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out var bertID);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        var dora = Playing("dora", out var doraID);
+        Learn(dora, doraID, 309);
+        foreach (var (player, role) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
             player.Play(role);
         }
+        dora.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(doraID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
         var pack = new List<int>();
         while (pack.Count < 3)
             if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } beast) pack.Add(beast.RoleID);
@@ -89,6 +92,155 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         SpriteHitedData slam;
         do slam = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
         while (slam.magicCode != 901 || slam.enemy != bertID);
+
+        // Whom it holds a friend sets free.
+        var isFree = false;
+        Play(() => isFree, news =>
+        {
+            if (news.objectData is not SC_StatusData status || status.RoleID != bertID)
+                return;
+            isFree = status.SlotSeconds == 0;
+            if (!isFree) dora.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(doraID, 4, 0, 6, 5, 12, 5, 5, 0, 0, 309, bertID, 1, 0, 0).toBytes());
+        });
+        // Nobody waits for the next blow.
+        var isTired = false;
+        Play(() => isTired, news =>
+        {
+            isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 };
+            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>()!.DecoID != 9300)
+                return;
+            foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+                player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(role, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+        });
+
+        void Play(Func<bool> isEnough, Action<SVSocketConnectEventArgs> hear)
+        {
+            for (var i = 0; !isEnough(); i++)
+            {
+                Assert.True(i < 150);
+                foreach (var news in HearOn(bert)) hear(news);
+            }
+        }
+    }
+
+    /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>
+    [Fact]
+    public void NobodyStrikesAMasterWhoIsJustEntering()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        Order(olga, "-summon 11 1");
+        MonsterData master;
+        do master = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (master.ExtensionID != 11);
+        Step();
+        bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
+        Strike();
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_INJURE);
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        olga.Ask(CMD_SYNC_TIME, $"{id}:1");
+        Strike();
+        Assert.Equal(master.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
+        var helpers = 0;
+        for (var i = 0; i < 400; i++)
+            helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
+        Assert.Equal(6, helpers);
+
+        void Strike()
+        {
+            WorldTests.Strike(bert, bertID, master.RoleID, 32, 15, skill: 100);
+            Step();
+            Step();
+        }
+    }
+
+    /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
+    [Fact]
+    public void ARunUpPutsAMasterOut()
+    {
+        var anna = Playing("anna", out var id);
+        Learn(anna, id, 102);
+        anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
+        anna.Play(id);
+        MonsterData master;
+        do master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (master.ExtensionID != 10);
+        Strike(100, 5, 5);
+        var (shown, isOut) = (0, false);
+        for (var i = 0; i < 100 && !isOut; i++)
+        {
+            foreach (var news in HearOn(anna))
+            {
+                isOut |= news.CmdID == (int)CMD_SPR_DELDECO;
+                if (news.CmdID != (int)CMD_SPR_NEWDECO || shown > 0)
+                    continue;
+                shown = i;
+                anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+            }
+            if (shown > 0 && i == shown + 7) Strike(102, 5, 9);
+        }
+        Assert.True(isOut);
+
+        void Strike(int skill, int x, int y) =>
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, master.RoleID, 1, 0, 0).toBytes());
+    }
+
+    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is.</summary>
+    [Theory]
+    [InlineData(0.2, (int)CMD_SPR_MOVE)]
+    [InlineData(1.5, (int)CMD_SPR_CHANGEPOS)]
+    public void WhoIsHeldSetsOutWhenHeIsFree(double early, int answer)
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
+            player.Play(role);
+        }
+        MonsterData master;
+        do master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (master.ExtensionID != 10);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, master.RoleID, 1, 0, 0).toBytes());
+        var seconds = 0;
+        for (var i = 0; seconds == 0; i++)
+        {
+            Assert.True(i < 150);
+            seconds = HearOn(anna).Select(static news => news.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
+        }
+        Time.Advance(TimeSpan.FromSeconds(seconds - early));
+        Settle(bert);
+        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+        var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
+        Assert.Contains(answer, told);
+    }
+
+    /// <summary>Else one could strike it from behind a wall until it falls.</summary>
+    [Fact]
+    public void WhoCannotGetAtItsFoeRunsHomeAndIsWholeAgain()
+    {
+        const int tough = 7, life = 1000;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        MonsterData beast;
+        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (beast.ExtensionID != tough);
+        // A blow may miss.
+        SpriteInjuredData blow;
+        do
+        {
+            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
+            while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData deed && deed.roleID != id) { }
+            Step();
+            do blow = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (blow.injuredRoleID != beast.RoleID);
+        }
+        while (blow.injuredRoleLife == life);
+        Order(olga, "-moveto 1 3250 3250");
+        var isWhole = false;
+        for (var i = 0; i < 40 && !isWhole; i++)
+        {
+            Step();
+            isWhole = Settle(bert).Exists(news => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID);
+        }
+        Assert.True(isWhole);
     }
 
     private static void Learn(TrialPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);

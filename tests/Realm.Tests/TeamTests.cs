@@ -12,7 +12,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{annaID}", "0", "1", "0", "0", "0", "1", "anna"], bert.Client.Wait((int)CMD_SPR_TEAM).SVFields!);
+        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{annaID}", "0", "1", "0", "0", "137", "1", "anna"], bert.Client.Wait((int)CMD_SPR_TEAM).SVFields!);
         Wish(bert, bertID, TeamCmds.Accept, annaID);
         foreach (var player in new[] { anna, bert })
         {
@@ -27,8 +27,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Say(anna, "here");
         Assert.Equal("here", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
         Say(carl, "hello?");
-        Assert.Equal(Alone, ReasonOf(carl));
-        Assert.DoesNotContain(carl.Client.TakeAll(), static news => news.CmdID == (int)CMD_SPR_CHAT);
+        var others = new List<SVSocketConnectEventArgs>();
+        Assert.Equal(Alone, ReasonOf(carl, others));
+        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CHAT);
 
         // What strengthens the team reaches those who are in it.
         anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{annaID}:104");
@@ -43,6 +44,92 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Step(2);
         Await(anna, static team => team.TeamRoles![1].PosY == 2050);
         Wish(carl, carlID, TeamCmds.Leave, 0, Alone);
+    }
+
+    /// <summary>A monster worth 12 is worth as much to each, and what it leaves is for both. A third, far away, has no part in it.</summary>
+    [Fact]
+    public void WhoStandsByAFriendWinsWithHim()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        MonsterData foe;
+        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != 5);
+        foreach (var (friend, friendID, count) in new[] { (bert, bertID, 2), (carl, carlID, 3) })
+        {
+            Wish(anna, annaID, TeamCmds.Invite, friendID);
+            friend.Client.Wait((int)CMD_SPR_TEAM);
+            Wish(friend, friendID, TeamCmds.Accept, annaID);
+            Await(anna, team => team.TeamRoles?.Count == count);
+        }
+        WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
+        anna.Client.Wait((int)CMD_SPR_MOVE);
+        Time.Advance(TimeSpan.FromSeconds(8));
+        for (var i = 0; i < 3; i++)
+        {
+            WorldTests.Strike(anna, annaID, foe.RoleID, 32, 15, skill: 100);
+            Step();
+        }
+        var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
+        Assert.Equal("12", bert.Client.Wait((int)CMD_SPR_EXPCHANGE).SVFields![3]);
+        Assert.Equal($"{annaID},{bertID},{carlID}", bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.teamRoleIDs);
+        foreach (var (friend, friendID, answer) in new[] { (bert, bertID, "0"), (carl, carlID, "-13") })
+        {
+            friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friendID}:{body}");
+            Assert.Equal(answer, friend.Client.Wait((int)CMD_SPR_CAIJI_START).SVFields![2]);
+        }
+    }
+
+    /// <summary>Both are on the way already when they are told where they will stand.</summary>
+    [Fact]
+    public void FriendsWhoSetOutTogetherDoNotStandInEachOther()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(anna, static team => team.TeamRoles?.Count == 2);
+        foreach (var (player, id) in new[] { (anna, annaID), (bert, bertID) })
+        {
+            player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
+            Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told ? (told.ToNewMapX, told.ToNewMapY) : default);
+        }
+        anna.Play(annaID);
+        bert.Play(bertID);
+        Assert.NotEqual(["550", "550"], bert.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1..3]);
+    }
+
+    /// <summary>Who comes later finds the same dungeon, with less time left. The pay is for all in it, wherever they are; behind the last blow it is closed.</summary>
+    [Fact]
+    public void FriendsClearADungeonTogether()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(anna, static team => team.TeamRoles?.Count == 2);
+        var master = TravelTests.Enter(anna, annaID);
+        var opened = Opened(anna);
+        Step(5);
+        Assert.Equal(master.RoleID, TravelTests.Enter(bert, bertID).RoleID);
+        Assert.Equal(opened, Opened(bert));
+        var copies = Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member => member.FuBenSeqID);
+        Assert.True(copies[0] > 0 && copies[0] == copies[1]);
+
+        bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
+        Step(10);
+        for (var life = 1L; life > 0;)
+        {
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, master.RoleID, 1, 0, 0).toBytes());
+            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            life = ((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
+        }
+        foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
+        anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
+        anna.Play(annaID);
+        Assert.NotEqual(master.RoleID, TravelTests.Enter(anna, annaID).RoleID);
+
+        static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
     [Fact]
@@ -74,9 +161,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(carl, carlID, TeamCmds.Remove, annaID);
         Await(anna, static team => team.TeamID == 0);
 
-        bert.Client.Dispose();
+        // Who says that he goes has not lost the connection.
+        bert.Client.Send((int)CMD_LOG_OUT, "0");
         carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
         Step();
+        Await(carl, team => team.TeamRoles!.Exists(member => member.RoleID == bertID && member.OnlineState < 0));
         Step(181);
         Await(carl, static team => team.TeamRoles!.Count == 1);
         Assert.True(bert.LogOn() > 0);
@@ -96,8 +185,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         // No is no, and said once.
         Wish(bert, bertID, TeamCmds.Refuse, annaID);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
-        Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
-        Assert.DoesNotContain(anna.Client.TakeAll(), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        var others = new List<SVSocketConnectEventArgs>();
+        Assert.Equal(NotAnswered, ReasonOf(anna, others));
+        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_TEAM);
         Step(31);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
@@ -118,7 +209,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         if (reason > 0) Assert.Equal(reason, ReasonOf(player));
     }
 
-    private static int ReasonOf(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
+    /// <param name="others">Gets what came before it.</param>
+    private static int ReasonOf(TrialPlayer player, List<SVSocketConnectEventArgs>? others = null) =>
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, others).GetObject<NotityInfo>()!.InfoCode;
 
     /// <summary>A player's news of his team, once they say what is waited for.</summary>
     private static TeamData Await(TrialPlayer player, Func<TeamData, bool> isIt)

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Dungeons, scrolls, and what one picks and lights on the way.</summary>
 public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
-    private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001;
+    private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001, Curtained = 8;
 
     [Fact]
     public void ADungeonIsForOneAloneAndPaysWhenItsMasterFalls()
@@ -15,17 +15,11 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Playing("bert", out var bertID);
         var master = Enter(anna, id);
         Assert.NotEqual(master.RoleID, Enter(bert, bertID).RoleID);
-        for (var life = 1L; life > 0;)
-        {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, master.RoleID, 1, 0, 0).toBytes());
-            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            Time.Advance(TimeSpan.FromSeconds(1));
-            life = ((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
-        }
+        Fell(anna, id, master);
         Assert.Equal(500, anna.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.FinishNum);
 
-        // Whoever is cut off in there comes back to where it came from; whoever stays too long, too.
+        // Whoever leaves when it is done comes back to where it came from; whoever stays too long, too.
         Assert.True(anna.LogOn() > 0);
         var saved = anna.Enter(id);
         Assert.Equal((1, 3250), (saved.MapCode, saved.PosX));
@@ -38,6 +32,159 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
         bert.Play(bertID);
         Assert.Equal(-12, Ask(bert, CMD_SPR_ENTERFUBEN, $"{bertID}:9:0").State);
+    }
+
+    /// <summary>This one closes after a minute.</summary>
+    [Theory]
+    [InlineData(30, 3)]
+    [InlineData(61, 1)]
+    public void WhoeverIsCutOffInADungeonFindsItAsItWas(int seconds, int map)
+    {
+        var anna = Playing("anna", out var id);
+        var master = Enter(anna, id);
+        anna.Client.Dispose();
+        Pass(seconds);
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(map, anna.Enter(id).MapCode);
+        anna.Play(id);
+        Assert.Equal(map == 3, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID == master.RoleID);
+    }
+
+    /// <summary>Two visits a day are allowed.</summary>
+    [Fact]
+    public void OnlyWhoeverArrivesInADungeonHasBeenThere()
+    {
+        var anna = Playing("anna", out var id);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal(0, Ask(anna, CMD_SPR_ENTERFUBEN, $"{id}:9:0").State);
+            Assert.True(anna.LogOn() > 0);
+            Assert.Equal(1, anna.Enter(id).MapCode);
+            anna.Play(id);
+        }
+        Enter(anna, id);
+        Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+    }
+
+    /// <summary>Else a broken line would cost the whole fight.</summary>
+    [Fact]
+    public void WhomSomebodyFoughtWhenHisLineBrokeStillHasItsWounds()
+    {
+        const int tough = 7, life = 1000;
+        var olga = Playing(Master, out var id);
+        Enter(olga, id);
+        Order(olga, $"-summon {tough} 1");
+        MonsterData foe;
+        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != tough);
+        // A blow may miss.
+        SpriteInjuredData blow;
+        do
+        {
+            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            Step();
+            do blow = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (blow.injuredRoleID != foe.RoleID);
+        }
+        while (blow.injuredRoleLife == life);
+        Assert.True(olga.LogOn() > 0);
+        Step();
+        olga.Enter(id);
+        olga.Play(id);
+        for (var i = 0; i < 5; i++) Step();
+        var news = new List<SVSocketConnectEventArgs>();
+        olga.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
+        olga.Client.Wait((int)CMD_SYNC_TIME, news);
+        Assert.Contains(news, one => one.CmdID == (int)CMD_SYSTEM_MONSTER && one.GetObject<MonsterData>()!.RoleID == foe.RoleID);
+        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)one.objectData!).roleID == foe.RoleID);
+    }
+
+    /// <summary>When all before it have fallen the curtain lifts, and the master comes. What he and they have left waits for whoever is cut off.</summary>
+    [Fact]
+    public void ADungeonIsDoneWhenNothingLiesThereAnyMore()
+    {
+        var anna = Playing("anna", out var id);
+        Fell(anna, id, Enter(anna, id, Curtained, 5), map: 5);
+        Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
+        var master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, 5, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 25]).toBytes());
+        anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+        for (var i = 0; i < 3; i++) Step();
+        Fell(anna, id, master, map: 5);
+        foreach (var (seconds, map) in new[] { (30, 5), (60, 1) })
+        {
+            Assert.True(anna.LogOn() > 0);
+            Step(seconds);
+            Assert.Equal(map, anna.Enter(id).MapCode);
+            anna.Play(id);
+        }
+    }
+
+    [Fact]
+    public void NoCurtainHangsWhereNobodyStandsBeforeIt()
+    {
+        var anna = Playing("anna", out var id);
+        Assert.Equal(9, Enter(anna, id, dungeon: 7, map: 6).ExtensionID);
+        Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
+    }
+
+    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more.</summary>
+    [Fact]
+    public void WhoeverLoadsADungeonUntilItHasClosedBeginsAnew()
+    {
+        var anna = Playing("anna", out var id);
+        var foe = Enter(anna, id, Curtained, 5);
+        anna.LogOn();
+        Pass(170);
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(5, anna.Enter(id).MapCode);
+        Pass(20);
+        anna.Play(id);
+        Assert.NotEqual(foe.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
+    }
+
+    [Fact]
+    public void AFriendFindsTheDungeonOfWhoeverIsMissing()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        anna.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Invite}:{bertID}");
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        bert.Client.Send((int)CMD_SPR_TEAM, $"{bertID}:{(int)TeamCmds.Accept}:{id}");
+        while (anna.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()?.TeamRoles?.Count != 2) { }
+        var master = Enter(anna, id);
+        anna.LogOn();
+        Assert.Equal(master.RoleID, Enter(bert, bertID).RoleID);
+    }
+
+    [Fact]
+    public void PoisonKillsNoMasterBehindTheBackOfWhoeverIsMissing()
+    {
+        var anna = Playing("anna", out var id, occupation: 2);
+        var master = Enter(anna, id);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 300, master.RoleID, 1, 0, 0).toBytes());
+        anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+        Time.Advance(TimeSpan.FromSeconds(0.2));
+        anna.Client.Wait((int)CMD_SPR_NOTIFYOTHERBUFFERDATA);
+        Assert.True(anna.LogOn() > 0);
+        for (var i = 0; i < 9; i++) Step();
+        anna.Enter(id);
+        anna.Play(id);
+        Assert.Equal(master.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
+    }
+
+    /// <summary>Alone behind it, nobody could ever fell those before it.</summary>
+    [Fact]
+    public void NoScrollLeadsBehindACurtainThatHangs()
+    {
+        var (olga, anna) = (Playing(Master, out _), Playing("anna", out var id));
+        Order(olga, "-additem anna 30801101 20");
+        var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        Enter(anna, id, Curtained, 5);
+        for (var i = 0; i < 20; i++)
+        {
+            anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
+            Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), 0, 2000);
+        }
     }
 
     [Fact]
@@ -89,9 +236,22 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         int Gather(TCPGameServerCmds command, int sprite) => int.Parse(anna.Ask(command, $"{id}:{sprite}").SVFields![2]);
     }
 
-    private static MonsterData Enter(TrialPlayer player, int id)
+    /// <summary>From the cell south of it.</summary>
+    private void Fell(TrialPlayer player, int id, MonsterData foe, int map = 3)
     {
-        Assert.Equal((0, 3), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:9:0") is var answer ? (answer.State, answer.NewMapCode) : default);
+        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
+        for (var life = 1L; life > 0;)
+        {
+            player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            player.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            life = ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
+        }
+    }
+
+    internal static MonsterData Enter(TrialPlayer player, int id, int dungeon = 9, int map = 3)
+    {
+        Assert.Equal((0, map), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer ? (answer.State, answer.NewMapCode) : default);
         player.Play(id);
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }

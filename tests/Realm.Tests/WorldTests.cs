@@ -21,15 +21,27 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal("anna", bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleName);
 
         Walk(anna, annaID, 32, 14, 32, 20, 38, 20);
-        var seen = (SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!;
-        Assert.Equal((annaID, 38, 20), (seen.roleID, seen.toX, seen.toY));
-        Assert.Equal([32, 14, 32, 20, 38, 20], seen.pathString!);
+        var way = (SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!;
+        Assert.Equal((annaID, 38, 20), (way.roleID, way.toX, way.toY));
+        Assert.Equal([32, 14, 32, 20, 38, 20], way.pathString!);
 
         // After a second she has come six metres far, and stops there.
         Time.Advance(TimeSpan.FromSeconds(1));
         anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = annaID }));
         var end = (SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
         Assert.Equal((3250, 2050), (end.ToMapX, end.ToMapY));
+
+        // Others see a greeting where she stands. Who comes later still finds her sitting.
+        const int Wave = 29, Sit = 37;
+        foreach (var deed in new[] { Wave, Sit })
+        {
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, deed, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
+            var greeting = (SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!;
+            Assert.Equal((annaID, deed, 2, -1), (greeting.roleID, greeting.action, greeting.direction, greeting.toX));
+        }
+        var carl = Playing("carl", out _);
+        var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!).ToDictionary(static role => role.RoleID, static role => role.CurrentAction);
+        Assert.Equal((Sit, 0), (seen[annaID], seen[bertID]));
 
         anna.Client.Dispose();
         Assert.Equal([annaID], bert.Client.Wait((int)CMD_OBJECTS_LEAVE).GetObject<SC_RemoveCreature>()!.otherIds!);
@@ -91,6 +103,22 @@ public sealed class WorldTests : RealmFixture
             Assert.Equal(3450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapX);
     }
 
+    /// <summary>Askew the way leads over the edge of a rock. Nobody can go on from there, and no client puts anybody there.</summary>
+    [Fact]
+    public void WhoeverStopsAtACornerStandsBesideTheRock()
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        Walk(anna, id, 32, 14, 43, 20);
+        bert.Client.Wait((int)CMD_SPR_MOVE);
+        Time.Advance(TimeSpan.FromSeconds(3));
+        Walk(anna, id, 43, 20, 45, 21);
+        bert.Client.Wait((int)CMD_SPR_MOVE);
+        Time.Advance(TimeSpan.FromSeconds(0.24));
+        anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = id }));
+        Assert.Equal((4450, 2050), bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default);
+    }
+
     [Fact]
     public void WhoeverHearsOfAWayTooLateStillBringsTheRoleToItsEnd()
     {
@@ -108,10 +136,7 @@ public sealed class WorldTests : RealmFixture
     [Fact]
     public void OnlyWakingGivesLifeToTheDead()
     {
-        var anna = Choosing();
-        var id = anna.CreateRole("anna", occupation: 2).RoleID;
-        anna.Enter(id);
-        anna.Play(id);
+        var anna = Playing("anna", out var id, occupation: 2);
         Assert.Equal(0, GoThroughGate(anna, id, 10));
         anna.Play(id);
         MonsterData monster;
@@ -212,6 +237,50 @@ public sealed class WorldTests : RealmFixture
         // What lies beside the story comes unasked.
         Assert.Equal(1101, anna.Client.Wait((int)CMD_SPR_NEWTASK).GetObject<TaskData>()!.DoingTaskID);
         Assert.Equal([$"{id}", "1001", "1", "0"], anna.Client.Wait((int)CMD_SPR_MODTASK).SVFields!);
+        // It ends a chapter: that gives a title, and everybody hears of it.
+        anna.Client.Send((int)CMD_SPR_COMPTASK, $"{id}:301:1101");
+        Assert.Equal([$"{id}", "30", "1"], anna.Client.Wait((int)CMD_SPR_ROLEPARAMSCHANGE).SVFields!);
+        Assert.Equal("11", anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>()!.param1);
+    }
+
+    /// <summary>Others see it lie there, and see it go.</summary>
+    [Fact]
+    public void TheBodyOfABossIsSearchedOnceByWhoeverHasFought()
+    {
+        var anna = Playing("anna", out var id);
+        var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        var bert = Playing("bert", out var other);
+        SpriteInjuredData blow;
+        do
+        {
+            Strike(anna, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
+            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+        }
+        while (blow.injuredRoleLife > 0);
+        var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!;
+        Assert.Equal((blow.enemyFakeRoleID, monster.ExtensionID, 0), (body.FakeRoleID, body.BossID, body.isFirst));
+        Assert.NotEqual(0, Search(bert, other, CMD_SPR_CAIJI_START));
+        // Whoever comes with a full bag can come back.
+        Order(Playing(Master, out _), "-additem anna 2001 58");
+        for (var i = 0; i < 58; i++) anna.Client.Wait((int)CMD_SPR_ADD_GOODS);
+        foreach (var (room, answer) in new[] { (0, -100), (0, -100), (1, 0) })
+        {
+            if (room > 0) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
+            Assert.Equal(0, Search(anna, id, CMD_SPR_CAIJI_START));
+            Time.Advance(TimeSpan.FromSeconds(2));
+            Assert.Equal(answer, Search(anna, id, CMD_SPR_CAIJI_FINISH));
+        }
+        Assert.NotEqual(0, Search(anna, id, CMD_SPR_CAIJI_START));
+        Time.Advance(TimeSpan.FromSeconds(60));
+        Assert.Equal([$"{body.FakeRoleID}"], bert.Client.Wait((int)CMD_SPR_DELFAKEROLE).SVFields!);
+
+        int Search(TrialPlayer player, int role, TCPGameServerCmds command)
+        {
+            player.Client.Send((int)command, $"{role}:{body.FakeRoleID}");
+            return int.Parse(player.Client.Wait((int)command).SVFields![2]);
+        }
     }
 
     [Fact]
@@ -249,33 +318,45 @@ public sealed class WorldTests : RealmFixture
             <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12" FallAward="5001,3,1000|2001/2002,1,1000|2002,1,1000"/>
             <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/>
             <Monster ID="9" Level="1" MaxLife="10" MonsterType="401"/>
+            <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
+        Add("tables/Boss_YiLuo.xml", """<B><Boss_Yiluo BOSSid="5" HotExtended="401" Goods_Show="1021,1,1000"/></B>""");
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
-            <Magic ID="901" ScanType="ROUNDSCAN(300)" MaxNum="9" DamageDelay="300" MagicScripts="Hit(1.5)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
+            <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
+            <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """
             <G><Goods ID="1001" Categoriy="100" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>
             <Goods ID="1002" Categoriy="101" GridNum="99" ToOccupation="-1" ToSex="-1"/><Goods ID="1021" Categoriy="103" GridNum="99" ToOccupation="-1" ToSex="-1"/>
-            <Goods ID="30801001" Categoriy="300" ToOccupation="-1" ToSex="-1"/><Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/>
+            <Goods ID="30801001" Categoriy="300" ToOccupation="-1" ToSex="-1"/><Goods ID="30801101" Categoriy="300" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="Random(1)"/><Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/><Goods ID="2003" Categoriy="19" ToOccupation="-1" ToSex="-1"/>
             <Goods ID="2001" Categoriy="19" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,0,0,8,13"/></G>
             """);
+        Add("tables/MoBaiChengZhu.xml", """<M><MoBaiChengZhu EventTime="13:00-14:00" CP="32,14" xy="5,5" MapID="1"/></M>""");
+        Add("Gifts/QianDaoGift.xml", """<G><QianDaoGift Day="1" GoodsOne="2001,1,1"/><QianDaoGift Day="2" GoodsOne="2002,1,1"/></G>""");
+        Add("Gifts/UpLevelGift.xml", """<G><Item ID="1" ToLevel="3" GoodsIDs="2001,1,1"/></G>""");
+        Add("tables/StarRand.xml", """<S><StarRand ID="0" Star="1,1"/></S>""");
+        Add("tables/StarProperty.xml", """<S><StarProperty StarNum="1" Max="1,1"/></S>""");
+        Add("tables/ExcellencePorpID.xml", """<E><ExcellencePorp ID="1" PorpID="13" Value="30"/></E>""");
         Add("tables/MagicsLevel.xml", """
             <M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" ToOcuupation="1" XinFaLevel="0,1"/>
-            <Skill SkillID="104" ToOcuupation="1" XinFaLevel="0,1"/></M>
+            <Skill SkillID="104" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);
         Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
         Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");
+        Add("tables/GoodsMergeItems2.xml", """<I><Item ID="4" NewGoodsID="2003,0" GoodsMain="1001,1,0" GoodsBasic="2001,0" Money="1,0" Level="0,1|999,999"/></I>""");
         Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/><Goods ID="4" TabID="1" GoodsID="5002,9,0" Price="1"/><Goods ID="5" TabID="1" GoodsID="5003,7,0" Price="1"/></M>""");
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
+            <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301"/>
             <Task ID="1101" TaskClass="1" PrevTask="-1" MinLevel="2" SourceNPC="301" DestNPC="301"/></T>
             """);
-        Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/></S>""");
+        Add("tables/TaskZhangJie.xml", """<C><ZhangJie ID="1" EndTaskID="1101"/></C>""");
+        Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/><Map Code="5" ResName="a.awb"/><Map Code="6" ResName="a.awb"/></S>""");
         Add("maps/1.xml", """
             <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
             <Teleport Key="14" X="3250" Y="1250" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
@@ -289,17 +370,23 @@ public sealed class WorldTests : RealmFixture
             """);
         Add("maps/3.xml", """<Map><Teleports><Teleport Key="30" X="550" Y="550" Radius="300" To="1" ToX="3250" ToY="1450"/></Teleports><Monsters><Monster Code="9" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>""");
         Add("maps/4.xml", """<Map><Monsters><Monster Code="10" X="550" Y="650" Num="3" Radius="10"/></Monsters></Map>""");
+        // A curtain from west to east, twenty cells from the south.
+        Add("maps/5.xml", """
+            <Map><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="9" X="3250" Y="2650" Num="1" Radius="10"/></Monsters>
+            <GuangMus><Item ZuDang="50_2050,6350_2050"/></GuangMus></Map>
+            """);
+        Add("maps/6.xml", """<Map><Monsters><Monster Code="9" X="3250" Y="2650" Num="1" Radius="10"/></Monsters><GuangMus><Item ZuDang="50_2050,6350_2050"/></GuangMus></Map>""");
         Add("tables/SettingsSon.xml", """<S><Alive GoodsID="1021" MaxLevel="0"/></S>""");
-        Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/></P>""");
+        Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/><Param Name="BossFilm" Value="11,1"/></P>""");
         Add("tables/SystemOpen.xml", string.Concat("<S>", string.Concat(new[] { 98, 227, 290 }.Select(window => $"""<System UIID="{window}" TimeParameters="0,{functionLevel}"/>""")), "</S>"));
         Add("tables/ChouJiang.xml", """<P><Prize ID="1" GoodsID="1021" Count="5" Chance="0"/><Prize ID="2" GoodsID="1021" Count="3" Chance="1"/></P>""");
         Add("tables/RedPacket.xml", """<R><RedPacket RedPacketsTime="60" RedPacketsLimit="2,3,1,8"/></R>""");
         Add("tables/ShengWangXunZhang.xml", """<S><M ID="1" QiangHua="0,5,1,1,1|2,1" LifeV="10" AddAttack="2" AddDefense="2" HitV="2"/><M ID="2" QiangHua="0,7,1,1,1|1,0" LifeV="7" AddAttack="1" AddDefense="1" HitV="1"/></S>""");
         Add("tables/filterwords.txt", "badge；；");
-        Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/></F>""");
+        Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/><Copy ID="8" MapCode="5" MinLevel="1" BossID="9" MaxTime="9"/><Copy ID="7" MapCode="6" MinLevel="1" BossID="9" MaxTime="9"/></F>""");
         Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" Moneyaward="200"/></F>""");
-        // A wall from west to east, thirty cells from the south.
-        Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => new string(row == Size - 31 ? '#' : '.', Size))));
+        // A wall from west to east, thirty cells from the south, and a rock before it.
+        Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => row == Size - 22 ? new string('.', 44) + '#' + new string('.', Size - 45) : new string(row == Size - 31 ? '#' : '.', Size))));
         return file;
 
         void Add(string name, string text)

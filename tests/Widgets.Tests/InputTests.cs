@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
@@ -88,6 +89,39 @@ public sealed class InputTests : Stage
         Type("x");
         Assert.Null(UITextInput.selection);
         Assert.Equal("name", upper.value);
+    }
+
+    /// <summary>Whatever comes within one slow frame: a word is text, "click" presses the lower box, all others are keys.</summary>
+    [Theory]
+    [InlineData("wren Tab pebble", "wren", "pebble")]
+    [InlineData("wren Home s Tab pebble Backspace", "swren", "pebbl")]
+    [InlineData("old Control+A new", "new", "")]
+    [InlineData("ab Shift+Left c Tab d", "ac", "d")]
+    [InlineData("wren click pebble", "wren", "pebble")]
+    [InlineData("wren Escape pebble", "wren", "")]
+    public void Strokes_of_one_frame_count_in_order(string strokes, string first, string second)
+    {
+        var (upper, lower) = (AddInput(100), AddInput(0));
+        Click(0, 90);
+        Step(60);
+        foreach (var stroke in strokes.Split(' '))
+            if (stroke == "click")
+            {
+                Input.FeedPointer(new Vector2(640, 350));
+                Input.FeedButton(0, true);
+                Input.FeedButton(0, false);
+                Input.FeedPointer(new Vector2(640, 450));
+            }
+            else if (stroke.All(char.IsLower))
+                Input.FeedText(stroke);
+            else
+            {
+                var keys = stroke.Split('+').Select(Enum.Parse<Key>).ToArray();
+                foreach (var key in keys) Input.FeedKey(key, true);
+                foreach (var key in keys) Input.FeedKey(key, false);
+            }
+        Step(2);
+        Assert.Equal((first, second), (upper.value, lower.value));
     }
 
     [Fact]

@@ -152,11 +152,13 @@ public sealed class PanelTests : Stage
     {
         var (one, two) = (AddPanel(Top, 5), AddPanel(Top, 6));
         var effect = new SceneObject("effect", two.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material((Shader?)null) });
+        var sparks = new SceneObject("sparks", effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
+        sparks.SharedMaterial!.SetFloat("_QueueOffset", 2);
         two.reQueueObj.Add(effect.Host);
         Step();
         AddPicture(one.Host, Red, 0);
         Step();
-        Assert.Equal(two.startingRenderQueue, effect.SharedMaterial!.RenderQueue);
+        Assert.Equal((two.startingRenderQueue, two.startingRenderQueue + 3), (effect.SharedMaterial!.RenderQueue, sparks.SharedMaterial.RenderQueue));
     }
 
     [Theory]

@@ -48,6 +48,24 @@ public sealed class PointerTests : Stage
         Assert.Same(button, seen);
     }
 
+    /// <summary>A row that only has a label lies on its page; the page's window, which holds other targets, does not lie on them.</summary>
+    [Fact]
+    public void An_object_without_a_widget_is_as_high_as_what_it_holds()
+    {
+        var window = new SceneObject("window", Top);
+        window.AddComponent(new BoxCollider { Size = new Vector3(400, 400, 0), IsTrigger = true });
+        Add<UILabel>(window, 0, 180, 100, 30, 9);
+        Target("page", new SceneObject("frame", window), size: 300, depth: 2);
+        var row = new SceneObject("row", window);
+        row.AddComponent(new BoxCollider { Size = new Vector3(100, 30, 0), IsTrigger = true });
+        Add<UILabel>(row, 0, 0, 100, 30, 5);
+        Step();
+        Point(0, 0);
+        Assert.Same(row, UIPointer.hoveredObject);
+        Point(0, 100);
+        Assert.Equal("page", UIPointer.hoveredObject?.Name);
+    }
+
     [Fact]
     public void A_click_is_a_press_and_release_on_one_object()
     {

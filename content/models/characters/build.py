@@ -2,12 +2,14 @@
 import importlib
 import os
 import sys
+from functools import partial
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, HERE)
 sys.dont_write_bytecode = True
 
 import clips  # noqa: E402
+import gear  # noqa: E402
 import hair  # noqa: E402
 import weapons  # noqa: E402
 from figure import arrays, quaternion  # noqa: E402
@@ -15,7 +17,7 @@ from glb import Writer  # noqa: E402
 from picture import Picture  # noqa: E402
 from shapes import Body  # noqa: E402
 
-FIGURES = ['man', 'man_leather', 'man_plate', 'woman', 'woman_leather', 'woman_robe']
+FIGURES = ['man', 'man_leather', 'man_plate', 'man_shell', 'woman', 'woman_leather', 'woman_plate', 'woman_robe', 'woman_shell']
 
 
 def figure(name, design, folder=HERE, base=None):
@@ -31,17 +33,25 @@ def figure(name, design, folder=HERE, base=None):
         file.node(nodes[bone], name=hang, translation=[round(float(v), 5) for v in offset],
                   rotation=[round(float(v), 6) for v in quaternion(rotation)])
     file.node(0, name=name + '_mesh', mesh=0, skin=0)
-    dyes = Picture(hair.dyes(base.DYE), None) if base else None
-    for i, cut in enumerate(base.CUTS if base else ()):
-        worn = Body()
-        cut(worn)
-        number = file.mesh(f'cut_{i}', arrays(worn, dyes, bones=frame.bones), dyes.png() if i == 0 else None, 'hair')
-        file.node(0, name=f'cut_{i}', mesh=number, skin=0, **({'extras': {'hidden': True}} if i else {}))
+    if base:
+        cuts = {f'cut_{i}': cut for i, cut in enumerate(base.CUTS)}
+        add_meshes(file, frame, 'hair', Picture(hair.dyes(base.DYE, design.COLOURS.get('sash', '#000000')), None), {**cuts, 'cut_hat': base.UNDER_HAT}, shown='cut_0')
+        hats = {name: base.worn(hat) for name, hat in gear.HATS.items()}
+        add_meshes(file, frame, 'gear', Picture(gear.COLOURS, None), {**hats, **{name: partial(wear, frame=frame, suit=body) for name, wear in gear.OTHERS.items()}})
     if hasattr(design, 'CLIPS'):
         clips.write(file, nodes, frame, *design.CLIPS, mesh)
     path = os.path.join(folder, name + '.glb')
     file.save(path)
     print(f'{name}: {body.triangles()} triangles, {len(frame.bones)} bones')
+
+
+def add_meshes(file, frame, material, picture, meshes, shown=None):
+    """Meshes that share a picture, each made by a function of an empty body; those are hidden that are not `shown`."""
+    for i, (name, make) in enumerate(meshes.items()):
+        worn = Body()
+        make(worn)
+        number = file.mesh(name, arrays(worn, picture, bones=frame.bones), None if i else picture.png(), material)
+        file.node(0, name=name, mesh=number, skin=0, **({} if name == shown else {'extras': {'hidden': True}}))
 
 
 def weapon(name):

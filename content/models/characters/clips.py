@@ -63,6 +63,10 @@ def attacks(base):
             'T_zhaohuan': (False, 0, lambda: moves.summon(base)), 'T_zhiliao': (False, 0, lambda: moves.heal(base))}
 
 
+def greetings(base):
+    return {'T_guolai': (False, 0, lambda: moves.wave(base)), 'T_guzhang': (False, 0, lambda: moves.clap(base)), 'T_zuoxia': (False, 0, lambda: moves.sit(base))}
+
+
 # name -> (loops, speed over the ground in m/s, its moments)
 MAN = {
     'D_Stand': (True, 0, moves.man_stand),
@@ -72,7 +76,7 @@ MAN = {
     'D_UIStand': (True, 0, moves.man_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.FIGHT)),
     'T_Relax': (False, 0, moves.man_relax), 'T_xingli': (False, 0, moves.man_greet), 'T_huanhu': (False, 0,
                                                             lambda: moves.cheer(moves.RELAXED)),
-    **attacks(moves.FIGHT)}
+    **greetings(moves.RELAXED), **attacks(moves.FIGHT)}
 WOMAN = {
     'D_Stand': (True, 0, moves.woman_stand),
     'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .42, .06, -.030, 2, .030, 11,
@@ -82,7 +86,7 @@ WOMAN = {
     'D_UIStand': (True, 0, moves.woman_show), 'T_ActStand': (True, 0, lambda: moves.ready(moves.HERS)),
     'T_Relax': (False, 0, moves.woman_relax), 'T_xingli': (False, 0, moves.woman_greet), 'T_huanhu': (False, 0,
                                                             lambda: moves.cheer(moves.HIP, .15)),
-    **attacks(moves.HERS)}
+    **greetings(moves.HIP), **attacks(moves.HERS)}
 
 
 def write(file, nodes, frame, prefix, clips, mesh):

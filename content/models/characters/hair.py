@@ -11,11 +11,13 @@ DYES = {'brown': ('#713c22', '#8f4f2a'), 'blond': ('#c9853a', '#e3a94e'), 'black
         'silver': ('#a4a7b4', '#d0d2da'), 'sand': ('#a88454', '#cfae74'), 'dark': ('#43281f', '#5e3a2a'), 'plum': ('#5e2c4a', '#84466a')}
 
 
-def dyes(first):
-    """The colours of one picture: all deep ones, then all light ones, so that a step to the side is another dye."""
+def dyes(first, bow='#000000'):
+    """The colours of one picture: all deep ones, then all light ones, so that a step to the side is another dye. The bow's is there
+    as often, for it keeps its own."""
     order = [first] + [name for name in DYES if name != first]
     return {**{'hair' if i == 0 else 'deep ' + name: DYES[name][0] for i, name in enumerate(order)},
-            **{'hair2' if i == 0 else 'light ' + name: DYES[name][1] for i, name in enumerate(order)}}
+            **{'hair2' if i == 0 else 'light ' + name: DYES[name][1] for i, name in enumerate(order)},
+            **{'sash' if i == 0 else 'bow ' + name: bow for i, name in enumerate(order)}}
 
 
 # (azimuth from the front to the left, elevation, lift) from root to tip, mirrored unless it lies in the middle.
@@ -72,6 +74,43 @@ def fall(body, azimuth, long, wide, colour, out=.030, top=62):
     side = lock.point(azimuth, -4, out + .016)
     path = [lock.point(azimuth, top, .016), lock.point(azimuth, top / 2, out + .012), side, side + way * .012 - (0, long * .55, 0), side + way * .020 - (0, long, 0)]
     body.strand(path, [wide * .8, wide, wide, wide * .75], .028, lambda p: (p - lock.centre) * (1, .5, 1) + (0, .02, 0), colour, 'head', (.35, .92))
+
+
+def combed(body):
+    """Thick and short, combed over from one side."""
+    cropped(body)
+    locks(body, [([(-32, 62, .02), (-16, 44, .048), (6, 30, .046), (28, 13, .030)], .100, .030, 'hair2'),
+                 ([(-34, 70, .02), (-4, 56, .052), (26, 40, .050), (50, 14, .030)], .115, .032, 'hair'),
+                 ([(-34, 78, .02), (10, 72, .058), (52, 52, .054), (76, 18, .034)], .125, .034, 'hair2'),
+                 ([(-34, 60, .02), (-44, 42, .044), (-54, 20, .036), (-62, -4, .020)], .095, .028, 'hair'),
+                 ([(-40, 66, .026), (-100, 76, .050), (-150, 62, .054), (-156, 36, .052)], .130, .036, 'hair2'),
+                 ([(60, 66, .02), (88, 46, .050), (98, 14, .036), (100, -18, .018)], .120, .030, 'hair'),
+                 ([(-66, 64, .02), (-92, 44, .050), (-101, 12, .036), (-102, -18, .018)], .120, .030, 'hair'),
+                 ([(104, 62, .02), (124, 36, .050), (131, 4, .040), (133, -30, .026)], .125, .032, 'hair2'),
+                 ([(-104, 62, .02), (-124, 36, .050), (-131, 4, .040), (-133, -30, .026)], .125, .032, 'hair2'),
+                 ([(156, 60, .02), (162, 30, .052), (164, -4, .040), (165, -38, .030)], .125, .034, 'hair'),
+                 ([(-150, 60, .02), (-160, 28, .052), (-164, -6, .040), (-166, -40, .030)], .125, .034, 'hair')], both=False)
+
+
+def curtains(body, long=0.0):
+    """Parted in the middle, thick to the jaw; below the ears it may hang longer."""
+    cropped(body)
+    locks(body, [([(0, 70, .020), (13, 48, .048), (28, 28, .044), (44, 4, .026)], .105, .030, 'hair2'),
+                 ([(4, 80, .026), (36, 58, .042), (58, 30, .046), (68, -14, .028)], .125, .032, 'hair'),
+                 ([(40, 76, .026), (88, 52, .042), (100, 18, .044), (100, -34, .030)], .130, .034, 'hair2'),
+                 ([(84, 72, .026), (120, 44, .046), (128, 6, .046), (128, -42, .036)], .130, .034, 'hair'),
+                 ([(132, 70, .026), (152, 38, .054), (157, 0, .046), (158, -50, .040)], .130, .036, 'hair2'),
+                 ([(180, 72, .026), (180, 38, .054), (180, 0, .046), (180, -52, .042)], .125, .036, 'hair')])
+    if long:
+        for i, azimuth in enumerate((92, 108, 126, 144, 162, 180, -162, -144, -126, -108, -92)):
+            fall(body, azimuth, long, .135, 'hair2' if i % 2 else 'hair', out=.012, top=14)
+
+
+def under_hat(body, long):
+    """What a hat leaves to be seen: it lies close and hangs `long` metres from the ears down."""
+    parts.hair_cap(body, 'hair', front=1.855, side=1.735, nape=1.665, grow=.008)
+    for i, azimuth in enumerate((78, 104, 130, 156, 180, -156, -130, -104, -78)):
+        fall(body, azimuth, long, .095, 'hair' if i % 2 else 'hair2', out=-.006, top=-2)
 
 
 def parted(body, long=.14, hat=False):

@@ -1,10 +1,11 @@
 """The hero: a young wanderer in a blue tunic with a red scarf."""
 import math
+from functools import partial
 
 import parts
 from clips import MAN
 from figure import Frame
-from hair import parted, swept
+from hair import combed, curtains, under_hat
 from picture import Face
 from shapes import Body, hoop, vec
 
@@ -125,4 +126,5 @@ def scarf(body, tails=True, size=1.0):
 
 
 # The first is the hero's own.
-CUTS, DYE = (wild, worn(swept), worn(parted)), 'brown'
+CUTS, DYE = (wild, worn(combed), worn(curtains)), 'brown'
+UNDER_HAT = worn(partial(under_hat, long=.03))

@@ -229,6 +229,32 @@ def cheer(base, spread_arms=.0):
     ], 1.9, start=base)
 
 
+def wave(base):
+    """The free hand high beside the head, three times to and fro."""
+    high = pose(base, hand_l=(.46, .72, .16), elbow_l=(.8, -.5, -.3), blade_l=(.1, 1, .1), fist_l=.05, look=(-4, 4, 0), chest=(-4, 4, -2), shrug_l=8)
+    inward = pose(high, hand_l=(.14, .80, .22), chest=(-4, 2, 1))
+    return between([(0, base), (.35, high), (.55, inward), (.78, high), (1.0, inward), (1.22, high), (1.44, inward), (1.66, high), (2.1, base)], 2.1, start=base)
+
+
+def clap(base):
+    """Five claps before the chest."""
+    apart = pose(base, hand_r=(-.05, -.22, .62), hand_l=(-.05, -.18, .66), elbow=(1, -.5, -.1), blade_r=(.5, .8, .3), blade_l=(.3, 1, .2), fist_l=.05,
+                 chest=(-3, 0, 0), look=(-2, 0, 0))
+    together = pose(apart, hand_r=(-.35, -.18, .60), hand_l=(-.35, -.14, .66), blade_r=(0, 1, .2), shrug=3)
+    claps = [(.40 + .30 * i, apart) for i in range(5)] + [(.54 + .30 * i, together) for i in range(5)]
+    return between([(0, base), *sorted(claps, key=lambda key: key[0]), (1.95, apart), (2.4, base)], 2.4, start=base)
+
+
+def sit(base):
+    """Down onto the grass, and a look around with the arms around the knees. There the figure stays."""
+    crouch = pose(base, hips=(0, -.42, -.10), hips_turn=(22, 0, 0), spine=(14, 0, 0), chest=(8, 0, 0), look=(14, 0, 0), foot=(.04, 0, .10), sole=(0, 8, 0), knee=12,
+                  hand_l=(.20, -.70, .40), hand_r=(.30, -.50, .45))
+    calm = pose(crouch, hips=(0, -.72, -.26), hips_turn=(-8, 0, 0), spine=(8, 0, 0), chest=(8, 0, 0), look=(0, 0, 0), foot=(.05, 0, .26), knee=8,
+                hand_l=(-.10, -.42, .74), hand_r=(.10, -.44, .74), elbow=(.9, -.4, -.2), blade_r=(.75, .55, .35), fist_l=.4, shrug=0)
+    breath = pose(calm, chest=(4, 0, 0), look=(-6, 14, 0), shrug=2)
+    return between([(0, base), (.5, crouch), (1.0, calm), (2.6, breath), (4.2, calm), (5.8, pose(breath, look=(-4, -16, 0))), (7.4, calm)], 7.4, start=base)
+
+
 def collect():
     """Kneeling at a plant or a stone, both hands busy near the ground."""
     kneel = {'hips': (0, -.50, -.10), 'hips_turn': (20, 0, 0), 'spine': (18, 0, 0), 'chest': (14, 0, 0), 'look': (42, 0, 0),

@@ -225,13 +225,14 @@ def forearm(body, frame, elbow, wrist, n=8, start=None):
 def bracer(body, frame, start, end, wide, narrow, colour, trim, n=8):
     rows = [(start, wide * .9), (start + .006, wide * 1.14), (start + .026, wide * 1.08), (end, narrow * 1.10),
             (end + .004, narrow * .8)]
+    body.suit['bracer'] = start, end, wide, narrow
     body.loft([frame.arm(hoop((x, 0, 0), (1, 0, 0), (0, 0, 1), r, r * .95, n)) for x, r in rows], None, 'forearm_l',
               shade=(.45, .75), bands=[trim, trim, colour, colour], ends='a')
 
 
 def hand(body, frame, colour, scale=1.0):
     """A broad palm, four half-bent fingers and a thumb."""
-    w, s = frame.upper + frame.fore, scale
+    w, s, first = frame.upper + frame.fore, scale, len(body.faces)
 
     def at(*p):
         return (w + p[0] * s, p[1] * s, p[2] * s)
@@ -254,6 +255,7 @@ def hand(body, frame, colour, scale=1.0):
         r = (.017, .0155, .010)[k] * s
         rings.append(frame.arm(hoop(at(*p), np.subtract(ahead, before), (0, 1, 0), r, r, 4)))
     body.loft(rings, colour, 'hand_l', 'b', (.45, .72))
+    body.suit['hand'] = first, len(body.faces)
 
 
 def leg(body, frame, rows, colour, n=8):
@@ -268,7 +270,7 @@ def leg(body, frame, rows, colour, n=8):
 
 
 def boot(body, frame, top, wide, colour, cuff, sole, n=8):
-    knee, ankle, toe = frame.at('shin_l'), frame.at('foot_l'), frame.at('toe_l')
+    knee, ankle, toe, first = frame.at('shin_l'), frame.at('foot_l'), frame.at('toe_l'), len(body.faces)
 
     def shaft(y, r, front=1.0):
         c = ankle + (knee - ankle) * (y - ankle[1]) / (knee[1] - ankle[1])
@@ -296,6 +298,7 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
     inside = vec(ankle[0], .04, ankle[2] + .05)
     body.loft(uppers, colour, weights, 'ab', (.3, .75), closed=False, out=inside)
     body.loft(soles, sole, weights, 'ab', (.2, .6), closed=False, out=inside)
+    body.suit.update(boot=(first, len(body.faces)), shaft=wide, cuff=cuff)
 
 
 def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):

@@ -74,6 +74,7 @@ class Body:
         self.points, self.weights, self.shades = [], [], []
         self.hidden = set()  # points that lie under clothing: their darkness must not creep out
         self.faces = []  # (corners, colour, smooth)
+        self.suit = {}  # where hand and boot begin and end among the faces, and their measures: for what is worn over them
 
     def add(self, points, faces, colour, weights, shade=(0.35, 0.8), smooth=True, out=None):
         """Adds a piece and turns its faces outward. Weights: a bone, a dict, a list, or a function of the point.

@@ -1,12 +1,13 @@
 """The heroine: a quick fighter in a rose coat, golden hair tied high."""
 import math
+from functools import partial
 
 import numpy as np
 
 import parts
 from clips import WOMAN
 from figure import Frame
-from hair import parted
+from hair import curtains, under_hat
 from picture import Face
 from shapes import Body, hoop, oval, vec
 
@@ -41,7 +42,6 @@ def head(body):
     parts.head(body, jaw=.90, nose=.70)
     body.move(since, HEAD, (0, 1.60, 0), (0, CHIN - 1.60, -.002))
     parts.neck(body, 0.055, 1.36, 1.58)
-    bow(body)
 
 
 def worn(cut):
@@ -56,6 +56,12 @@ def worn(cut):
 def tied(body):
     worn(hair)(body)
     ponytail(body)
+    bow(body)
+
+
+def loose(body):
+    worn(partial(curtains, long=.20))(body)
+    bow(body)
 
 
 def knotted(body):
@@ -63,6 +69,7 @@ def knotted(body):
     worn(hair)(body)
     hair_knot = FRAME.tails['hair'][0] + (0, -.045, -.03)
     body.loft([oval(math.sin(e) * .070, math.cos(e) * .085, math.cos(e) * .080, -math.cos(e) * .080, 8) + hair_knot for e in (-1.3, -.7, 0, .7, 1.3)], 'hair2', 'head', 'ab', (.35, .9))
+    bow(body)
 
 
 def dressed(body):
@@ -124,7 +131,7 @@ def ponytail(body):
 
 
 def bow(body):
-    """On the back of her head, whatever the hair below it does."""
+    """On the back of her head."""
     a = FRAME.tails['hair'][0]
     body.loft([hoop(a + (0, .008 - i * .004, .012 - i * .026), (0, -.15, -1),
                     (1, 0, 0), .043, .038, 6) for i in range(2)], 'sash', {'head': .8, 'hair_1': .2}, 'ab')
@@ -167,4 +174,5 @@ def ribbon(body):
 
 
 # The first is the heroine's own.
-CUTS, DYE = (tied, worn(parted), knotted), 'blond'
+CUTS, DYE = (tied, loose, knotted), 'blond'
+UNDER_HAT = worn(partial(under_hat, long=.15))

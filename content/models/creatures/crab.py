@@ -1,4 +1,5 @@
-"""Crabs of the lake bed: wider than long, one claw a door, and they raise it before they mean it. Those of the lake are blue and carry a lily."""
+"""Crabs of the lake bed: wider than long, one claw a door, and they raise it before they mean it. Those of the lake are blue and carry a lily.
+The crablet is somebody's companion and carries what falls."""
 import math
 import os
 import sys
@@ -170,9 +171,64 @@ def born(pose, t):
     legs(pose, {leg: (0, 0, -0.95 * (1 - up)) for leg in ("1L", "2L", "3L", "1R", "2R", "3R")})
 
 
+SMALL = 0.5
+
+
+def crablet():
+    """All eyes, and claws that have yet to grow."""
+    made = shape("crab")
+    for i, bones in enumerate(made.bones):
+        for side, x in (("L", 0.13), ("R", -0.13)):
+            share = bones.get("Eye" + side, 0)
+            foot = Vector((x, -0.28, 0.50))
+            made.points[i] = made.points[i].lerp(foot + (made.points[i] - foot) * 1.9, share)
+    small = Rig({name: (parent, tuple(v * SMALL for v in head), tuple(v * SMALL for v in tail)) for name, (parent, head, tail) in BONES.items()},
+                {"mingzhong": ("Body", (0, 0, 0.23)), "buff": ("Root", (0, 0, 0.8))})
+    build.body("crablet", made.scale(SMALL), small, [Clip("Stand", 2.6, small_stand), Clip("Walk", 0.30, scuttle), Clip("Play", 2.4, dance)])
+
+
+def small_stand(pose, t):
+    pose.move("Body", z=0.008 * wave(t, 0, 2))
+    pose.turn("EyeL", y=12 * wave(t, 0.1), x=6 * wave(t, 0, 2))
+    pose.turn("EyeR", y=12 * wave(t, 0.35), x=6 * wave(t, 0.2, 2))
+    claws(pose, 12 + 6 * wave(t), 0, 12)
+    small_legs(pose)
+
+
+def small_legs(pose, spots=None):
+    for name, (_, _, tip) in LEGS.items():
+        for side, sign in (("L", 1), ("R", -1)):
+            x, y, z = (spots or {}).get(name[:-1] + side, (0, 0, 0))
+            at = (tip[0] * sign * SMALL, tip[1] * SMALL, tip[2] * SMALL)
+            pose.reach("Upper" + name[:-1] + side, "Lower" + name[:-1] + side, at, (at[0] + x, at[1] + y, at[2] + z))
+
+
+def scuttle(pose, t):
+    pose.move("Body", z=0.015 * wave(t, 0, 2))
+    pose.turn("Body", y=6 * wave(t, 0.1))
+    claws(pose, 45 + 8 * wave(t, 0, 2), 0, 16)
+    spots = {}
+    for i, leg in enumerate(("1L", "2R", "3L", "1R", "2L", "3R")):
+        forward, up = step(t - (0 if i < 3 else 0.5), 0.33, 0.1, 0.5)
+        spots[leg] = (0, -forward, up)
+    small_legs(pose, spots)
+
+
+def dance(pose, t):
+    """Turns on the spot and snaps at nothing."""
+    up = keys(t, (0, 0), (0.15, 1), (0.85, 1), (1, 0))
+    pose.move("Body", z=0.03 * up * abs(wave(t, 0, 4)))
+    pose.turn("Body", z=18 * up * wave(t, 0, 2), y=9 * up * wave(t, 0.1, 4))
+    claws(pose, 12 + 85 * up, 12 * up * wave(t, 0, 4), 12 + 22 * up * max(0, wave(t, 0, 8)))
+    small_legs(pose)
+
+
 for kind in ("crab", "crab_lake"):
     build.start()
     build.body(kind, shape(kind), RIG, [
         Clip("Stand", 2.6, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
         Clip("Attack01", 1.0, slam), Clip("Attack02", 0.9, pinch), Clip("Hit01", 0.5, hit), Clip("Born", 1.5, born, buried=True)])
     build.save(f"creatures/{kind}.glb")
+build.start()
+crablet()
+build.save("creatures/crablet.glb")

@@ -197,6 +197,11 @@ build.body("golem", shape(), RIG, [
     Clip("Attack01", 1.5, smash), Clip("Attack02", 1.4, sweep), Clip("Hit01", 0.6, hit), Clip("Born", 2.8, born)], sharp=32)
 build.save("creatures/golem.glb")
 
+# As he lies when it is over.
+build.start()
+build.body("golem_fallen", shape(), RIG, [Clip("Stand", 1.0, lambda pose, t: die(pose, 1), settle=True)], sharp=32)
+build.save("creatures/golem_fallen.glb")
+
 build.start()
 brother = shape().painted({"golem": "sandstone", "rune": "dawn", "oak leaf": "gold leaf"})
 build.body("mossling", brother, RIG, [Clip("Stand", 3.6, stand), Clip("Relax", 3.0, wave_hello)], sharp=32)

@@ -289,3 +289,7 @@ for name in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else KINDS:
     build.start()
     build.body(name, shape(name), RIG, clips(name), floor=True, shadow=0.45)
     build.save(f"{'villagers' if name == 'sip' else 'creatures'}/{name}.glb")
+    if name == "slime_thirst":   # what is left of it
+        build.start()
+        build.body(name + "_fallen", shape(name), RIG, [Clip("Stand", 1.0, lambda pose, t: die(pose, 1))], floor=True, shadow=0.45)
+        build.save(f"creatures/{name}_fallen.glb")

@@ -89,8 +89,31 @@ def trinket():
     return made.add(ball((0, 0, 0.40), 0.045, "petal red", 6, 4, smooth=False, lift=0.3)).turn(z=16)
 
 
+def medal(metal, ribbon, stone, stones):
+    """A star on a ribbon, the same from both sides. Its worth shows in its metal and in the small stones below the great one."""
+    def plate(depth, radius, ramp, sides, lift, turn=0.0):
+        return tube([(0, -depth, 0.3, radius * 0.9), (0, -depth * 0.6, 0.3, radius), (0, depth * 0.6, 0.3, radius), (0, depth, 0.3, radius * 0.9)], ramp, sides, smooth=False, lift=lift, turn=turn)
+
+    made = plate(0.035, 0.2, metal, 16, 0.0)
+    for k in range(8):
+        a = math.tau * (k + 0.5) / 8
+        made.add(spike((math.sin(a) * 0.16, 0, 0.3 + math.cos(a) * 0.16), (math.sin(a) * 0.31, 0, 0.3 + math.cos(a) * 0.31), 0.075, metal, 4, lift=(-0.05, 0.2)))
+    made.add(plate(0.05, 0.135, metal, 16, 0.25))
+    for side in (-1, 1):
+        made.add(tube([(0, side * 0.04, 0.3, 0.085), (0, side * 0.075, 0.3, 0.07), (0, side * 0.09, 0.3, 0.035)], stone, 8, smooth=False, lift=0.25))
+        for k in range(stones):
+            a = (k - (stones - 1) / 2) * 0.55
+            made.add(ball((math.sin(a) * 0.168, side * 0.04, 0.3 - math.cos(a) * 0.168), 0.021, stone, 6, 4, lift=0.3))
+        made.add(box((0, 0, 0.08), (0.13, 0.022, 0.18), ribbon, lift=0.1 + side * 0.06).turn(y=side * 17, about=(0, 0, 0)).move(0, side * 0.012, 0.52))
+    return made
+
+
+MEDALS = [("rust", "moss robe", "amber", 0), ("iron", "blue cloth", "slime blue", 1), ("gold", "canvas red", "petal red", 2),
+          ("slime blue core", "canvas blue", "mint", 3), ("petal violet", "wine cloth", "crystal", 4), ("petal yellow", "petal red", "petal red", 5)]
+
 THINGS = {"coins": coins, "gem": gem, "flask_red": lambda: flask("petal red"), "flask_blue": lambda: flask("slime blue"), "flask_green": lambda: flask("fruit green"),
-          "sack": sack, "scroll": scroll, "food": food, "armour": armour, "trinket": trinket}
+          "sack": sack, "scroll": scroll, "food": food, "armour": armour, "trinket": trinket,
+          **{f"medal_{i + 1}": lambda look=look: medal(*look) for i, look in enumerate(MEDALS)}}
 
 for name in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else THINGS:
     build.start()

@@ -160,6 +160,37 @@ def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red",
     return made
 
 
+def house_inside(wide=6.0, deep=4.6, high=2.2, seed=7):
+    """What is seen of a cottage while the house around it is gone: a room with a bed, a table and a fire; the way in is where `house` has its door."""
+    dice = random.Random(seed)
+    made, w, d, way = box((0, 0, -0.03), (wide - 0.2, deep - 0.2, 0.1), "timber"), wide / 2 - 0.08, deep / 2 - 0.08, -wide * 0.12
+    for i in range(10):
+        made.add(box((-w + (i + 0.5) * w / 5, 0, 0.0), (w / 5 - 0.03, deep - 0.1, 0.1), "plank", tint=dice.random(), lift=dice.uniform(-0.1, 0.0)))
+    for a, b, tall in (((-w, d), (w, d), high), ((-w, -d), (-w, d), high), ((w, -d), (w, d), high), ((-w, -d), (way - 0.65, -d), 0.8), ((way + 0.65, -d), (w, -d), 0.8)):
+        rows = round(tall / 0.4)
+        for i in range(rows):
+            size = (abs(b[0] - a[0]) or 0.12, abs(b[1] - a[1]) or 0.12, tall / rows - 0.02)
+            made.add(box(((a[0] + b[0]) / 2, (a[1] + b[1]) / 2, 0.04 + (i + 0.5) * tall / rows), size, "plank", tint=dice.random(), lift=dice.uniform(0.0, 0.12)))
+    for x, y, tall in ((-w, d, high), (w, d, high), (-w, -d, high), (w, -d, high), (way - 0.65, -d, 1.0), (way + 0.65, -d, 1.0)):
+        made.add(beam((x, y, -0.1), (x, y, tall + 0.08), 0.2))
+    # the hearth, below the chimney
+    for x, y, z, size in ((1.25, d - 0.35, 0.5, (0.28, 0.7, 1.0)), (2.35, d - 0.35, 0.5, (0.28, 0.7, 1.0)), (1.8, d - 0.35, 1.12, (1.5, 0.75, 0.26)), (1.8, d - 0.25, 1.75, (0.9, 0.5, 1.0)), (1.8, d - 0.1, 0.5, (0.9, 0.2, 1.0))):
+        made.add(box((x, y, z), size, "cobble", 0.96, tint=dice.random(), lift=dice.uniform(-0.05, 0.08)))
+    for x, y, tall in ((1.8, d - 0.42, 0.55), (1.66, d - 0.38, 0.38), (1.95, d - 0.4, 0.34)):
+        made.add(flame(x, y, 0.08, tall, 0.13))
+    # the bed, under a patched blanket
+    made.add(box((-2.05, 0.9, 0.28), (1.2, 2.2, 0.3), "timber"), box((-2.05, 0.9, 0.48), (1.1, 2.05, 0.16), "linen", 0.94), box((-2.05, 0.62, 0.54), (1.18, 1.45, 0.14), "canvas blue", 0.95, lift=0.05), box((-2.05, 1.68, 0.62), (0.8, 0.36, 0.15), "linen", 0.85, lift=0.1))
+    # a table with bread and a jug, and somewhere to sit
+    made.add(box((1.7, -0.55, 0.74), (1.4, 0.85, 0.08), "plank", lift=0.1))
+    for x in (1.1, 2.3):
+        for y in (-0.9, -0.2):
+            made.add(beam((x, y, 0), (x, y, 0.72), 0.09))
+    made.add(ball((1.45, -0.5, 0.87), (0.2, 0.13, 0.1), "gold", 7, 5), tube([(1.95, -0.65, 0.78, 0.08), (1.95, -0.65, 0.92, 0.12), (1.95, -0.65, 1.06, 0.06)], "clay", 8, lift=0.1))
+    for x, y in ((0.75, -0.55), (1.7, -1.35)):
+        made.add(tube([(x, y, 0.40, 0.2), (x, y, 0.46, 0.2)], "plank", 8, smooth=False), beam((x, y, 0), (x, y, 0.4), 0.1))
+    return made.add(box((-0.35, -0.1, 0.06), (1.3, 1.7, 0.03), "canvas red"), box((-0.35, -0.1, 0.065), (1.0, 1.4, 0.03), "canvas cream"))
+
+
 def _porch(made, w, d, foot, dice, cover):
     front, left, right = -d - 1.6, -w * 0.72, w * 0.30
     for i in range(8):
@@ -355,23 +386,18 @@ def jetty(long=4):
 
 
 def fountain():
-    """Eight sides, two bowls, and a crystal that keeps the water sweet."""
+    """A basin, two bowls, and a crystal that keeps the water sweet. The land fills the basin, the scene lets it run."""
     dice = random.Random(11)
     made = Shape()
     for k in range(12):
         block = box((0, -2.05, 0.30), (1.10, 0.34, 0.62), "sandstone", 0.97, tint=dice.random(), lift=dice.uniform(-0.08, 0.06)).add(box((0, -2.05, 0.66), (1.20, 0.52, 0.12), "rock", 0.95, tint=dice.random(), lift=0.12))
         made.add(block.turn(z=k * 30))
     made.add(tube([(0, 0, -0.1, 2.55), (0, 0, 0.10, 2.50)], "cobble", 12, smooth=False, turn=-15, lift=0.05))
-    made.add(tube([(0, 0, 0.46, 1.98), (0, 0, 0.48, 1.95)], "water", 12, smooth=False, lift=0.2))
     made.add(tube([(0, 0, 0.3, 0.42), (0, 0, 0.62, 0.34), (0, 0, 0.95, 0.20), (0, 0, 1.25, 0.26)], "sandstone", 8, lift=0.05))
     made.add(tube([(0, 0, 1.20, 0.28), (0, 0, 1.38, 0.92), (0, 0, 1.52, 1.00), (0, 0, 1.50, 0.88)], "sandstone", 12, caps=False, lift=0.08))
     made.add(tube([(0, 0, 1.46, 0.90), (0, 0, 1.47, 0.88)], "water", 12, smooth=False, lift=0.3))
     made.add(tube([(0, 0, 1.40, 0.20), (0, 0, 1.85, 0.12), (0, 0, 1.98, 0.40), (0, 0, 2.08, 0.44), (0, 0, 2.05, 0.34)], "sandstone", 10, lift=0.1))
     made.add(tube([(0, 0, 2.02, 0.10), (0, 0, 2.30, 0.20), (0, 0, 2.75, 0)], "rune", 6, smooth=False, lift=[0.1, 0.25, 0.4]))
-    for k in range(6):   # falling water
-        a = math.tau * (k + 0.5) / 6
-        c, s = math.cos(a), math.sin(a)
-        made.add(tube([(c * 0.96, s * 0.96, 1.52, 0.085, 0.03), (c * 1.18, s * 1.18, 1.32, 0.075, 0.03), (c * 1.34, s * 1.34, 0.86, 0.085, 0.035), (c * 1.40, s * 1.40, 0.46, 0.12, 0.06)], "water", 4, right=(-s, c, 0), lift=0.38))
     return made
 
 
@@ -421,6 +447,46 @@ def cat():
     for y in (-0.16, -0.03):
         made.add(spike((0.24, y, 0.19), (0.25, y * 1.1, 0.30), 0.06, "boar mane", 4, lift=(0.0, 0.1)))
     return made.add(tube([(-0.24, -0.02, 0.07, 0.05), (-0.22, -0.20, 0.06, 0.05), (0.0, -0.26, 0.06, 0.05), (0.16, -0.24, 0.07, 0.04)], "boar mane", 6, lift=0.05), ball((0.18, -0.23, 0.07), 0.05, "linen", 6, 4))
+
+
+def store(wide=7.0, deep=5.4, high=2.5, seed=5):
+    """A storehouse that one can walk into: walls with a wide way in toward -y, and its roof apart, for it opens."""
+    dice = random.Random(seed)
+    w, d = wide / 2, deep / 2
+    walls, top = Shape(), Shape()
+    for i in range(9):
+        walls.add(box((-w + (i + 0.5) * wide / 9, 0, -0.02), (wide / 9 - 0.03, deep, 0.12), "plank", tint=dice.random(), lift=dice.uniform(-0.12, 0.0)))
+    # The front is lower: one looks over it once the roof is gone.
+    for a, b, tall in (((-w, d), (w, d), high), ((-w, -d), (-w, d), high), ((w, -d), (w, d), high), ((-w, -d), (-1.5, -d), 1.0), ((1.5, -d), (w, -d), 1.0)):
+        rows = round(tall / 0.36)
+        for i in range(rows):
+            size = (abs(b[0] - a[0]) or 0.12, abs(b[1] - a[1]) or 0.12, tall / rows - 0.025)
+            walls.add(box(((a[0] + b[0]) / 2, (a[1] + b[1]) / 2, 0.04 + (i + 0.5) * tall / rows), size, "plank", tint=dice.random(), lift=dice.uniform(-0.05, 0.1)))
+    for x in (-w, -1.5, 1.5, w):
+        walls.add(beam((x, -d, -0.2), (x, -d, high + 0.1), 0.22))
+    for x in (-w, 0, w):
+        walls.add(beam((x, d, -0.2), (x, d, high + 0.1), 0.22))
+    for level in (0.9, 1.7):   # shelves along the back
+        walls.add(box((0, d - 0.32, level), (wide - 0.5, 0.5, 0.07), "plank", lift=0.05))
+        for i in range(9):
+            x, kind = -w + 0.7 + i * (wide - 1.4) / 8, dice.choice(("clay", "bottle", "sack"))
+            if kind == "sack":
+                walls.add(ball((x, d - 0.34, level + 0.17), (0.19, 0.16, 0.17), "linen", 7, 5, tint=dice.random()))
+            elif kind == "clay":
+                walls.add(tube([(x, d - 0.34, level + 0.03, 0.09), (x, d - 0.34, level + 0.18, 0.15), (x, d - 0.34, level + 0.34, 0.08), (x, d - 0.34, level + 0.38, 0.1)], "roof red", 8, lift=0.1))
+            else:
+                walls.add(box((x, d - 0.34, level + 0.16), (0.3, 0.28, 0.24), "hay", tint=dice.random()))
+    peak = high + deep * 0.42
+    slope = (peak - high) / d
+    low = high - slope * 0.5 + 0.12
+    for side in (-1, 1):
+        plane = roof((-w - 0.4, -d - 0.5, low), (w + 0.4, -d - 0.5, low), (w + 0.4, 0, peak + 0.12), (-w - 0.4, 0, peak + 0.12), "roof slate", dice, 7, 11)
+        top.add(plane if side < 0 else plane.turn(z=180))
+        gable = [top.point((side * w, -d, high)), top.point((side * w, d, high)), top.point((side * w, 0, peak))]
+        top.face(gable if side > 0 else reversed(gable), "plank", False)
+        top.add(beam((side * (w + 0.02), -d, high), (side * (w + 0.02), d, high), 0.2))
+    top.add(beam((-w, -d, high), (w, -d, high), 0.24), beam((-w - 0.45, 0, peak + 0.18), (w + 0.45, 0, peak + 0.18), 0.24, lift=0.05))
+    return walls, top
 
 
 def notice_board():
@@ -496,6 +562,151 @@ def tower(high=4.4, cover="roof red"):
     made.add(beam((0, 0, high + 2.5), (0, 0, high + 3.5), 0.05), ball((0, 0, high + 3.5), 0.08, "gold", 6, 4))
     made.add(box((0, -1.30, high - 1.3), (0.62, 0.05, 1.5), "canvas blue", 1.0, lift=0.05), box((0, -1.34, high - 1.15), (0.26, 0.04, 0.26), "gold").turn(y=45, about=(0, 0, high - 1.15)))
     return made.add(box((0, -1.22, high * 0.35), (0.22, 0.1, 0.6), "black"))
+
+
+def mill():
+    """Stone below, boards above, a cap of shingles; its sails are a model of their own and turn on the axle at `MILL_AXLE`."""
+    dice = random.Random(21)
+    made = tube([(0, 0, -0.5, 2.1), (0, 0, 0.4, 1.95), (0, 0, 1.7, 1.75)], "cobble", 10, smooth=False)
+    for i in range(26):
+        a, z = dice.uniform(0, math.tau), dice.uniform(0.1, 1.5)
+        made.add(box((0, -1.92 + z * 0.13, z), (0.55, 0.16, 0.26), "cobble", tint=dice.random(), lift=dice.uniform(-0.1, 0.12)).turn(z=math.degrees(a)))
+    made.add(tube([(0, 0, 1.66, 1.98), (0, 0, 1.82, 1.98)], "timber", 10, smooth=False))
+    made.add(tube([(0, 0, 1.8, 1.66), (0, 0, 5.0, 1.22)], "plaster", 10, smooth=False))
+    for i in range(10):
+        a = math.tau * (i + 0.5) / 10
+        made.add(beam((math.cos(a) * 1.67, math.sin(a) * 1.67, 1.8), (math.cos(a) * 1.23, math.sin(a) * 1.23, 5.0), 0.13))
+    made.add(tube([(0, 0, 3.30, 1.51), (0, 0, 3.46, 1.49)], "timber", 10, smooth=False), tube([(0, 0, 4.9, 1.36), (0, 0, 5.06, 1.36)], "timber", 10, smooth=False))
+    made.add(pointed_roof([(4.95, 1.62), (5.6, 1.28), (6.3, 0.66), (6.8, 0.03)], "roof red", dice, 6, 14), ball((0, 0, 6.85), 0.1, "gold", 6, 4))
+    made.add(door(0, -1.86, 0.12), window(0, -1.58, 2.65, 0.5, 0.55, None, "petal red"), window(0, -1.56, 2.7, 0.45, 0.5, None, None).turn(z=90), window(0, -1.56, 2.7, 0.45, 0.5, None, None).turn(z=-90))
+    made.add(tube([(0, -0.9, 4.35, 0.16), (0, -2.0, 4.5, 0.14)], "timber", 6, right=(1, 0, 0), smooth=False))
+    for x, y, tint in ((1.5, -2.1, 0.2), (2.0, -1.7, 0.8), (1.75, -2.0, 0.5)):   # flour to be fetched
+        made.add(ball((x, y, 0.75 if tint == 0.5 else 0.28), (0.36, 0.28, 0.34), "canvas cream", 7, 5, tint=tint, lift=-0.05))
+    return made
+
+
+MILL_AXLE = (-2.0, 4.5)   # before its middle, above the ground
+
+
+def mill_sails():
+    """Four lattices with their cloth, lying flat around the axle."""
+    made = tube([(0, 0, -0.12, 0.26), (0, 0, 0.16, 0.2)], "timber", 8, smooth=False).add(ball((0, 0, 0.18), 0.14, "gold", 6, 4))
+    for i in range(4):
+        arm = beam((0, 0.1, 0.05), (0, 3.3, 0.05), 0.13)
+        for k in range(7):
+            arm.add(beam((-0.06, 0.75 + k * 0.41, 0.06), (0.74, 0.75 + k * 0.41, 0.16), 0.05))
+        arm.add(beam((0.74, 0.72, 0.16), (0.74, 3.25, 0.16), 0.05))
+        cloth = [arm.point(p, None, l) for p, l in (((0.05, 0.8, 0.02), -0.1), ((0.70, 0.8, 0.12), 0.1), ((0.70, 3.2, 0.12), 0.15), ((0.05, 3.2, 0.02), 0.0))]
+        arm.face(cloth, "canvas red" if i % 2 else "canvas cream", False)
+        arm.face(reversed(cloth), "canvas red" if i % 2 else "canvas cream", False)
+        made.add(arm.turn(z=90 * i))
+    return made
+
+
+def tent(cloth="canvas blue"):
+    """Two strips of cloth over a pole, open in front, with a blanket in it."""
+    made, half, deep, top = Shape(), 1.15, 1.3, 1.75
+    for i in range(5):
+        y, z = -deep + i * deep * 0.4, -deep + (i + 1) * deep * 0.4
+        ramp = (cloth, "canvas cream")[i % 2]
+        for side in (-1, 1):
+            p = [made.point(c, None, l) for c, l in (((side * half, y, 0), -0.05), ((side * half, z, 0), -0.05), ((0, z, top), 0.14), ((0, y, top), 0.14))]
+            made.face(p if side > 0 else reversed(p), ramp, False)
+            made.face(reversed(p) if side > 0 else p, ramp, False)
+    made.face([made.point(c, None, -0.15) for c in ((half, deep, 0), (-half, deep, 0), (0, deep, top))], cloth, False)
+    made.add(beam((0, -deep - 0.2, top + 0.02), (0, deep + 0.1, top + 0.02), 0.08))
+    for side in (-1, 1):
+        made.add(beam((side * 0.95, -deep, -0.1), (side * -0.12, -deep, top + 0.25), 0.08), spike((side * 1.75, -deep, 0.15), (side * 1.75, -deep, -0.1), 0.05, "timber"), beam((side * 1.75, -deep, 0.08), (0, -deep, top), 0.03, "rope"))
+    return made.add(box((0.15, -0.2, 0.08), (1.0, 1.9, 0.14), "wine cloth", 0.9, lift=0.05), ball((0.15, 0.6, 0.22), (0.4, 0.22, 0.14), "linen", 6, 4))
+
+
+def forge():
+    """A hearth under a hood, with coals that glow; before it the anvil on its block."""
+    dice = random.Random(17)
+    made = box((0, 0, 0.4), (1.7, 1.2, 0.95), "cobble", 0.95, lift=-0.05)
+    for i in range(14):
+        made.add(box((dice.uniform(-0.7, 0.7), -0.6 + dice.uniform(-0.02, 0.02), 0.12 + i % 3 * 0.28), (0.42, 0.1, 0.24), "cobble", tint=dice.random(), lift=dice.uniform(-0.05, 0.15)))
+    made.add(box((0, -0.05, 0.89), (1.35, 0.85, 0.06), "ember", lift=0.1))
+    for i in range(9):
+        made.add(boulder((dice.uniform(-0.5, 0.5), dice.uniform(-0.35, 0.25), 0.93), 0.13, "ember" if i % 3 else "black", i, 4, 0, lift=0.2))
+    for x in (-0.78, 0.78):
+        made.add(beam((x, 0.5, 0.8), (x, 0.5, 2.1), 0.14), beam((x, -0.5, 0.8), (x, -0.5, 1.9), 0.1))
+    made.add(box((0, 0, 2.15), (2.0, 1.5, 0.5), "iron", 0.5, lift=-0.05), chimney(0, 0.1, 2.3, 3.3, 4))
+    block = tube([(0, -1.75, -0.05, 0.34), (0, -1.75, 0.5, 0.30)], "bark", 8, smooth=False).add(box((0, -1.75, 0.60), (0.3, 0.24, 0.2), "iron"), box((0, -1.75, 0.76), (0.74, 0.28, 0.14), "iron", lift=0.12), spike((0.36, -1.75, 0.76), (0.72, -1.75, 0.79), 0.09, "iron", 5, lift=(0.1, 0.2)))
+    made.add(block, box((-0.1, -1.75, 0.85), (0.5, 0.07, 0.04), "ember", lift=0.25), tube([(1.3, -0.5, 0, 0.3), (1.3, -0.5, 0.55, 0.33)], "plank", 9, smooth=False), tube([(1.3, -0.5, 0.5, 0.29), (1.3, -0.5, 0.51, 0.29)], "water", 9, smooth=False, lift=0.1))
+    return made
+
+
+def dummy(seed=1):
+    """A post with straw arms that bears all blows."""
+    made = beam((0, 0, -0.2), (0, 0, 1.75), 0.12).add(tube([(0, 0, 0.75, 0.2), (0, 0, 1.0, 0.30), (0, 0, 1.35, 0.27), (0, 0, 1.45, 0.12)], "hay", 8, lift=0.0), ball((0, 0, 1.66), 0.19, "canvas cream", 7, 5))
+    made.add(tube([(-0.7, 0, 1.28, 0.08), (0.7, 0, 1.28, 0.08)], "hay", 6, right=(0, 1, 0), lift=0.1), tube([(0, 0, 0.93, 0.30), (0, 0, 1.0, 0.31)], "rope", 8, smooth=False))
+    made.add(tube([(0, -0.26, 1.15, 0.17), (0, -0.30, 1.15, 0.15)], "canvas red", 10, smooth=False), tube([(0, -0.29, 1.15, 0.08), (0, -0.32, 1.15, 0.07)], "canvas cream", 8, smooth=False))
+    if seed % 2:
+        made.add(beam((0.1, -0.1, 1.05), (0.75, -0.65, 1.45), 0.05, "iron", lift=0.2), beam((0.62, -0.62, 1.32), (0.72, -0.46, 1.42), 0.06, "gold"))
+    return made
+
+
+def laundry(long=4.2):
+    """Sheets and shirts between two posts, all of them blown one way."""
+    made, half = Shape(), long / 2
+    for x in (-half, half):
+        made.add(beam((x, 0, -0.2), (x, 0, 2.0), 0.1), beam((x, -0.3, 1.9), (x, 0.3, 1.9), 0.07))
+    made.add(beam((-half, 0, 1.9), (0, 0, 1.78), 0.025, "rope"), beam((0, 0, 1.78), (half, 0, 1.9), 0.025, "rope"))
+    x = -half + 0.25
+    for i, (wide, high, ramp) in enumerate(((0.9, 1.15, "linen"), (0.5, 0.7, "canvas red"), (0.45, 0.55, "canvas blue"), (0.95, 1.2, "canvas cream"), (0.4, 0.7, "petal yellow"))):
+        if x + wide > half - 0.1:
+            break
+        top, rows = 1.82, 3
+        p = [[made.point((x + wide * u, 0.30 * (k / rows) ** 1.5 * (0.6 + 0.4 * (i % 2)) + 0.05 * (u == 0.5), top - high * k / rows), None, 0.10 - 0.06 * k + 0.08 * (u == 0.5)) for u in (0, 0.5, 1)] for k in range(rows + 1)]
+        for k in range(rows):
+            for j in (0, 1):
+                corners = (p[k + 1][j], p[k + 1][j + 1], p[k][j + 1], p[k][j])
+                made.face(corners, ramp, True)
+                made.face(reversed(corners), ramp, True)
+        x += wide + 0.14
+    return made.add(tube([(half - 0.5, -0.7, 0, 0.26), (half - 0.5, -0.7, 0.3, 0.34)], "rope", 9, smooth=False), ball((half - 0.5, -0.7, 0.3), (0.28, 0.28, 0.14), "linen", 7, 4))
+
+
+def garden_bed(seed=1, long=3.2, wide=1.5):
+    """Turned earth between boards, with two rows of something good."""
+    dice = random.Random(seed)
+    made = box((0, 0, 0.05), (long, wide, 0.22), "soil", lift=0.1)
+    for y in (-wide / 2, wide / 2):
+        made.add(box((0, y, 0.08), (long + 0.1, 0.08, 0.3), "plank", tint=dice.random()))
+    for x in (-long / 2, long / 2):
+        made.add(box((x, 0, 0.08), (0.08, wide, 0.3), "plank", tint=dice.random()))
+    count = 6
+    for i in range(count):
+        x = (i + 0.5) / count * long - long / 2
+        kind = "fruit green" if seed % 2 else "fern"
+        made.add(crown(dice, (x, -wide * 0.24, 0.24), 0.21, kind, 0.16, light="birch leaf"))
+        if seed % 2:
+            made.add(crown(dice, (x, wide * 0.24, 0.22), 0.17, "fern", 0.14), ball((x + 0.1, wide * 0.24 - 0.14, 0.28), 0.10, "petal red", 6, 4, lift=0.1))
+        else:
+            made.add(beam((x, wide * 0.24, 0.1), (x, wide * 0.24, 1.1), 0.04), crown(dice, (x, wide * 0.24, 0.62), (0.2), "oak leaf", 0.15, flat=1.8), ball((x + 0.13, wide * 0.24 - 0.13, 0.75), 0.07, "petal red", 6, 4, lift=0.1), ball((x - 0.1, wide * 0.24 - 0.15, 0.5), 0.07, "petal yellow", 6, 4, lift=0.1))
+    return made
+
+
+def herb_rack():
+    """Bunches of herbs that dry head down, and pots of what they become."""
+    dice = random.Random(6)
+    made = Shape()
+    for x in (-1.0, 1.0):
+        made.add(beam((x, -0.3, -0.1), (x, 0, 1.8), 0.08), beam((x, 0.3, -0.1), (x, 0, 1.8), 0.08))
+    for z in (1.75, 1.1):
+        made.add(beam((-1.15, 0, z), (1.15, 0, z), 0.07, "plank"))
+        for i in range(6):
+            ramp = ("fern", "petal violet", "mint", "hay", "petal red", "oak leaf")[(i + (z < 1.5) * 2) % 6]
+            made.add(tube([(-0.85 + i * 0.34, -0.06, z - 0.02, 0.02), (-0.85 + i * 0.34, -0.07, z - 0.18, 0.06), (-0.85 + i * 0.34, -0.08, z - 0.46, 0.15), (-0.85 + i * 0.34, -0.08, z - 0.52, 0.05)], ramp, 6, tint=dice.random(), lift=[0.0, -0.05, 0.15, 0.1]))
+    for x, y, ramp in ((-0.5, -0.75, "canvas blue"), (0.05, -0.85, "clay"), (0.5, -0.7, "moss robe")):
+        made.add(tube([(x, y, 0, 0.14), (x, y, 0.18, 0.22), (x, y, 0.34, 0.15), (x, y, 0.4, 0.18)], ramp, 8, lift=0.05), tube([(x, y, 0.38, 0.15), (x, y, 0.39, 0.15)], "fern", 8, smooth=False))
+    return made
+
+
+def flag_pole(low, high):
+    """Lifts a line of pennants over a lamp post: whoever talks to villagers looks out below it."""
+    return beam((0, 0, low), (0, 0, high), 0.09).add(ball((0, 0, high + 0.06), 0.11, "gold", 7, 5))
 
 
 def bunting(a, b, drop=0.8, count=11):

@@ -48,6 +48,11 @@ class Cavern:
             x, z = x + 0.2 * math.sin(way), z + 0.2 * math.cos(way)
         return x, z
 
+    def tall(self, x, z):
+        """How high the rock stands: low where it would hide the floor behind it from the camera, which looks in from the south-west."""
+        low = min((k + 6 * smooth(-0.5, 0.3, self.rock(x + k, z + k)) for k in (0.5, 1.2, 2.0, 2.9, 3.8, 4.8, 6.0)))
+        return self.high * (0.10 + 0.90 * smooth(3.0, 7.0, low))
+
     def is_open(self, i, j):
         return 1 <= i < self.size - 1 and 1 <= j < self.size - 1 and self.rock(i + 0.5, j + 0.5) < 0
 
@@ -55,7 +60,7 @@ class Cavern:
         """Cells of one metre are open or rock; along every border stands a rough face, behind it the top, which sinks into the dark.
 
         `heights` are lights on the top, where `grown(number, light)` makes what shines there."""
-        rock, high = self.rock, self.high
+        rock, tall = self.rock, self.tall
 
         def corner(i, j, level):
             """A corner of the wall: pushed toward the true edge of the rock, rougher and further back with height."""
@@ -68,7 +73,7 @@ class Cavern:
                 x, z = x + dx / long * push, z + dz / long * push
             back = (0.0, 0.22, 0.30, 0.60)[level] + (0.22 * ripple(i * 3.1, j * 2.7, 2.1, level) if level else 0)
             x, z = x + dx / long * back, z + dz / long * back
-            y = height(x, z) - 0.15 if level == 0 else 10.2 + high * (0, 0.36, 0.74, 1.0)[level] + 0.5 * ripple(i, j, 2.3, level + 5) * (level > 0)
+            y = height(x, z) - 0.15 if level == 0 else 10.2 + tall(i, j) * (0, 0.36, 0.74, 1.0)[level] + 0.5 * ripple(i, j, 2.3, level + 5) * (level > 0) * (0.3 + 0.7 * tall(i, j) / self.high)
             return Vector((-x, -z, y))
 
         def top(i, j):
@@ -77,7 +82,7 @@ class Cavern:
             if any(self.is_open(i + u, j + v) for u in (-1, 0) for v in (-1, 0)):
                 return corner(i, j, 3), 0.16
             rough = 1 - smooth(2.2, DEEP - 0.4, deep)
-            return Vector((-i, -j, 10.2 + high + 0.25 + rough * (0.1 + 0.7 * ripple(i, j, 2.6, 8) + 0.5 * ripple(i, j, 1.3, 9)))), 0.06 - 0.5 * smooth(0.6, DEEP - 0.4, deep)
+            return Vector((-i, -j, 10.2 + tall(i, j) + 0.25 + rough * (0.25 + 0.75 * tall(i, j) / self.high) * (0.1 + 0.7 * ripple(i, j, 2.6, 8) + 0.5 * ripple(i, j, 1.3, 9)))), 0.10 - 0.42 * smooth(1.2, DEEP, deep)
 
         parts = self.size // 16
         for qj in range(parts):
@@ -124,7 +129,7 @@ class Cavern:
                         _face(face, paints, [(rim[k], shade - 0.05), (rim[(k + 1) % 5], shade - 0.05), (peak, shade + 0.08)], self.lights, tint)
                 for number, light in enumerate(heights):
                     if qi * 16 <= light[0] < qi * 16 + 16 and qj * 16 <= light[1] < qj * 16 + 16:
-                        face.add(grown(number, light).move(-light[0], -light[1], 10.2 + high + 0.25))
+                        face.add(grown(number, light).move(-light[0], -light[1], 10.2 + tall(light[0], light[1]) + 0.25))
                 if not face.faces:
                     continue
                 data = build.mesh(face, f"walls {qi} {qj}", shadow=0.0, rise=0.0, light=0.42)

@@ -16,6 +16,7 @@ from shape import Shape
 
 SIZE = 64
 TILE = 32   # larger lands have their ground in squares of so many metres: what is out of sight costs nothing
+FALLING = {"oak gold": (3.4, "gold leaf"), "oak 1": (3.0, "oak leaf"), "oak 2": (3.0, "birch leaf"), "birch 1": (2.4, "gold leaf"), "birch 2": (2.4, "birch leaf")}
 HERE = os.path.dirname(os.path.abspath(__file__))
 
 
@@ -104,6 +105,7 @@ class Land:
         self.shades = []    # (x, z, radius, how dark): what stands on the ground darkens it
         self.blocks = []    # (x, z, radius)
         self.counts = {}
+        self.crowns = []    # (x, z, radius, ramp of the leaves): where they fall
         self.is_wild = lambda x, z: True   # where far trees may grow
         self.tile = "detail"    # what the ground shows: blades ("detail"), stones ("paving"), cracked clay ("clay") or bare earth ("earth")
         self.layers = []        # (far, paint, tile): what lies on it with a clear edge, where `far(x, z)` is below zero; the first one on top
@@ -115,6 +117,8 @@ class Land:
             self.shades.append((x, z, shade * (size if isinstance(size, (int, float)) else 1), 0.5))
         if block:
             self.blocks.append((x, z, block * (size if isinstance(size, (int, float)) else 1)))
+        if name.startswith("tree_") and data.name.split(".")[0] in FALLING:
+            self.crowns.append((x, z, *FALLING[data.name]))
         return build.put(f"{name}_{number:02}", data, (-x, -z, self.height(x, z) + up), -turn, size)
 
     def row(self, name, data, places, step, **rest):
@@ -253,6 +257,10 @@ class Land:
                     else:
                         plants.tuft(patch, dice, -x, -z, y, ramp, tall)
                     roots += [y] * (len(patch.points) - len(roots))
+                for x, z, grow in self._undergrowth(i * 16, j * 16, choose, dense):
+                    y = self.height(x, z)
+                    grow(patch, -x, -z, y)
+                    roots += [y] * (len(patch.points) - len(roots))
                 if patch.faces:
                     total += patch.triangles()
                     low = min(roots) - 0.1
@@ -263,6 +271,36 @@ class Land:
                     data.color_attributes.new("paint", "FLOAT_COLOR", "POINT").data.foreach_set("color", [c for bend in bends for c in (1, 1, 1, bend)])
                     build.put(f"{name}_{i}_{j}", data, (0, 0, low))
         print(f"{name}: {total} triangles")
+
+    def _undergrowth(self, low_x, low_z, choose, dense):
+        """What lies between tufts and trees in size: leaves that fell, carpets of clover, broad plants in groups, pebbles by the way."""
+        dice = random.Random(low_x * 131 + low_z)
+        inside = lambda x, z: low_x <= x < low_x + 16 and low_z <= z < low_z + 16
+        for x, z, radius, ramp in self.crowns:
+            for _ in range(34):
+                a, r = dice.uniform(0, math.tau), radius * dice.uniform(0.2, 1.25)
+                px, pz, tint, turn = x + math.cos(a) * r, z + math.sin(a) * r, dice.random(), dice.uniform(0, math.tau)
+                if inside(px, pz) and self.is_free(px, pz):
+                    yield px, pz, lambda patch, *at, ramp=ramp, tint=tint, turn=turn: plants.fallen(patch, *at, ramp, tint, turn)
+        for _ in range(80):
+            x, z = low_x + dice.uniform(0.3, 15.7), low_z + dice.uniform(0.3, 15.7)
+            on = next((tile for far, _, tile in self.layers if far(x, z) < 0.1), self.tile)
+            near = dense(x, z)
+            if not self.is_free(x, z, 0.2):
+                continue
+            if on != "detail":
+                if on == "earth" and dice.random() < 0.3:
+                    yield x, z, lambda patch, *at: plants.pebbles(patch, dice, *at, "cobble" if dice.random() < 0.6 else "sandstone")
+                elif on == "clay" and ripple(x, z, 8, 41) > 0.05 and dice.random() < 0.5:
+                    yield x, z, lambda patch, *at: plants.tuft(patch, dice, *at, "hay", dice.uniform(0.25, 0.5))
+                continue
+            carpet, wild = ripple(x, z, 4.5, 31), ripple(x, z, 6, 37)
+            if carpet > 0.12:
+                yield x, z, lambda patch, *at: plants.clover(patch, dice, *at, carpet > 0.3)
+            elif wild > 0.1 and not near:
+                yield x, z, lambda patch, *at: plants.broadleaf(patch, dice, *at, 0.34 + 0.4 * wild)
+            elif near and dice.random() < 0.5:
+                yield x, z, lambda patch, *at: plants.pebbles(patch, dice, *at)
 
     def _seeds(self, dice, low_x, low_z, density, dense):
         for _ in range(round(64 * density)):
@@ -348,31 +386,33 @@ def _water_material():
 
 
 def paint_detail(path):
-    """The tile that gives the ground its brush strokes: almost white, for it is multiplied."""
-    size = 256
-    dice = random.Random(12)
-    tile = numpy.full((size, size), 0.88)
+    """The lawn's tile: fans of painted blades, dark at the root and sunlit at the tip, that point up on the player's screen.
+    Almost white, for it is multiplied."""
+    size, dice = 256, random.Random(12)
+    tile = numpy.full((size, size, 3), 0.84)
+    calm = lambda x, y: math.sin(math.tau * x / size + 1) * math.sin(math.tau * y / size) + 0.5 * math.sin(math.tau * (x + y) / size * 2)
 
-    def stroke(x, y, lean, long, wide, low, high):
+    def blade(x, y, lean, long, wide, light, warm):
+        # The camera looks north-east: up on its screen is down and left in the tile.
+        way = math.radians(225) + lean
+        dx, dy = math.cos(way), -math.sin(way)
         for i in range(int(long * 2)):
             t = i / (long * 2)
-            px, py = x + math.sin(lean) * t * long + 0.15 * long * t * t * math.sin(lean * 2), y - math.cos(lean) * t * long
-            half = wide * (1 - t) ** 0.7 + 0.3
-            for k in range(-3, 4):
-                share = max(0, 1 - abs(k) / (half + 0.5))
-                row, column = int(py) % size, int(px + k) % size
-                tile[row, column] += (0.88 + low + (high - low) * t - tile[row, column]) * share * 0.6
+            px, py, half = x + dx * t * long, y + dy * t * long, wide * (1 - t) ** 0.6 + 0.25
+            tone = (0.73 + 0.25 * t ** 0.8 + light) * numpy.array((1 + 0.03 * warm, 1, 1 - 0.06 * warm))
+            for row in range(int(py - half), int(py + half) + 2):
+                for column in range(int(px - half), int(px + half) + 2):
+                    share = min(1, max(0, half + 0.5 - math.hypot(column - px, row - py)))
+                    tile[row % size, column % size] += (tone - tile[row % size, column % size]) * share * 0.75
 
-    for _ in range(1500):
-        light = dice.uniform(-0.09, 0.08)
-        stroke(dice.uniform(0, size), dice.uniform(0, size), dice.gauss(0, 0.6), dice.uniform(6, 16), 1.2, light, light)
-    for _ in range(90):   # tufts, dark at the root
-        x, y, long = dice.uniform(0, size), dice.uniform(0, size), dice.uniform(9, 17)
-        for i in range(7):
-            lean = (i - 3) * 0.27 + dice.uniform(-0.1, 0.1)
-            stroke(x + (i - 3) * 1.3, y, lean, long * dice.uniform(0.7, 1.1) * (1 - 0.1 * abs(i - 3)), 1.5, -0.11, 0.12)
-    tile = numpy.clip(tile, 0.55, 1)
-    _write_tile(path, tile)
+    spots = sorted(((dice.uniform(0, size), dice.uniform(0, size)) for _ in range(620)), key=lambda p: p[1] - p[0], reverse=True)
+    for x, y in spots:
+        if calm(x, y) < dice.uniform(-1.9, 0.1):
+            continue
+        light, warm, long = dice.uniform(-0.04, 0.03), dice.uniform(-1, 1), dice.uniform(11, 20)
+        for lean in (-0.95, 0.95, -0.5, 0.5, 0.0):
+            blade(x, y, lean + dice.uniform(-0.12, 0.12), long * (1 - 0.3 * abs(lean)), 1.9, light, warm)
+    _write_tile(path, numpy.clip(tile, 0.55, 1))
 
 
 def paint_paving(path):
@@ -392,19 +432,27 @@ def paint_clay(path):
 
 
 def paint_earth(path):
-    """Trodden ground: soft hollows, and small stones with a shadow below them."""
+    """Trodden ground: soft hollows, small cracks, and stones of three sizes with a lit side and a shadow."""
     size, dice = 256, random.Random(4)
     rows, columns = numpy.mgrid[0:size, 0:size]
-    tile = numpy.full((size, size), 0.90)
+    tile = numpy.full((size, size), 0.88)
+    away = lambda px, py: ((columns - px + size / 2) % size - size / 2, (rows - py + size / 2) % size - size / 2)
     for _ in range(420):
-        px, py, r, light = dice.uniform(0, size), dice.uniform(0, size), dice.uniform(7, 26), dice.uniform(-0.035, 0.035)
-        dx, dy = (columns - px + size / 2) % size - size / 2, (rows - py + size / 2) % size - size / 2
+        (dx, dy), r, light = away(dice.uniform(0, size), dice.uniform(0, size)), dice.uniform(7, 26), dice.uniform(-0.05, 0.05)
         tile += light * numpy.clip(1.25 - numpy.hypot(dx * dice.uniform(0.7, 1.3), dy) / r, 0, 0.5)
-    for _ in range(240):
-        px, py, r, light = dice.uniform(0, size), dice.uniform(0, size), 0.9 + 2.4 * dice.random() ** 5, dice.uniform(-0.05, 0.06)
-        dx, dy = (columns - px + size / 2) % size - size / 2, (rows - py + size / 2) % size - size / 2
-        far, below = numpy.hypot(dx, dy * 1.25) / r, numpy.hypot(dx, (dy - r * 0.5) * 1.25) / r
-        tile = numpy.where(far < 1, 0.91 + light - dy / r * 0.04, numpy.where(below < 1.15, tile - 0.05, tile))
+    for _ in range(70):   # scuffs
+        (dx, dy), turn, long = away(dice.uniform(0, size), dice.uniform(0, size)), dice.uniform(0, math.pi), dice.uniform(7, 18)
+        along, across = dx * math.cos(turn) + dy * math.sin(turn), dy * math.cos(turn) - dx * math.sin(turn)
+        across = across - along * along * 0.02
+        tile -= 0.07 * numpy.clip(1 - numpy.abs(across) / 1.3, 0, 1) * numpy.clip(1.4 - numpy.abs(along) / long * 1.4, 0, 1)
+    for i in range(230):
+        (dx, dy), light = away(dice.uniform(0, size), dice.uniform(0, size)), dice.uniform(-0.06, 0.05)
+        r, flat, turn = (dice.uniform(5, 7.5) if i > 221 else dice.uniform(2.6, 4.2) if i > 180 else dice.uniform(0.9, 1.9)), dice.uniform(1.1, 1.5), dice.uniform(0, math.pi)
+        u, v = dx * math.cos(turn) + dy * math.sin(turn), (dy * math.cos(turn) - dx * math.sin(turn)) * flat
+        far = (numpy.abs(u) ** 2.6 + numpy.abs(v) ** 2.6) ** (1 / 2.6) / r
+        su, sv = u - math.sin(turn) * r * 0.35, v - math.cos(turn) * r * 0.35 * flat
+        below = numpy.hypot(su, sv) / r
+        tile = numpy.where(far < 1, 0.93 + light - dy / r * 0.06 - 0.08 * far ** 6, numpy.where(below < 1.2, tile - 0.10 * numpy.clip(6 - 5 * below, 0, 1), tile))
     _write_tile(path, numpy.clip(tile, 0.6, 1))
 
 
@@ -426,5 +474,7 @@ def _stones(cells, seed, loose, light):
 
 
 def _write_tile(path, tile):
-    rows = [b"".join(bytes((round(v * 255), round(v * 254), round(v * 248))) for v in row) for row in tile]
+    if tile.ndim == 2:
+        tile = tile[:, :, None] * (1, 254 / 255, 248 / 255)
+    rows = [numpy.round(row * 255).astype(numpy.uint8).tobytes() for row in tile]
     palette.write_png(path, rows)

@@ -206,6 +206,56 @@ def tuft(into, dice, x, y, z, ramp="grass", tall=0.36, count=5):
         into.face((into.point(foot + side, None, -0.04), into.point(foot - side, None, -0.04), tip), ramp, True, tint)
 
 
+def fallen(into, x, y, z, ramp, tint, turn, long=0.15):
+    """A leaf that lies on the ground."""
+    out, side = Vector((math.cos(turn), math.sin(turn), 0)) * long, Vector((-math.sin(turn), math.cos(turn), 0)) * long * 0.45
+    root, tip = Vector((x, y, z + 0.02)) - out, Vector((x, y, z + 0.05)) + out
+    a, b, c, d = into.point(root, None, -0.05), into.point(root + out + side, None, 0.08), into.point(tip, None, 0.2), into.point(root + out - side, None, 0.0)
+    into.face((a, d, c), ramp, True, tint)
+    into.face((a, c, b), ramp, True, tint)
+
+
+def clover(into, dice, x, y, z, blooms=False):
+    """A carpet of leaves in threes, each leaf broad outside."""
+    for _ in range(11):
+        a, r, turn = dice.uniform(0, math.tau), 0.55 * math.sqrt(dice.random()), dice.uniform(0, math.tau)
+        heart, size, tint = Vector((x + math.cos(a) * r, y + math.sin(a) * r, z + 0.04)), dice.uniform(0.09, 0.14), dice.random()
+        for k in range(3):
+            b = turn + k * math.tau / 3
+            out, side = Vector((math.cos(b), math.sin(b), 0.25)) * size, Vector((-math.sin(b), math.cos(b), 0)) * size * 0.62
+            into.face((into.point(heart, None, -0.2), into.point(heart + out - side, None, 0.06), into.point(heart + out + side, None, 0.10)), "fern", True, tint)
+    if blooms:
+        for _ in range(3):
+            px, py = x + dice.uniform(-0.4, 0.4), y + dice.uniform(-0.4, 0.4)
+            top = into.point((px, py, z + 0.2), None, 0.2)
+            rim = [into.point((px + math.cos(k * 2.1) * 0.055, py + math.sin(k * 2.1) * 0.055, z + 0.14), None, 0.0) for k in range(3)]
+            for k in range(3):
+                into.face((top, rim[k], rim[(k + 1) % 3]), "petal white", True, 0.5)
+
+
+def broadleaf(into, dice, x, y, z, long):
+    """Leaves as long as a hand that arch out of one root: larger than grass, smaller than a bush."""
+    turn, count = dice.uniform(0, math.tau), dice.choice((5, 6, 7))
+    for i in range(count):
+        a, far, tint = turn + math.tau * i / count + dice.uniform(-0.2, 0.2), long * dice.uniform(0.8, 1.2), dice.random()
+        out, side = Vector((math.cos(a), math.sin(a), 0)), Vector((-math.sin(a), math.cos(a), 0)) * far * 0.24
+        root = Vector((x, y, z))
+        knee = root + out * far * 0.5 + Vector((0, 0, far * 0.5))
+        heart, left, right = into.point(root, None, -0.25), into.point(knee + side, None, 0.02), into.point(knee - side, None, -0.08)
+        tip = into.point(root + out * far + Vector((0, 0, far * 0.28)), None, 0.22)
+        into.face((heart, right, left), "fern", True, tint)
+        into.face((left, right, tip), "fern", True, tint)
+
+
+def pebbles(into, dice, x, y, z, ramp="rock"):
+    for i in range(dice.choice((1, 2, 3))):
+        px, py, size, turn = x + dice.uniform(-0.3, 0.3), y + dice.uniform(-0.3, 0.3), dice.uniform(0.05, 0.13), dice.uniform(0, math.tau)
+        top = into.point((px, py, z + size * 0.95), None, 0.15)
+        rim = [into.point((px + math.cos(turn + k * math.tau / 5) * size, py + math.sin(turn + k * math.tau / 5) * size, z - 0.01), None, -0.15 + 0.06 * k) for k in range(5)]
+        for k in range(5):
+            into.face((top, rim[k], rim[(k + 1) % 5]), ramp, True, 0.8)
+
+
 def wheat(into, dice, x, y, z, tall):
     """A handful of stalks with heavy ears that lean one way."""
     tint = dice.random()
@@ -225,11 +275,14 @@ def flower(into, dice, x, y, z, ramp):
     h = dice.uniform(0.22, 0.42)
     blades(into, dice, x, y, z, "grass", 2, h * 0.7, 0.05)
     lean = Vector((dice.uniform(-0.06, 0.06), dice.uniform(-0.06, 0.06), h))
-    top = Vector((x, y, z)) + lean
-    heart = into.point(top + Vector((0, 0, 0.035)), None, 0.25)
-    petals = [into.point(top + Vector((math.cos(math.tau * k / 5) * 0.13, math.sin(math.tau * k / 5) * 0.13, 0.01 + 0.03 * (k % 2))), None, 0.02) for k in range(5)]
+    top, turn, size = Vector((x, y, z)) + lean, dice.uniform(0, math.tau), dice.uniform(0.12, 0.17)
+    # Each petal is broad outside and has air beside it; a bright heart lies on top.
     for k in range(5):
-        into.face((heart, petals[k], petals[(k + 1) % 5]), ramp, True, 0.5)
+        a = turn + math.tau * k / 5
+        out, side = Vector((math.cos(a), math.sin(a), 0)) * size, Vector((-math.sin(a), math.cos(a), 0)) * size * 0.5
+        into.face((into.point(top, None, -0.15), into.point(top + out - side, None, 0.12), into.point(top + out + side, None, 0.12)), ramp, True, 0.3 + 0.1 * k)
+    heart = [into.point(top + Vector((math.cos(turn + k * math.tau / 3) * size * 0.36, math.sin(turn + k * math.tau / 3) * size * 0.36, 0.025)), None, 0.1) for k in range(3)]
+    into.face(heart, "petal white" if ramp == "petal yellow" else "petal yellow", True, 0.9)
 
 
 def reeds(seed=1):
@@ -269,6 +322,24 @@ def mushrooms(seed=1, ramp="mushroom"):
         for k in range(2):
             a = k * 2.7 + i
             group.add(ball((x + math.cos(a) * 0.085 * s, y + math.sin(a) * 0.085 * s, 0.215 * s), 0.017 * s, "petal white", 4, 3, lift=0.2))
+    return group
+
+
+def toadstools(seed=1, ramp="mushroom"):
+    """Three as high as people: a broad cap, lit on top and dark at its rim, over pale gills."""
+    dice = random.Random(seed)
+    group = Shape()
+    for i, tall in enumerate((2.1, 1.35, 0.8)):
+        a = i * 2.3 + dice.uniform(-0.3, 0.3)
+        x, y, wide = math.cos(a) * 0.95 * (i > 0), math.sin(a) * 0.95 * (i > 0), tall * dice.uniform(0.50, 0.58)
+        lean = dice.uniform(-0.14, 0.14)
+        group.add(tube([(x, y, -0.1, wide * 0.30), (x, y, tall * 0.15, wide * 0.24), (x + lean, y, tall * 0.8, wide * 0.19)], "linen", 8, caps=False, lift=[-0.1, 0.0, -0.15]))
+        x += lean
+        group.add(tube([(x, y, tall * 0.80, wide * 0.2), (x, y, tall * 0.70, wide * 0.93)], "canvas cream", 12, caps=False, lift=[-0.35, -0.1]).painted({}))
+        group.add(tube([(x, y, tall * 0.67, wide * 0.95), (x, y, tall * 0.73, wide * 1.04), (x, y, tall * 0.86, wide * 0.90), (x, y, tall * 0.97, wide * 0.55), (x, y, tall * 1.01, 0)], ramp, 12, caps=False, lift=[-0.28, -0.16, 0.0, 0.12, 0.2]))
+        for k in range(8):   # spots
+            b, share = k * 2.4 + i, (0.45, 0.8)[k % 2]
+            group.add(ball((x + math.cos(b) * wide * share, y + math.sin(b) * wide * share, tall * (0.985, 0.885)[k % 2]), (wide * 0.13, wide * 0.13, wide * 0.06), "petal white", 6, 4, lift=0.1))
     return group
 
 

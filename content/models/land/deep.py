@@ -16,6 +16,7 @@ from shape import Shape, box, spike, tube
 SIZE = 48
 ROOMS = [(24, 14, 7.6), (24, 26.5, 7.2), (24, 39.5, 7.4)]
 HALLS = [Way((24, 1.5), (24, 8), (24, 20), (24, 33))]
+COURT = (22.3, 5.2, 4.6)   # whoever comes in has ground before the camera
 WARM, COOL, DAY, TEAL = colour("#f0a352"), colour("#7fb4d8"), colour("#f4ecc4"), colour("#6fc4bc")
 
 
@@ -58,7 +59,7 @@ def hollow(name, seed, tones, paving, furnish):
     """`tones` are two colours of the floor; `paving(x, z)` is below zero where it has stones; `furnish(land, cavern, dice)` puts into the rooms what belongs there and returns where water stands."""
     dice = random.Random(seed)
     build.start()
-    cavern = Cavern(SIZE, ROOMS, HALLS, wide=2.1, rough=0.7)
+    cavern = Cavern(SIZE, [*ROOMS, COURT], HALLS, wide=2.1, rough=0.7)
     water = lambda x, z: 9.0   # distance from the shore, replaced by who brings water
 
     def height(x, z):
@@ -94,7 +95,8 @@ def around(cavern, number, count, start):
     for k in range(count):
         way = start + k * math.tau / count
         px, pz = cavern.wall_near(x, z, way)
-        if HALLS[0].far(px, pz) > 3:
+        # What is tall would stand before the camera where the rock is low.
+        if HALLS[0].far(px, pz) > 3 and cavern.tall(px + math.sin(way), pz + math.cos(way)) > cavern.high * 0.7:
             yield px, pz, math.degrees(way)
 
 

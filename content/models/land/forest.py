@@ -125,6 +125,9 @@ land.put("prop_bar", prop(harbour.bar(3.6), "bar"), 60.4, 54.5, 285, shade=1.0)
 land.blocks += [(60.4 - k * 0.17, 54.5 + k * 0.62, 0.5) for k in range(-4, 5)]
 
 
+STOOLS = []
+
+
 def before_gate(x, z):
     """Between the camera and whoever comes in from the town: only young trees, else they hide him."""
     return x < 12 and z < 7 and 3 < x - z < 7
@@ -142,6 +145,14 @@ for _ in range(6000):
     land.put("tree_" + kind.name.split()[0], kind, x, z, dice.uniform(0, 360), dice.uniform(0.8, 1.2) * part, shade=2.6, block=0.5 / part)
     if sum(n for name, n in land.counts.items() if name.startswith("tree")) >= 112:
         break
+
+# Toadstools as high as a hero: nobody forgets where he saw them.
+caps, own = [prop(plants.toadstools(2), "red toadstools"), prop(plants.toadstools(5, "teal cloth"), "blue toadstools")], random.Random(8)
+for _ in range(3000):
+    x, z = own.uniform(3, 61), own.uniform(5, 61)
+    if land.counts.get("prop_toadstool", 0) < 9 and 3.1 < trail(x, z) < 7 and creek(x, z) > 2 and land.is_free(x, z, 1.7) and all(math.hypot(x - a, z - b) > 11 for a, b in STOOLS):
+        STOOLS.append((x, z))
+        land.put("prop_toadstool", caps[len(STOOLS) % 2], x, z, own.uniform(0, 360), own.uniform(0.85, 1.2), shade=2.2, block=1.5)
 
 rocks, stump, shroom = prop(plants.rocks(1), "rocks"), prop(plants.stump(), "stump"), prop(plants.mushrooms(), "mushrooms")
 bush, reed = tree(plants.bush(1), "bush"), prop(plants.reeds(), "reeds")

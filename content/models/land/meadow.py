@@ -110,10 +110,12 @@ bushes = [tree(plants.bush(1), "bush 1"), tree(plants.bush(2, "oak leaf", "petal
 stones = [build.mesh(plants.rocks(1), "rocks 1"), build.mesh(plants.rocks(4), "rocks 2")]
 prop = lambda shape, name: build.mesh(shape, name)
 
-# the cottage and its yard
-house = land.put("house", build.mesh(building.house(1), "house"), 49, 50.5, 215, up=-0.05, shade=5.5)
-for dx, dz, r in ((0, 0, 2.9), (-2, 1.3, 2.3), (2, -1.3, 2.3), (-1.7, -2.4, 1.7), (-0.2, -3.3, 1.2), (-2.6, -1.4, 1.2)):
-    land.blocks.append((49 + dx, 50.5 + dz, r))
+# the cottage and its yard; whoever walks in sees the room without the house around it
+HOME, TURN = (49, 50.5), 215
+land.put("house_inside", build.mesh(building.house_inside(), "house inside"), *HOME, TURN, shade=5.5)
+build.put("house_hide", build.mesh(building.house(1), "house"), (-HOME[0], -HOME[1], height(*HOME) - 0.05), -TURN)
+home = [(49 + dx, 50.5 + dz, r) for dx, dz, r in ((0, 0, 2.9), (-2, 1.3, 2.3), (2, -1.3, 2.3), (-1.7, -2.4, 1.7), (-0.2, -3.3, 1.2), (-2.6, -1.4, 1.2))]
+land.blocks += home
 land.put("prop_well", prop(building.well(), "well"), 38.2, 51, 200, shade=2.2, block=1.25)
 land.put("prop_logs", prop(building.log_pile(), "logs"), 54.6, 47.2, 120, shade=1.4, block=0.9)
 barrel, crate = prop(building.barrel(), "barrel"), prop(building.crate("petal red"), "crate")
@@ -130,6 +132,13 @@ land.put("prop_scarecrow", prop(building.scarecrow(), "scarecrow"), *corner(0.4,
 hay = prop(building.hay_bale(), "hay")
 for u, v, turn in ((8.6, 3.2, 20), (9.7, 2.0, 100), (-5.2, 7.0, 60)):
     land.put("prop_hay", hay, *corner(u, v), turn, shade=1.3, block=0.75)
+
+# The mill that one sees from the road; its sails hang in the scene, for they turn.
+MILL = (18.2, 32.6)
+land.put("prop_mill", prop(building.mill(), "mill"), *MILL, 225, shade=3.6, block=2.2)
+print("the mill's ground:", height(*MILL))
+land.put("prop_hay", hay, 21.6, 33.6, 40, shade=1.3, block=0.75)
+land.put("prop_tent", prop(building.tent(), "tent"), 55.6, 25.9, 262, shade=2.0, block=1.3)
 
 # the old gate, the signpost, a fire to sit at
 land.put("prop_arch", prop(building.arch(), "arch"), 4.6, 31.2, 100, up=-0.1)
@@ -205,5 +214,17 @@ land.grass(dice, 1.0, growth, dense=lambda x, z: field(x, z) < 0 or min(path(x, 
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 350)
+
+
+def at_home(side, front):
+    a = math.radians(TURN)
+    return HOME[0] + side * math.cos(a) + front * math.sin(a), HOME[1] - side * math.sin(a) + front * math.cos(a)
+
+
+# Nothing grows in the house, but its door is open: only walls, furniture and the porch's railing stop a foot.
+land.blocks = [block for block in land.blocks if block not in home]
+land.blocks += [(*at_home(side, -2.3), 0.45) for side in (-3, -2.2, -1.4, -0.6, 0.2, 1, 1.8, 2.6, 3)] + [(*at_home(side, front), 0.45) for side in (-3, 3) for front in (-1.5, -0.7, 0.1, 0.9, 1.7, 2.3)]
+land.blocks += [(*at_home(side, 2.3), 0.3) for side in (-2.5, -2, -1.5, -1, -0.6, 2.05, 2.5)] + [(*at_home(side, 3.9), 0.25) for side in (-0.8, -0.3, 1.75, 2.2)]
+land.blocks += [(*at_home(2.1, -0.9), 0.7), (*at_home(-1.7, 0.55), 0.6), (*at_home(-1.8, -1.9), 0.6)]
 land.map("land/meadow.txt", lambda x, z: pond(x, z) > 0.15)
 build.save("land/meadow.glb")

@@ -63,8 +63,14 @@ TRAIL, ROAD = 1.15, 1.2   # half as wide as they are
 STONE, EARTH, MUD, DEEP = colour("#b9a68c"), colour("#b98f62"), colour("#5c5a52"), colour("#4b8a86")
 
 
+RUST, WEED, LILAC = colour("#b3795a"), colour("#a9a06e"), colour("#a98a92")
+
+
 def clay(x, z):
-    return mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), DAMP, smooth(1.0, 0.0, trail(x, z) - TRAIL) * 0.35)
+    """What the water laid down differs from place to place: iron, dead weed, shells."""
+    bed = mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), RUST, smooth(0.08, 0.42, ripple(x, z, 15, 21)) * 0.75)
+    bed = mix(mix(bed, WEED, smooth(0.10, 0.42, ripple(x, z, 11, 23)) * 0.8), LILAC, smooth(0.12, 0.45, ripple(x, z, 13, 27)) * 0.7)
+    return mix(bed, DAMP, smooth(1.0, 0.0, trail(x, z) - TRAIL) * 0.35)
 
 
 def drift(x, z):
@@ -199,6 +205,7 @@ def made(is_wet):
             afloat = build.put(f"prop_boat_{x}_{z}", prop(harbour.boat(int(x), paint_), f"boat {x}"), (-x, -z, LEVEL - 0.2), -turn)
             afloat.name = f"prop_boat_{int(x)}"
         build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL - 0.22), 6)
+        ashore(land, prop)
         lantern = prop(building.lantern(), "lantern")
         for i in range(7):   # lamps along the jetty
             for side in (-1, 1):
@@ -242,6 +249,33 @@ def made(is_wet):
     else:
         land.map(f"land/{name}.txt", lambda x, z: (is_open(x, z) or STEPS[0] < x < STEPS[1] and 103 < z < 111) and behind(x, z) and rim(x, z) > 0.4)
     build.save(f"land/{name}.glb")
+
+
+def ashore(land, prop):
+    """The beaches live from the lake again: boats on the sand, nets that are wet, somebody's camp."""
+    over = [prop(harbour.boat(s, ramp).turn(y=lean).move(0, 0, 0.1), f"beached {s}") for s, ramp, lean in ((4, "canvas red", 150), (6, "canvas blue", 34), (7, "door", -148))]
+    for i, (x, z, turn) in enumerate(((25.5, 109.6, 70), (35.5, 107.4, 130), (13.5, 108.0, 30), (95.5, 108.4, 100), (113.5, 108.6, 50), (104.6, 106.6, 150))):
+        land.put("prop_beached", over[i % 3], x, z, turn, up=0.45 if i % 3 != 1 else -0.28, shade=2.0, block=1.2)
+    nets, log, bones, anchor, crate = prop(harbour.nets(), "nets"), prop(plants.log(), "log"), prop(harbour.fish_bones(), "fish bones"), prop(harbour.anchor(), "anchor"), prop(building.crate("crab"), "crab crate")
+    for x, z, turn in ((30.8, 112.6, 200), (19.0, 111.2, 170), (99.2, 110.4, 215)):
+        land.put("prop_nets", nets, x, z, turn, shade=1.5)
+        a = math.radians(turn)
+        land.blocks += [(x + k * math.cos(a), z - k * math.sin(a), 0.5) for k in (-1.2, 0, 1.2)]
+    for x, z, turn in ((32.4, 109.8, 20), (21.6, 106.2, 80), (106.6, 109.2, 60), (91.6, 105.8, 60), (117, 105, 20)):
+        land.put("prop_log", log, x, z, turn, 0.9, shade=1.1, block=0.8)
+    for x, z in ((28.2, 106.4), (16.4, 105.2), (101.8, 105.0), (111.0, 105.4)):
+        land.put("prop_bones", bones, x, z, x * 40)
+    for x, z in ((33.0, 111.2), (31.8, 110.9), (98.0, 108.8)):
+        land.put("prop_crate", crate, x, z, x * 33, 0.9, shade=0.8, block=0.5)
+    land.put("prop_anchor", anchor, 38.4, 109.4, 170, 1.2, shade=1.2, block=0.7)
+    land.put("prop_tent", prop(building.tent("canvas red"), "tent"), 111.6, 113.4, 220, shade=2.0, block=1.3)
+    land.put("prop_fire", prop(building.campfire(), "campfire"), 109.0, 111.0, shade=1.0, block=0.75)
+    reeds = prop(plants.reeds(1), "reeds")
+    own = random.Random(3)
+    for _ in range(900):
+        x, z = own.uniform(4, 124), own.uniform(98, 110)
+        if land.counts.get("grass_reeds", 0) < 46 and at_quay(x) == 0 and abs(height(x, z) - LEVEL) < 0.16 and ripple(x, z, 9, 21) > 0.05 and land.is_free(x, z, 0.5):
+            land.put("grass_reeds", reeds, x, z, own.uniform(0, 360), own.uniform(0.7, 1.2))
 
 
 def on_the_bed(land, dice, prop, tree):

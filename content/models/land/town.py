@@ -80,7 +80,8 @@ def far_paint(x, z):
 build.start()
 land = Land(height, lawn, far_height, far_paint)
 land.layers = [(ring, floor, "paving"), (lambda x, z: max(paved(x, z), is_town(x, z)), stone, "paving"), (lambda x, z: paved(x, z) - 0.5, earth, "earth")]
-land.is_wild = lambda x, z: paved(x, z) > 4
+STORE, TURN = (48.0, 17.4), 225   # Odson's storehouse has a floor
+land.is_wild = lambda x, z: paved(x, z) > 4 and math.dist((x, z), STORE) > 4.4
 
 homes = [   # x, z, turn, width, depth, how it looks
     (17.5, 50.5, 160, 6.0, 4.6, dict(seed=3, walls="plaster", cover="roof slate", gable="plank", flowers="petal yellow", shutters="canvas blue")),
@@ -101,6 +102,7 @@ for number, (x, z, turn, wide, deep, looks) in enumerate(homes):
 
 prop = lambda shape, name: build.mesh(shape, name)
 land.put("prop_fountain", prop(building.fountain(), "fountain"), *SQUARE, up=-0.02, shade=3.4, block=2.6)
+land.water(SQUARE[0] - 2.1, SQUARE[1] - 2.1, SQUARE[0] + 2.1, SQUARE[1] + 2.1, height(*SQUARE) + 0.46, 0.35, shown=lambda x, z: math.hypot(x - SQUARE[0], z - SQUARE[1]) < 2.08, shallow="#7fd4d4", deep="#2a8fa0")
 stalls = [prop(building.stall("canvas red", "petal red", 1), "stall 1"), prop(building.stall("canvas blue", "gold", 2), "stall 2")]
 for i, (x, z) in enumerate(((22.2, 25.5), (21.0, 37.0), (25.0, 41.0), (42.5, 23.6), (25.8, 21.0))):
     turn = math.degrees(math.atan2(SQUARE[0] - x, SQUARE[1] - z))
@@ -124,10 +126,44 @@ for x, z in ((36.6, 10.2), (45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
 for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (34.9, 19.7, 0), (50.6, 27.6, 290)):
     land.put("prop_planter", planter, x, z, turn, shade=1.0, block=0.6)
 
-# pennants over the square
+# Odson's storehouse: whoever walks in sees it without its roof.
+walls, top = building.store()
+land.put("store_walls", prop(walls, "store walls"), *STORE, TURN, shade=4.6)
+build.put("store_roof_hide", build.mesh(top, "store roof", floor=False), (-STORE[0], -STORE[1], height(*STORE)), -TURN)
+
+
+def in_store(side, front):
+    a = math.radians(TURN)
+    return STORE[0] + side * math.cos(a) + front * math.sin(a), STORE[1] - side * math.sin(a) + front * math.cos(a)
+
+
+land.blocks += [(*in_store(side, -2.5), 0.7) for side in (-3.5, -2.5, -1.5, -0.5, 0.5, 1.5, 2.5, 3.5)]
+land.blocks += [(*in_store(side, front), 0.5) for side in (-3.5, 3.5) for front in (-2, -1.2, -0.4, 0.4, 1.2, 2, 2.7)] + [(*in_store(side, 2.7), 0.45) for side in (-2.9, -2.2, 2.2, 2.9)]
+for side, front, thing in ((-2.8, -1.2, crate), (-2.7, -0.3, barrel), (2.8, -1.1, barrel), (2.75, -0.3, barrel), (2.7, 0.8, crate)):
+    land.put("prop_" + thing.name, thing, *in_store(side, front), side * 30, block=0.4)
+
+# Each villager stands before the place that he belongs to: the smith at his forge, the apothecary at her herbs, the trainer with her dummies.
+land.put("prop_forge", prop(building.forge(), "forge"), 46.6, 35.4, 232, shade=1.9, block=1.1)
+land.blocks.append((46.6 - 1.4, 35.4 - 1.1, 0.5))
+land.put("prop_herbs", prop(building.herb_rack(), "herb rack"), 21.4, 31.9, 200, shade=1.4)
+land.blocks += [(21.4 + k * 0.5, 31.9 - k * 0.2, 0.5) for k in (-1.5, 0, 1.5)]
+for i, (x, z) in enumerate(((40.6, 45.4), (38.4, 46.6), (42.4, 47.2))):
+    land.put("prop_dummy", prop(building.dummy(i), f"dummy {i}"), x, z, 205 + i * 20, shade=0.9, block=0.45)
+land.put("prop_laundry", prop(building.laundry(), "laundry"), 23.2, 49.2, 200, shade=1.2)
+land.blocks += [(23.2 + k * 0.94, 49.2 - k * 0.34, 0.35) for k in (-2, -1, 0, 1, 2)]
+for i, (x, z, turn) in enumerate(((23.8, 53.6, 170), (24.2, 56.0, 170), (50.6, 56.2, 222), (58.3, 30.0, 262))):
+    land.put("prop_garden", prop(building.garden_bed(i), f"garden {i}"), x, z, turn, shade=1.6)
+    a = math.radians(turn)
+    land.blocks += [(x + k * math.cos(a), z - k * math.sin(a), 0.85) for k in (-1.1, 0, 1.1)]
+
+# pennants over the square, and lower ones where newcomers arrive
 y = height(*SQUARE)
-for number, (a, b) in enumerate((((24.3, 38.5), (39.6, 38.7)), ((39.6, 38.7), (39.6, 23.2)), ((24.6, 23.4), (24.3, 38.5)), ((29.0, 17.8), (36.6, 20.4)))):
-    build.put(f"prop_bunting_{number + 1:02}", prop(building.bunting((-a[0], -a[1], y + 2.75), (-b[0], -b[1], y + 2.75), 0.45, 15), f"bunting {number + 1}"))
+corners = (24.4, 23.4), (24.4, 38.5), (39.6, 38.6), (39.6, 23.2)
+for number, (a, b, high) in enumerate((*((*pair, 4.1) for pair in zip(corners, corners[1:])), ((29.0, 17.8), (36.6, 20.4), 2.75))):
+    build.put(f"prop_bunting_{number + 1:02}", prop(building.bunting((-a[0], -a[1], y + high), (-b[0], -b[1], y + high), 0.45, 15), f"bunting {number + 1}"))
+pole = prop(building.flag_pole(2.6, 4.15), "flag pole")
+for x, z in corners:
+    land.put("prop_pole", pole, x, z)
 
 # the south gate and its wall
 tower, wall = prop(building.tower(), "tower"), prop(building.wall(), "wall")
@@ -161,8 +197,8 @@ land.blocks += [(5.2 + k * 0.09, 32.2 + k * 0.7, 0.5) for k in range(-4, 5)]
 
 tree = lambda shape, name: build.mesh(shape, name, sharp=80)
 oaks, birch, pine = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold")], tree(plants.birch(1), "birch 1"), tree(plants.pine(1), "pine 1")
-for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (43.4, 14.2, oaks[1]), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
-                   (60.8, 13, pine), (58.5, 38.5, birch), (14, 12, birch), (48, 12, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
+for x, z, kind in ((27.4, 45.8, oaks[1]), (44.0, 42.8, oaks[0]), (60.5, 58, pine), (57, 60.5, pine), (61, 50.5, birch), (57.5, 9.5, oaks[1]), (44, 60, birch), (10, 58, pine), (5, 55, pine), (4.5, 20, birch), (12, 24.5, oaks[0]),
+                   (60.8, 13, pine), (58.5, 38.5, birch), (14, 12, birch), (53.5, 11, birch), (23, 59.5, birch), (3.5, 49.5, pine)):
     land.put("tree_" + kind.name.split()[0], kind, x, z, x * 37, dice.uniform(0.85, 1.1), shade=2.8, block=0.5)
 bush = tree(plants.bush(1), "bush 1")
 for _ in range(300):
@@ -173,7 +209,7 @@ for _ in range(300):
 
 def growth(x, z):
     edge, meadow = paved(x, z) - 0.5, ripple(x, z, 7, 11)
-    if edge < 0.05:
+    if edge < 0.05 or math.dist((x, z), STORE) < 3.7:
         return None
     if edge < 0.35:
         return "grass", 0.25, None

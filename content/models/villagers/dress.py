@@ -9,6 +9,7 @@ import man
 import parts
 import woman
 from hair import bald, cropped, fall, fringe, locks, parted, shaggy, swept  # noqa: F401
+from hats import brimmed  # noqa: F401
 from shapes import Body, hoop, oval, turn, unit, vec
 
 SIZES = {
@@ -78,20 +79,6 @@ def globe(body, at, radius, colour, bone='head', n=7, shade=(.35, .9), flat=1.0)
     rings = [oval(math.sin(e) * radius * flat, math.cos(e) * radius, math.cos(e) * radius, -math.cos(e) * radius, n) + np.asarray(at)
              for e in (-1.25, -.6, 0, .6, 1.25)]
     body.loft(rings, colour, bone, 'ab', shade)
-
-
-def brimmed(body, colour, under, band, brim=.33, crown=.15, high=.15, tilt=0.0, droop=.03, bend=None, back=12, n=14):
-    """A hat with a brim. `tilt` degrees to the side, `back` degrees off the face; `bend(angle)` moves the brim's edge up and down."""
-    since = body.mark()
-    edge = oval(1.868 - droop, brim, brim, -brim, n)
-    if bend:
-        edge[:, 1] += [bend(2 * math.pi * k / n) for k in range(n)]
-    rings = [oval(1.862, .150, .152, -.166, n), edge, edge + (0, .014, 0), oval(1.890, .172, .174, -.186, n), oval(1.918, .168, .170, -.182, n),
-             oval(1.868 + high, crown, crown, -crown - .010, n), oval(1.868 + high + .022, crown * .6, crown * .6, -crown * .6, n)]
-    body.loft(rings, None, 'head', 'b', (.42, .95), bands=[under, colour, colour, band, colour, colour])
-    lean = turn('z', tilt) @ turn('x', -back)
-    for i in range(since[0], len(body.points)):
-        body.points[i] = lean @ (body.points[i] - (0, 1.87, 0)) + (0, 1.87, 0)
 
 
 def kerchief(body, colour, knot=True):

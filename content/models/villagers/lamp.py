@@ -93,3 +93,24 @@ for name, lit in (("lamp_dark", False), ("lamp_lit", True)):
         body.add(flame())
     build.body(name, body, RIG, [Clip("Stand", 3.2, stand, buried=True), Clip("Relax", 1.6, relax, buried=True)], shadow=0.5)
     build.save(f"villagers/{name}.glb")
+
+# The hero's own: no larger than a head, without a post, with its middle at the origin.
+SMALL = 0.42
+near = lambda place: (place[0] * SMALL, (place[1] + 0.36) * SMALL, (place[2] - HIGH) * SMALL)
+
+
+def hover(pose, t):
+    stand(pose, t)
+    pose.moves = {bone: way * SMALL for bone, way in pose.moves.items()}
+    pose.move("Root", z=0.05 * wave(t, 0, 2))
+
+
+build.start()
+build.body("own_lamp", lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(SMALL), Rig({name: (parent, near(head), near(tail)) for name, (parent, head, tail) in BONES.items()}, {}),
+           [Clip("Stand", 3.2, hover, buried=True)], floor=False)
+build.save("goods/own_lamp.glb")
+
+# The one that rises from the fountain in the evening, taller than who sits below it.
+build.start()
+build.put("great_lantern", build.mesh(lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
+build.save("effects/great_lantern.glb")

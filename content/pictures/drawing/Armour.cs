@@ -12,13 +12,22 @@ public static class Armour
     {
         Icon(atlas, "helmet_1", e =>
         {
+            e.Solid("M88 62 C84 40 92 18 116 6 C122 28 116 50 100 66 Z", Scarlet, .7f);
+            e.Ink("M94 62 C96 42 104 24 114 12", 2.4f, Scarlet.Shaded(.5));
+            e.Both("M64 26 C40 24 24 42 26 74 H64 Z", Linen);
+            e.Ink("M64 28 V66 M45 34 C40 46 38 56 38 66 M83 34 C88 46 90 56 90 66", 2.2f, Hide.Mix(Linen, .4));
+            e.Both("M64 64 C44 62 26 64 12 72 C14 92 36 102 64 102 Z", Linen.Shaded(.16), .7f);
+            e.Ink("M20 80 C34 92 50 95 64 95 C78 95 94 92 108 80", 2.2f, Hide.Mix(Linen, .3));
+        });
+        Icon(atlas, "helmet_2", e =>
+        {
             e.Both("M64 14 C36 14 22 34 22 62 V88 L36 104 L46 98 V74 C46 66 54 64 64 64 Z", Leather);
             e.Both("M64 52 H22 V66 H64 Z", Hide, .5f);
             e.Solid("M58 12 H70 V68 H58 Z", Hide, .5f);
             foreach (var x in new[] { 32, 46, 82, 96 })
                 e.Ball(x, 59, 3.2f, Bronze);
         });
-        Icon(atlas, "helmet_2", e =>
+        Icon(atlas, "helmet_3", e =>
         {
             e.Both("M64 16 C34 16 20 38 20 66 V92 L44 112 L50 84 L64 78 Z", Steel);
             e.Both("M64 66 C46 64 34 66 28 72 C32 82 42 86 56 84 L60 98 H64 Z", Hex(0x1b2430), .5f, .1f);
@@ -27,14 +36,25 @@ public static class Armour
             e.Solid("M64 4 C80 6 92 20 88 44 C80 34 72 30 64 30 C56 30 50 34 42 42 C38 20 50 6 64 4 Z", Scarlet);
             e.Ink("M64 10 V26 M54 13 C52 20 50 26 50 31 M74 13 C76 20 78 26 79 32", 2.5f, Scarlet.Shaded(.5));
         });
-        Icon(atlas, "helmet_3", e =>
+        // Its owner has been dry for eighty-one years.
+        Icon(atlas, "helmet_4", e =>
         {
-            e.Both("M64 8 C34 14 18 46 20 84 C22 100 34 112 44 116 L64 112 Z", Azure);
-            e.Both("M64 34 C44 38 36 58 38 80 C40 94 50 104 64 106 Z", Hex(0x10182c), .8f, .1f);
-            e.Ink("M64 33 C43 37 34.5 58 36.5 80 C38.5 96 50 106 64 107.5 C78 106 89.5 96 91.5 80 C93.5 58 85 37 64 33 Z", 5, Gilt);
-            e.Ball(54, 74, 4.5f, Ice);
-            e.Ball(74, 74, 4.5f, Ice);
-            e.Gem(64, 26, 8, 9, Amethyst);
+            var navy = Hex(0x3a5c80);
+            e.Both("M64 26 C42 26 32 44 32 74 H64 Z", navy);
+            e.Both("M64 76 C44 78 30 66 6 34 C2 66 20 96 64 102 Z", navy.Shaded(.22), .8f);
+            e.Ink("M9 42 C30 70 46 82 64 81 C82 82 98 70 119 42", 4.5f, Gilt);
+            foreach (var weed in new[] { "M26 78 C20 90 30 98 24 112", "M38 90 C34 102 42 108 38 122", "M98 82 C104 92 96 100 102 114" })
+                e.Rod(weed, 7, Hex(0x5f9a4a));
+            e.Ball(52, 112, 4.5f, Ice);
+            e.Ball(86, 106, 5.5f, Ice);
+        });
+        Icon(atlas, "helmet_5", e =>
+        {
+            var felt = Hex(0x4a4358);
+            e.Both("M64 6 C48 6 36 8 30 12 L36 88 H64 Z", felt);
+            e.Both("M64 66 H34.5 L36 86 H64 Z", Amethyst, .6f);
+            e.Both("M64 84 C42 84 22 82 6 72 C8 98 34 108 64 108 Z", felt.Shaded(.18), .8f);
+            e.Solid("M74 62 H92 V90 H74 Z M80 68 H86 V84 H80 Z", Gilt, .5f);
         });
         Icon(atlas, "chest_1", e =>
         {
@@ -76,10 +96,58 @@ public static class Armour
             e.Ink("M16 40 C22 32 28 28 34 27 M112 40 C106 32 100 28 94 27", 3, Hex(0xffd2a0));
             e.Ball(64, 48, 5, Bone);
         });
-        Icon(atlas, "gloves_1", e => Glove(e, Leather, Hide, Bronze));
-        Icon(atlas, "gloves_2", e => Glove(e, Steel, Hex(0x5a7086), Gilt));
-        Icon(atlas, "boots_1", e => Boots(e, Leather, Hide, Bronze));
-        Icon(atlas, "boots_2", e => Boots(e, Steel, Hex(0x5a7086), Gilt));
+        Icon(atlas, "gloves_1", e => Glove(e, Linen, Linen.Shaded(.22), Hide.Mix(Linen, .4)));
+        Icon(atlas, "gloves_2", e => Glove(e, Leather, Hide, Bronze));
+        Icon(atlas, "gloves_3", e => e.Glow(64, 56, 58, Topaz.Alpha(.8)), e =>
+        {
+            e.Turn(12);
+            e.Solid("M34 50 C22 48 14 60 20 70 L42 90 L46 58 Z", Hex(0xffd978), .7f);
+            e.Solid("M36 86 V42 C36 22 48 14 62 14 C78 14 90 24 90 44 V64 C90 76 86 82 84 88 Z", Hex(0xffe9a8));
+            e.Ink("M46 36 L54 46 L62 36 L70 46 L78 36 M46 56 L54 66 L62 56 L70 66 L78 56", 3, Hex(0xf0a93c));
+            e.Solid("M34 84 H86 L90 116 H30 Z", Hex(0xffc65a), .7f);
+            e.Spark(92, 18, 15, SKColors.White);
+        });
+        // For somebody, or something, with eight.
+        Icon(atlas, "gloves_4", e =>
+        {
+            var cloth = Hex(0x4a9690);
+            foreach (var (x, y, lean) in new[] { (22, 62, -62), (27, 44, -40), (38, 30, -22), (51, 23, -8), (65, 21, 4), (79, 25, 16), (92, 36, 32), (101, 54, 52) })
+            {
+                e.Canvas.Save();
+                e.Canvas.RotateDegrees(lean, x, y);
+                e.Solid(FormattableString.Invariant($"M{x - 7} {y + 46} V{y} C{x - 7} {y - 10} {x + 7} {y - 10} {x + 7} {y} V{y + 46} Z"), cloth.Lit((x - 20) / 500f), .6f);
+                e.Canvas.Restore();
+            }
+            e.Solid("M34 88 C26 62 42 50 64 50 C86 50 100 62 92 88 Z", cloth);
+            e.Solid("M34 86 H92 L98 118 H28 Z", Linen, .7f);
+            e.Ink("M31 110 H95", 4.5f, Hide.Mix(Linen, .4));
+        });
+        Icon(atlas, "boots_1", e =>
+        {
+            var (straw, dark) = (Hex(0xdcb65a), Hex(0x8f6a28));
+            foreach (var (x, y) in new[] { (10, -26), (-12, 6) })
+            {
+                e.Turn(0, .9f, x, y);
+                e.Solid("M14 58 C24 64 44 66 58 60 C70 78 98 80 114 96 C118 104 114 110 108 110 H20 C12 100 10 74 14 58 Z", straw);
+                e.Ink("M22 74 L34 86 M34 72 L46 84 M46 72 L60 86 M62 76 L76 90 M78 82 L90 94 M34 74 L22 88 M46 73 L34 87 M60 74 L46 88 M76 80 L62 92 M90 86 L78 96", 2.4f, dark);
+                e.Rod("M15 60 C26 67 44 68 57 62", 6, Linen);
+                e.Solid("M16 102 H114 V112 H18 Z", dark, .4f, .2f);
+            }
+        });
+        Icon(atlas, "boots_2", e => Boots(e, Leather, Hide, Bronze));
+        Icon(atlas, "boots_3", e =>
+        {
+            Boots(e, Hex(0x4a9690), Hex(0x5f9a4a), Ice);
+            foreach (var (x, y) in new[] { (96, 48), (112, 66), (88, 70) })
+                e.Ball(x, y, 6, Ice);
+        });
+        Icon(atlas, "boots_4", e => Boots(e, Hex(0xa8404c), Hex(0x3c3444), Gilt));
+        Icon(atlas, "boots_5", e =>
+        {
+            // The other way round.
+            e.Canvas.Scale(-1, 1, Middle, 0);
+            Boots(e, Amethyst.Shaded(.18), Gilt, Steel);
+        });
         Icon(atlas, "belt", e =>
         {
             e.Both("M64 62 C42 62 24 58 10 46 L8 70 C24 84 44 88 64 88 Z", Leather);

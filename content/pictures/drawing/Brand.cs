@@ -9,20 +9,14 @@ public static class Brand
 {
     public static void Draw(Atlas atlas)
     {
-        atlas.Add("logo", 1600, 440, c => Logo(c, true));
-        atlas.Add("logo_light", 1600, 440, c => Logo(c, false));
-        foreach (var size in new[] { 256, 64, 32 })
-            atlas.Add($"window_icon_{size}", size, size, c =>
-            {
-                c.Scale(size / 256f);
-                Sign(c, size < 100);
-            });
+        atlas.Add("logo", 1600, 440, Logo);
+        atlas.Add("window_icon", 256, 256, Sign);
         atlas.AddPhoto("login_background", Landscape.Paint());
         atlas.AddPhoto("night_background", Landscape.Paint(beforeDawn: true));
     }
 
-    /// <summary>The name between a rising sun and the water that mirrors it. On pictures and slate, or on light ground.</summary>
-    private static void Logo(SKCanvas c, bool onDark)
+    /// <summary>The name between a rising sun and the water that mirrors it.</summary>
+    private static void Logo(SKCanvas c)
     {
         const float big = 190, small = 150, baseline = 318, gap = 15;
         var width = Lettering.Measure("D", big, gap) + gap * .5f + Lettering.Measure("AWNMERE", small, gap);
@@ -30,57 +24,48 @@ public static class Brand
         using var name = Lettering.Write("D", left, baseline + 12, big, gap)
             .Op(Lettering.Write("AWNMERE", left + Lettering.Measure("D", big, gap) + gap * .5f, baseline, small, gap), SKPathOp.Union);
 
-        Sun(c, 800, baseline - small - 7, onDark);
-        var dark = onDark ? Hex(0x1c1410) : Hex(0xfff4da);
+        Sun(c, 800, baseline - small - 7);
         c.Save();
         c.Translate(0, 6);
-        c.Soft(name, 9, (onDark ? SKColors.Black : Hex(0x7a5a2a)).Alpha(onDark ? .75 : .35));
+        c.Soft(name, 9, SKColors.Black.Alpha(.75));
         c.Restore();
-        c.Line(name, 13, dark);
-        c.Line(name, 7, onDark ? Down(130, 332, Hex(0xb9813a), Hex(0x7a4a1c), Hex(0x4c2a12)) : Down(130, 332, Hex(0x24434c), Hex(0x12262c)));
+        c.Line(name, 13, Hex(0x1c1410));
+        c.Line(name, 7, Down(130, 332, Hex(0xb9813a), Hex(0x7a4a1c), Hex(0x4c2a12)));
         // Dawn in the metal: sky above, the bright line of the horizon, warm water below.
-        SKColor[] metal = onDark
-            ? [Hex(0xfffbe6), Hex(0xffe9ae), Hex(0xf8bf58), Hex(0xe08a2c), Hex(0xffdc8c), Hex(0xe79a3a), Hex(0xb9601e)]
-            : [Hex(0x4d808a), Hex(0x2f5a64), Hex(0x1e424b), Hex(0x183840), Hex(0x3f727c), Hex(0x24505a), Hex(0x14323a)];
+        SKColor[] metal = [Hex(0xfffbe6), Hex(0xffe9ae), Hex(0xf8bf58), Hex(0xe08a2c), Hex(0xffdc8c), Hex(0xe79a3a), Hex(0xb9601e)];
         c.Fill(name, SKShader.CreateLinearGradient(new(0, 150), new(0, 330), metal, [0, .22f, .48f, .585f, .6f, .8f, 1], SKShaderTileMode.Clamp));
-        c.Inner(name, 1.2f, SKColors.White.Alpha(onDark ? .8 : .35), 1.6f, 2.2f);
-        c.Inner(name, 2.5f, (onDark ? Hex(0x7a3410) : Hex(0x081c22)).Alpha(.55), -2, -3);
+        c.Inner(name, 1.2f, SKColors.White.Alpha(.8), 1.6f, 2.2f);
+        c.Inner(name, 2.5f, Hex(0x7a3410).Alpha(.55), -2, -3);
 
-        var line = onDark ? GoldLight : Hex(0x2b5660);
         foreach (var (y, half, thick) in new[] { (356f, 620f, 5f), (374f, 360f, 4f), (389f, 180f, 3f), (401f, 76f, 2.4f) })
         {
             using var wave = Corners(800 - half, y, 800, y - thick / 2, 800 + half, y, 800, y + thick / 2);
-            if (onDark)
-                c.Line(wave, 4, Across(800 - half, 800 + half, Hex(0x1c1410).Alpha(0), Hex(0x1c1410).Alpha(.7), Hex(0x1c1410).Alpha(.7), Hex(0x1c1410).Alpha(0)));
-            c.Fill(wave, Across(800 - half, 800 + half, line.Alpha(0), line, onDark ? SKColors.White : line, line, line.Alpha(0)));
+            c.Line(wave, 4, Across(800 - half, 800 + half, Hex(0x1c1410).Alpha(0), Hex(0x1c1410).Alpha(.7), Hex(0x1c1410).Alpha(.7), Hex(0x1c1410).Alpha(0)));
+            c.Fill(wave, Across(800 - half, 800 + half, GoldLight.Alpha(0), GoldLight, SKColors.White, GoldLight, GoldLight.Alpha(0)));
         }
     }
 
-    private static void Sun(SKCanvas c, float x, float y, bool onDark)
+    private static void Sun(SKCanvas c, float x, float y)
     {
         const float radius = 62;
-        if (onDark)
-        {
-            using var glow = Disc(x, y, 128);
-            c.Fill(glow, Around(x, y, 128, AmberLight.Alpha(.75), Amber.Alpha(.28), Amber.Alpha(0)));
-        }
+        using var glow = Disc(x, y, 128);
+        c.Fill(glow, Around(x, y, 128, AmberLight.Alpha(.75), Amber.Alpha(.28), Amber.Alpha(0)));
         for (var i = 0; i < 13; i++)
         {
             c.Save();
             c.RotateDegrees(-84 + 14 * i, x, y);
             var reach = i % 2 == 0 ? 132 : 106;
             using var ray = Corners(x - 4.2f, y - radius - 13, x, y - reach, x + 4.2f, y - radius - 13, x, y - radius - 9);
-            if (onDark)
-                c.Line(ray, 5, Hex(0x1c1410).Alpha(.55));
-            c.Fill(ray, onDark ? GoldLight : Amber);
+            c.Line(ray, 5, Hex(0x1c1410).Alpha(.55));
+            c.Fill(ray, GoldLight);
             c.Restore();
         }
         using var disc = Shape(FormattableString.Invariant($"M{x - radius} {y} A{radius} {radius} 0 0 1 {x + radius} {y} Z"));
-        c.Line(disc, 6, onDark ? Hex(0x1c1410).Alpha(.7) : Hex(0xfff4da));
-        c.Fill(disc, Down(y - radius, y, onDark ? [Hex(0xfffbe0), AmberLight, Amber] : [AmberLight, Amber, AmberDark]));
+        c.Line(disc, 6, Hex(0x1c1410).Alpha(.7));
+        c.Fill(disc, Down(y - radius, y, Hex(0xfffbe0), AmberLight, Amber));
     }
 
-    private static void Sign(SKCanvas c, bool small)
+    private static void Sign(SKCanvas c)
     {
         using var edge = Box(4, 4, 248, 248, 52);
         c.Fill(edge, Night);
@@ -92,15 +77,14 @@ public static class Brand
         c.ClipPath(body, antialias: true);
         using var glow = Disc(128, 150, 120);
         c.Fill(glow, Around(128, 150, 120, AmberLight.Alpha(.8), Amber.Alpha(.3), Amber.Alpha(0)));
-        if (!small)
-            for (var i = 0; i < 9; i++)
-            {
-                c.Save();
-                c.RotateDegrees(-80 + 20 * i, 128, 150);
-                using var ray = Corners(123, 78, 128, i % 2 == 0 ? 38 : 52, 133, 78);
-                c.Fill(ray, GoldLight);
-                c.Restore();
-            }
+        for (var i = 0; i < 9; i++)
+        {
+            c.Save();
+            c.RotateDegrees(-80 + 20 * i, 128, 150);
+            using var ray = Corners(123, 78, 128, i % 2 == 0 ? 38 : 52, 133, 78);
+            c.Fill(ray, GoldLight);
+            c.Restore();
+        }
         using var sun = Shape("M68 150 A60 60 0 0 1 188 150 Z");
         c.Fill(sun, Down(90, 150, Hex(0xfffbe0), AmberLight, Amber));
         using var water = Box(21, 150, 214, 86);
@@ -108,7 +92,7 @@ public static class Brand
         foreach (var (y, half, thick) in new[] { (152f, 106f, 7f), (172f, 66f, 9f), (194f, 44f, 8f), (214f, 24f, 7f) })
         {
             using var wave = Corners(128 - half, y, 128, y - thick / 2, 128 + half, y, 128, y + thick / 2);
-            c.Line(wave, small ? 7 : 2, AmberLight);
+            c.Line(wave, 2, AmberLight);
             c.Fill(wave, GoldLight);
         }
         c.Restore();

@@ -78,6 +78,23 @@ public static class Companions
             e.Spark(20, 40, 13, SKColors.White);
             e.Spark(108, 34, 10, SKColors.White);
         });
+        Icon(atlas, "pet_crablet", static e =>
+        {
+            SKColor shell = Hex(0xe8743a), belly = Hex(0xf4e4c4);
+            e.Rod("M34 88 L14 92 L8 112 M38 96 L24 106 L22 120 M94 88 L114 92 L120 112 M90 96 L104 106 L106 120", 7, shell.Shaded(.15));
+            e.Rod("M50 66 L46 36 M78 66 L82 36", 8, shell);
+            e.Both("M64 58 C40 58 26 72 26 88 C26 102 44 110 64 110 Z", shell);
+            e.Both("M64 92 C48 92 38 92 32 94 C38 106 52 110 64 110 Z", belly, .5f);
+            e.Solid("M30 76 C12 80 4 66 8 50 C12 38 24 34 32 40 L22 54 L38 50 C42 62 40 72 30 76 Z", shell, .6f);
+            e.Solid("M98 76 C116 80 126 64 120 46 C116 32 102 28 94 36 L106 52 L88 48 C86 62 88 72 98 76 Z", shell, .6f);
+            foreach (var x in new[] { 46f, 82f })
+            {
+                e.Ball(x, 28, 16, SKColors.White);
+                e.Ball(x + 2, 30, 8, Hex(0x201418));
+                e.Ball(x - 1, 26, 2.6f, SKColors.White);
+            }
+            e.Ink("M54 82 C60 88 68 88 74 82", 3.4f, Hex(0x5a2410));
+        });
     }
 
     /// <summary>A long head that looks to the left.</summary>

@@ -23,7 +23,7 @@ public static class OBDebug
     public static LogCallback EngineLog { get; set; } = PrintAndReceive;
 
     /// <summary>Everything that wants a copy of what the engine logs.</summary>
-    public static LogCallback? LogCallBack { get; private set; }
+    public static LogCallback? LogCallBack { get; set; }
 
     /// <summary>The folder of the marker files that turn the switches on, and of the log files.</summary>
     public static string PersistentFolder { get; set; } = Path.Combine(

@@ -8,6 +8,9 @@ public static class TimeManager
     /// <summary>How far the client's clock is ahead, in ticks of 100 ns; 0 until the server has told its time.</summary>
     public static long LocalTimeSubServerTime { get; set; }
 
+    /// <summary>Between the last question about the time and its answer.</summary>
+    public static TimeSpan AnswerTime { get; private set; }
+
     /// <summary>Always a date, whatever number a server has told.</summary>
     private static long ServerTicks => Math.Clamp(MyDateTime.Now().Ticks - LocalTimeSubServerTime, 0, DateTime.MaxValue.Ticks);
 
@@ -18,6 +21,7 @@ public static class TimeManager
         if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
             return false;
         var now = MyDateTime.Now().Ticks;
+        AnswerTime = TimeSpan.FromTicks(now - then);
         LocalTimeSubServerTime = now - (now - then) / 2 - theirs;
         return true;
     }

@@ -12,10 +12,10 @@ public enum TimeMarkTypes
     DisableInput,
 }
 
-/// <summary>Marks that run for some seconds and block a repeat meanwhile. They go by the client's clock.</summary>
+/// <summary>Marks that run for some seconds and block a repeat meanwhile. They run by the time that only ever grows.</summary>
 public sealed class TimeMark
 {
-    private readonly Dictionary<TimeMarkTypes, DateTime> m_Marks = [];
+    private readonly Dictionary<TimeMarkTypes, long> m_Marks = [];
 
     private TimeMark() { }
 
@@ -23,10 +23,16 @@ public sealed class TimeMark
 
     public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
+    /// <summary>The mark is over before its time.</summary>
+    public static void End(TimeMarkTypes type) => Instance.m_Marks.Remove(type);
+
+    /// <summary>The next game begins without any.</summary>
+    public static void EndAll() => Instance.m_Marks.Clear();
+
     /// <summary>Whether the mark is running.</summary>
     public static bool Is(TimeMarkTypes type) => Instance.IsEx(type);
 
-    public void MarkEx(TimeMarkTypes type, double seconds) => m_Marks[type] = MyDateTime.Now().AddSeconds(seconds);
+    public void MarkEx(TimeMarkTypes type, double seconds) => m_Marks[type] = MyDateTime.TickCount() + (long)(seconds * 1000);
 
     public bool IsEx(TimeMarkTypes type) => Left(type) > TimeSpan.Zero;
 
@@ -41,5 +47,5 @@ public sealed class TimeMark
         return left > TimeSpan.Zero;
     }
 
-    private TimeSpan? Left(TimeMarkTypes type) => m_Marks.TryGetValue(type, out var end) ? end - MyDateTime.Now() : null;
+    private TimeSpan? Left(TimeMarkTypes type) => m_Marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
 }

@@ -19,9 +19,15 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var thing in things.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster" or "Teleport"))
             if (PlaceOf(file, thing, "X", "Y", map) is { } place && thing.Name == "Monster")
                 CheckRoom(file, thing, map, place);
+        // Its number is written into the cells below it: smaller and larger ones mean other things there.
+        var keys = new HashSet<string?>();
+        foreach (var gate in things.Descendants("Teleport"))
+            if ((string?)gate.Attribute("Key") is not { Length: 2 } key || !int.TryParse(key, out var number) || number < 10 || !keys.Add(key))
+                report.Error(file, gate, "Key: a gate has a number from 10 to 99 that no other gate of its map has");
         foreach (var gate in things.Descendants("Teleport"))
             if ((string?)gate.Attribute("To") is { } target && Knows(target) && PlaceOf(file, gate, "ToX", "ToY", target) is { } arrival && target != map)
                 CheckReturn(file, gate, map, target, arrival);
+        foreach (var curtain in things.Descendants("Item")) CheckCurtain(file, curtain, map);
     }
 
     /// <summary>A quest that sends somebody to a place must not ask for the impossible.</summary>
@@ -70,13 +76,27 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
             report.Error(file, gate, $"whoever arrives at {arrival.X}, {arrival.Y} of the map {target} stands in the gate back");
     }
 
+    /// <summary>Nobody would ever go through one that does not lift, or that cannot be seen to.</summary>
+    private void CheckCurtain(string file, XElement curtain, string map)
+    {
+        var scenery = content.Read($"maps/{LandName(map)}.scene")?.DescendantsAndSelf("Object").Select(static part => (string?)part.Attribute("name")).ToList() ?? [];
+        if (((string?)curtain.Attribute("ZuDang"))?.Split('_', ',') is not { Length: 4 } ends || !Array.TrueForAll(ends, static end => int.TryParse(end, out _)))
+            report.Error(file, curtain, "ZuDang: the ends of what it bars are \"x_y,x_y\"");
+        else if (((string?)curtain.Attribute("Path") ?? "").Split('/').FirstOrDefault(part => !scenery.Contains(part)) is { } missing)
+            report.Error(file, curtain, $"Path: there is no \"{missing}\" in the scenery");
+        else if (content.Read("tables/FuBen.xml")?.Elements().Any(dungeon => (string?)dungeon.Attribute("MapCode") == map) != true)
+            report.Error(file, curtain, "only in a dungeon a curtain lifts");
+    }
+
+    private string? LandName(string map) =>
+        Path.GetFileNameWithoutExtension(content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value);
+
     private LandCells? Land(string map)
     {
         if (_lands.TryGetValue(map, out var known))
             return known;
-        var name = content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value;
-        var file = content.At($"models/land/{Path.GetFileNameWithoutExtension(name)}.txt");
-        return _lands[map] = name != null && File.Exists(file) ? new LandCells(File.ReadAllLines(file)) : null;
+        var file = content.At($"models/land/{LandName(map)}.txt");
+        return _lands[map] = File.Exists(file) ? new LandCells(File.ReadAllLines(file)) : null;
     }
 
     /// <summary>The cells of a land and the largest part of them that hangs together: all its gates, people and camps belong there.</summary>

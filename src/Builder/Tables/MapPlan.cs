@@ -20,6 +20,7 @@ internal sealed class MapPlan(SourceFolder content)
         ("teleports", ["Teleports"]),
         ("npcs", ["NPCs"]),
         ("Monsters", ["Monsters"]),
+        ("guangmu", ["GuangMus"]),
     ];
 
     public IEnumerable<BuildItem> Items(BuildReport report)

@@ -18,15 +18,21 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     /// <summary>Shown in place of a picture that cannot be loaded.</summary>
     private const string Unknown = "-1", UnknownIcon = "box";
 
-    /// <summary>What banners show of somebody: by occupation and sex, and the two guards of a territory.</summary>
+    /// <summary>What banners show of a monster whose row has no picture.</summary>
+    private const string AnyMonster = "skill_venom";
+
+    /// <summary>What banners show of somebody: by occupation and sex, and the two guards of a territory. It is the weapon: hair goes with the name,
+    /// so any face would be somebody else's.</summary>
     private static readonly (string Name, string Icon)[] Faces =
-        [("00_0", "face_0"), ("01_0", "face_1"), ("10_0", "face_0"), ("11_0", "face_1"), ("20_0", "face_0"), ("21_0", "face_1"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
+        [("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"), ("21_0", "bow_3"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
 
     public IEnumerable<BuildItem> Items()
     {
         foreach (var (name, icon) in Faces)
             if (content.At($"pictures/icons/{icon}.png") is var face && File.Exists(face))
                 yield return Single("NetImages/Face/" + name, name + ".png", face);
+        if (content.At($"pictures/icons/{AnyMonster}.png") is var skull && File.Exists(skull))
+            yield return Single("NetImages/Monsters/-001", "-001.png", skull);
         foreach (var face in content.Files("pictures/faces", "*.png"))
             yield return Single("NetImages/Face/" + Path.GetFileNameWithoutExtension(face), Path.GetFileName(face), face);
         foreach (var (folder, target) in new[] { ("medals", "Adenda"), ("plates", "Plate") })

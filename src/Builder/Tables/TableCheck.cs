@@ -47,6 +47,11 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         foreach (var table in declared)
         {
             CheckKeys(path, rows, table.Table.Key);
+            CheckKeys(path, rows, table.Table.Once);
+            CheckCount(path, rows, table.Table.Counts);
+            foreach (var column in RowColumns.Of(table.Row).All.Where(static column => column.Field.IsDefined(typeof(NeededAttribute))))
+                foreach (var row in rows.Where(row => row.Attribute(column.Name) == null))
+                    report.Error(path, row, $"{column.Name} is missing");
             CheckOrder(path, rows, table.Table.Ascends);
         }
     }
@@ -60,6 +65,21 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 var value = string.Join(' ', key.Split(' ').Select(column => (string?)row.Attribute(column)));
                 if (!known.TryAdd(value, row))
                     report.Error(path, row, $"{key} {value} stands already in line {known[value].LineNumber}");
+            }
+    }
+
+    private void CheckCount(string path, List<XElement> rows, string column)
+    {
+        if (column.Length == 0 || rows.Count == 0)
+            return;
+        var numbers = rows.ConvertAll(row => (int?)row.Attribute(column) ?? 0);
+        var first = numbers[0];
+        var round = numbers.IndexOf(first, 1) is > 0 and var end ? end : numbers.Count;
+        for (var i = 0; i < rows.Count; i++)
+            if (numbers[i] != first + i % round)
+            {
+                report.Error(path, rows[i], $"{column} is {numbers[i]}, but {first + i % round} comes next");
+                return;
             }
     }
 
@@ -85,6 +105,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 TimeCell.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
+        if (column.Field.GetCustomAttribute<PartsAttribute>() is { } parts && cell.Length > 0 && !Fits(cell, parts))
+            return $"is not \"{parts.Names}\"{(parts.Many ? " joined by |" : "")}{(parts.Once ? ", each once" : "")}";
         if (column.Field.GetCustomAttribute<WithinAttribute>() is { } bounds && cell.Length > 0 &&
             !cell.Split(',').All(part => Is<double>(part) && Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
             return $"holds something else than numbers from {bounds.Least} to {bounds.Most}";
@@ -100,8 +122,19 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         if (type == typeof(int[]) || type == typeof(HashSet<int>))
             return cell.Split(',').All(Is<int>) ? null : "is no list of numbers";
         if (type == typeof(Vector3))
-            return cell.Split(',') is { Length: 3 } parts && parts.All(Is<double>) ? null : "are no three numbers";
+            return cell.Split(',') is { Length: 3 } sides && sides.All(Is<double>) ? null : "are no three numbers";
         return cell.Split('|').All(static entry => entry.Split(',') is [var key, var value] && Is<int>(key) && Is<double>(value)) ? null : "holds no pairs \"1,2|3,4\"";
+    }
+
+    /// <summary>Goods that only one of suits somebody are joined by a stroke.</summary>
+    private static bool Fits(string cell, PartsAttribute parts)
+    {
+        var (entries, names) = (parts.Many ? cell.Split('|') : [cell], parts.Names.Split(','));
+        return (!parts.Once || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
+            && Array.TrueForAll(entries, entry => parts.OrFirst && Is<double>(entry) || HasAll(entry.Split(',')));
+
+        bool HasAll(string[] values) => values.Length <= names.Length
+            && names.Index().All(part => part.Index >= values.Length ? part.Item[0] == '?' : part.Item[0] == '~' || values[part.Index].Split('/').All(Is<double>));
     }
 
     private static bool Is<T>(string text) where T : INumber<T> => T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _);

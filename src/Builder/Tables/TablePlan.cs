@@ -87,10 +87,12 @@ internal sealed class TablePlan(SourceFolder content)
 
     private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(Checked(path)));
 
-    /// <summary>The file as it is, once it has proved to be a document.</summary>
+    /// <summary>The file without its comments, once it has proved to be a document. The game's reader takes either quote for the end of a text, so
+    /// apostrophes travel as references.</summary>
     private static byte[] Checked(string path)
     {
-        System.Xml.Linq.XDocument.Load(path);
-        return File.ReadAllBytes(path);
+        var document = Linq.XDocument.Load(path);
+        Linq.Extensions.Remove(document.DescendantNodes().OfType<Linq.XComment>());
+        return Encoding.UTF8.GetBytes(document.ToString().Replace("'", "&#39;"));
     }
 }

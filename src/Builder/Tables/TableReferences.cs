@@ -1,5 +1,8 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json;
+using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Dawnmere.Game;
@@ -8,7 +11,7 @@ using ZaVidaRideva.GameEngine.Logic;
 namespace Dawnmere.Builder;
 
 /// <summary>Finds what tables and maps point at but nobody has made: rows of other tables, bundles of models, ground to stand on.</summary>
-internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildItem> items, BuildReport report)
+internal sealed partial class TableReferences(SourceFolder content, IEnumerable<BuildItem> items, BuildReport report)
 {
     /// <summary>Parameters that name rows; in all other tables the columns say it themselves.</summary>
     private static readonly (string Columns, string Target)[] Parameters =
@@ -24,12 +27,25 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         ("npcs", "ResName", "NPC/{0}.awb"),
         ("Decorations", "ResName", "Decoration/{0}.awb"),
         ("Goods", "ResName", "Equip/{0}.awb"),
+        ("ChongWu/CWZongBiao", "MoXing", "Pet/{0}.awb"),
         ("Settings", "ResName", "Map/{0}"),
     ];
+
+    /// <summary>What the realm can do in "MagicScripts": it passes over all other words.</summary>
+    private static readonly string[] Deeds = ["Hit", "Hold", "Heal", "Buff", "TeamBuff", "Provoke"],
+        Tricks = ["Lane", "Each", "Ring", "Crush", "Hit", "Hold", "Throw", "Rush", "Drink", "Call", "Again", "Then"];
+
+    private static readonly string[] Fighting = ["Stand", "Walk", "Attack01", "Hit01", "Die"];
+
+    /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
+    private const int Circles = 9000;
 
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly MapCheck _maps = new(content, report);
+
+    /// <summary>A hero's model: the names of its meshes stand in it as text.</summary>
+    private string Heroes => field ??= Encoding.Latin1.GetString(File.ReadAllBytes(content.At("models/characters/man.glb")));
 
     public void Check()
     {
@@ -39,20 +55,35 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         CheckLessons();
+        CheckDeeds();
+        Each("SystemOpen", "UIID", (at, panel) =>
+        {
+            if (!int.TryParse(panel, out var number) || !Enum.IsDefined((UI.UIDefine)number)) Report("SystemOpen", at, $"UIID: there is no panel {panel}");
+        });
         CheckDungeons();
         CheckAttributes();
+        // What floats beside a role is one of the models that windows show.
+        var floating = (Table("HunQi/HunQiInfo")?.Elements() ?? []).Select(static row => (string?)row.Attribute("GoodsID")).ToHashSet();
         foreach (var (table, column, bundle) in Bundles)
             Each(table, column, (at, name) =>
             {
+                if (table == "Goods" && (string?)at.Attribute("Categoriy") is "0" or "3" or "4")
+                {
+                    if (!Heroes.Contains($"\"{name}\"", StringComparison.Ordinal)) Report(table, at, $"{column}: heroes have no {name}: it needs a line in models/characters/gear.py");
+                    return;
+                }
                 // Mounts have a folder of their own.
-                var file = string.Format((string?)at.Attribute("Categoriy") is "450" or "451" ? "Horse/{0}.awb" : bundle, name);
+                var file = string.Format((string?)at.Attribute("Categoriy") is "450" or "451" ? "Horse/{0}.awb" : table == "Goods" && floating.Contains((string?)at.Attribute("ID")) ? "UIModel/{0}.awb" : bundle, name);
                 if (!_made.Contains(file))
-                    Report(table, at, $"{column}: there is no {file}");
+                    Report(table, at, $"{column}: there is no {file}{(table is "Decorations" or "Settings" ? "" : ": it needs a row in models/bodies.xml")}");
             });
         CheckBodies();
+        CheckMoves();
+        CheckSounds();
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
         _maps.CheckQuests();
+        new QuestCheck(content, report).Check();
     }
 
     /// <summary>Equipment on the ground shows a body of its own kind, everything else one that is made for the ground.</summary>
@@ -63,6 +94,36 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
             var bundle = $"{((int?)goods.Attribute("Categoriy") < (int)ItemCategories.EquipMax ? "Equip" : "Goods3d")}/{(string?)goods.Attribute("FallGoodsIcon")}.awb";
             if ((string?)goods.Attribute("FallGoodsIcon") is { Length: > 0 } && !_made.Contains(bundle))
                 Report("Goods", goods, $"FallGoodsIcon: there is no {bundle}");
+        }
+    }
+
+    /// <summary>Whom one fights needs a body that can do it; what one gathers just lies there.</summary>
+    private void CheckMoves()
+    {
+        var models = (content.Read("models/bodies.xml")?.Elements("Body") ?? []).ToLookup(static body => (string?)body.Attribute("bundle"), static body => (string?)body.Attribute("model"));
+        foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => (int?)monster.Attribute("MonsterType") != (int)MonsterTypes.CaiJi).GroupBy(static monster => (string?)monster.Attribute("ResName")))
+            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && content.At($"models/{model}") is var file && File.Exists(file) && Fighting.Except(MovesOf(file)).ToList() is { Count: > 0 } missing)
+                Report("Monsters", alike.First(), $"ResName: {model} has no {string.Join(", ", missing)}");
+    }
+
+    /// <summary>The second part of a model's file, behind its length, lists what is in it.</summary>
+    private static List<string?> MovesOf(string model)
+    {
+        var bytes = File.ReadAllBytes(model);
+        using var list = JsonDocument.Parse(bytes.AsMemory(20, BitConverter.ToInt32(bytes, 12)));
+        return list.RootElement.TryGetProperty("animations", out var moves) ? [.. moves.EnumerateArray().Select(static move => move.GetProperty("name").GetString())] : [];
+    }
+
+    /// <summary>Somebody has to play a sound, and the mounts that walk with it are numbers.</summary>
+    private void CheckSounds()
+    {
+        var players = (Table("Sound")?.Elements("Player") ?? []).Select(static row => (string?)row.Attribute("Name")).ToHashSet();
+        foreach (var clip in Table("Sound")?.Elements("Clip") ?? [])
+        {
+            if (!players.Contains((string?)clip.Attribute("Player")))
+                Report("Sound", clip, $"Player: there is no player \"{(string?)clip.Attribute("Player")}\"");
+            if ((string?)clip.Attribute("ZuoQiGood") is { Length: > 0 } mounts && !mounts.Split(',').All(static mount => int.TryParse(mount, CultureInfo.InvariantCulture, out _)))
+                Report("Sound", clip, $"ZuoQiGood: \"{mounts}\" is no list of numbers");
         }
     }
 
@@ -91,6 +152,27 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         foreach (var skill in Table("Magics")?.Elements() ?? [])
             if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
                 Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
+    }
+
+    /// <summary>What a skill does, and for monsters whether the ground can show where.</summary>
+    private void CheckDeeds()
+    {
+        foreach (var skill in Table("Magics")?.Elements() ?? [])
+        {
+            var isTrick = (string?)skill.Attribute("ToOcuupation") == "9";
+            var known = isTrick ? Tricks : Deeds;
+            foreach (Match deed in Call().Matches((string?)skill.Attribute("MagicScripts") ?? ""))
+            {
+                var (name, first) = (deed.Groups[1].Value, deed.Groups[2].Value);
+                if (!known.Contains(name))
+                    Report("Magics", skill, $"MagicScripts: {(isTrick ? "a monster" : "a hero")} cannot \"{name}\", but {string.Join(", ", known)}");
+                else if (name is "Then" or "Call" && (name == "Then" ? "Magics" : "Monsters") is var table && !Ids(table).Contains(first))
+                    Report("Magics", skill, $"MagicScripts: {name}: {table} has no {first}");
+            }
+            foreach (Match circle in Call().Matches(isTrick ? (string?)skill.Attribute("ScanType") ?? "" : ""))
+                if (int.TryParse(circle.Groups[2].Value, CultureInfo.InvariantCulture, out var radius) && !Ids("Decorations").Contains($"{Circles + radius}"))
+                    Report("Magics", skill, $"ScanType: nothing shows a circle of {radius}: Decorations has no {Circles + radius}");
+        }
     }
 
     /// <summary>What a dungeon asks for and pays stands in tables of their own.</summary>
@@ -136,7 +218,7 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
         {
             // A parameter's name stands for its column.
             var cell = (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column) ?? "";
-            foreach (var part in isEntries ? cell.Split('|').Select(static entry => entry.Split(',')[0]) : cell.Split(',', '|', ';'))
+            foreach (var part in isEntries ? cell.Split('|').SelectMany(static entry => entry.Split(',')[0].Split('/')) : cell.Split(',', '|', ';'))
                 if (part is not ("" or "0" or "-1"))
                     check(row, part);
         }
@@ -150,4 +232,8 @@ internal sealed class TableReferences(SourceFolder content, IEnumerable<BuildIte
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 
     private void Report(string table, IXmlLineInfo at, string what) => report.Error(content.At($"tables/{table}.xml"), at, what);
+
+    /// <summary>A word and the first of its numbers: "Call(104,2)".</summary>
+    [GeneratedRegex(@"(\w+)\(([^,)]*)")]
+    private static partial Regex Call();
 }

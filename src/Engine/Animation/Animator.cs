@@ -32,11 +32,6 @@ public sealed class Animator : Behaviour
         }
     }
 
-    public bool IsInitialized => _controller != null && WasCreated;
-
-    /// <summary>Bodies with the same bones answer the same name.</summary>
-    public string AvatarName => FindSkeleton()?.Rig?.Name ?? "";
-
     public IEnumerable<string> Parameters => _controller?.Clips.Select(static clip => clip.Name) ?? [];
 
     public IReadOnlyList<AnimationClip> Clips => _controller?.Clips ?? [];

@@ -124,6 +124,9 @@ public sealed class ClipPlayer : Behaviour
             state = next;
         }
         state.WriteValues(Host);
+        // Whoever stands on what it turns or opens keeps his own pose.
+        if (state.Clip.Tracks.Length == 0)
+            return;
         if (!_skeleton.Exists())
             _skeleton = Host.GetComponentInChildren<Skeleton>(includeInactive: true);
         if (_skeleton is not { Rig: { } rig, IsOutOfSight: false } skeleton)

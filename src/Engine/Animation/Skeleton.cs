@@ -90,9 +90,6 @@ public sealed class Skeleton : Behaviour
         Version++;
     }
 
-    /// <summary>Where a part stands now, in the model's space.</summary>
-    public BonePose ModelPose(int bone) => _model[bone];
-
     protected internal override void OnCreated() => Prepare();
 
     protected internal override void OnEnabled()

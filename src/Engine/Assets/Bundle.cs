@@ -8,8 +8,8 @@ namespace Dawnmere.Engine;
 /// Each opening has asset objects of its own.</summary>
 public sealed class Bundle : EngineObject
 {
-    /// <summary>No more than this comes out of a packed byte.</summary>
-    private const int HighestRatio = 1032;
+    /// <summary>What a bundle may grow to when it is unpacked: this many times its size, and the smallest ones so many bytes. Pictures and models hardly grow.</summary>
+    private const long HighestRatio = 50, SmallBundle = 16 << 20;
 
     private static readonly List<Bundle> OpenBundles = [];
 
@@ -23,6 +23,8 @@ public sealed class Bundle : EngineObject
     {
         Name = name;
         _archive = new ZipArchive(file, ZipArchiveMode.Read);
+        if (_archive.Entries.Sum(static entry => entry.Length) is var size && size > Math.Max(SmallBundle, file.Length * HighestRatio))
+            throw new InvalidDataException($"it says that it unpacks to {size} bytes");
         foreach (var entry in _archive.Entries)
         {
             _names.Add(entry.FullName);
@@ -262,8 +264,6 @@ public sealed class Bundle : EngineObject
         lock (_reading)
         {
             using var stream = entry.Open();
-            if (entry.Length > Math.Min((entry.CompressedLength + 1) * HighestRatio, Array.MaxLength))
-                throw new InvalidDataException($"{entry.FullName} says that it unpacks to {entry.Length} bytes");
             var bytes = new byte[entry.Length];
             stream.ReadExactly(bytes);
             return bytes;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
@@ -11,6 +12,9 @@ internal sealed class GltfReader
 {
     /// <summary>Bodies have some twenty levels of bones.</summary>
     private const int DeepestNode = 200;
+
+    /// <summary>Metres of height that count as one when triangles are put in order.</summary>
+    private const float Layer = 0.25f;
 
     private readonly string _name;
     private readonly ModelRoot _file;
@@ -154,11 +158,28 @@ internal sealed class GltfReader
                 // Seen in the mirror the corners run the other way round.
                 for (var i = 0; i + 2 < triangles.Count; i += 3)
                     (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
-                return triangles;
+                return skinned || primitive.Material?.Alpha == AlphaMode.BLEND ? triangles : FromTop(triangles, mesh.Positions);
             }
         }
         mesh.RecalculateBounds();
         return mesh;
+    }
+
+    /// <summary>Cameras look down on what stands: its highest triangles, drawn first, hide others whose pixels then cost nothing. Those of
+    /// one layer keep their order, in which neighbours share corners.</summary>
+    private static List<int> FromTop(List<int> triangles, List<Vector3> positions)
+    {
+        var order = new long[triangles.Count / 3];
+        for (var i = 0; i < order.Length; i++)
+        {
+            var height = (positions[triangles[i * 3]].Y + positions[triangles[i * 3 + 1]].Y + positions[triangles[i * 3 + 2]].Y) / 3;
+            order[i] = (long)MathF.Floor(-height / Layer) << 32 | (uint)i;
+        }
+        Array.Sort(order);
+        var sorted = new List<int>(triangles.Count);
+        foreach (var triangle in order)
+            sorted.AddRange(CollectionsMarshal.AsSpan(triangles).Slice((int)(uint)triangle * 3, 3));
+        return sorted;
     }
 
     private Material? ReadMaterial(SharpGLTF.Schema2.Material? source, bool skinned)
@@ -173,7 +194,7 @@ internal sealed class GltfReader
         if (source.Name is "leaves" or "grass")
         {
             material.SetFloat("_Sways", 1);
-            material.SetFloat("_WindForce", source.Name == "grass" ? 9 : 1);
+            material.SetFloat("_Softness", source.Name == "grass" ? 9 : 1);
         }
         if (source.FindChannel("BaseColor") is { } channel)
         {

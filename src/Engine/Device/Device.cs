@@ -30,6 +30,16 @@ public static class Device
 
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
+    /// <summary>What neither this program nor another one used when garbage was last collected.</summary>
+    public static long FreeMemoryMegabytes
+    {
+        get
+        {
+            var memory = GC.GetGCMemoryInfo();
+            return (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) >> 20;
+        }
+    }
+
     public static Reachability Reachability =>
         System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reachability.Other : Reachability.None;
 

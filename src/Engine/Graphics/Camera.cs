@@ -33,8 +33,17 @@ public sealed class Camera : Behaviour
     /// <summary>Draws into the window's own pixels after the scene's picture was scaled up: text stays sharp.</summary>
     public bool IsInterface;
 
-    /// <summary>What must stay in sight: scenery before it is thinned out.</summary>
+    /// <summary>The last frame in which bodies stood among the pictures of an interface: their edges are smooth then.</summary>
+    [NotBound] public int BodiesAt = -1;
+
+    /// <summary>What must stay in sight: scenery and great bodies before it are thinned out.</summary>
     [NotBound] public Vector3? Subject;
+
+    /// <summary>Somebody else whom scenery must not hide, and how far he reaches; 0 is nobody.</summary>
+    [NotBound] public (Vector3 Middle, float Radius) Opponent;
+
+    /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
+    [NotBound] public float Clearance;
 
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
     [NotBound] public Matrix4x4? ProjectionOverride;
@@ -100,6 +109,10 @@ public sealed class Camera : Behaviour
                 0, 0, -2 * Far * Near / (Far - Near), 0);
         }
     }
+
+    /// <summary>Whether somebody or something with its middle there is drawn in a close look. What is great is cut open instead.</summary>
+    public bool Spares(int layer, Vector3 middle) =>
+        Clearance <= 0 || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance;
 
     /// <summary>Pixels from the bottom left, and the distance before the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point)

@@ -40,7 +40,7 @@ internal sealed class DrawList
     private Item[] _items = new Item[256];
     private Key[] _keys = new Key[256];
     private int _count;
-    private bool _needsOpening;
+    private Needs _opening;
 
     /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
     public float Sharpness { get; private set; }
@@ -60,6 +60,7 @@ internal sealed class DrawList
             Sharpness *= (float)Crowd / camera.BodiesSeen;
         Collect(camera);
         _keys.AsSpan(0, _count).Sort(ByKey);
+        PutNearestFirst();
         WriteInstances();
         RenderTargets.Use(target);
         // Below the horizon the sky has the colour of the fog, which costs nothing.
@@ -132,7 +133,7 @@ internal sealed class DrawList
         _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) & values.Program.Known };
     }
 
-    private Needs NeedsOf(Renderer renderer) => renderer is SkinnedMeshRenderer ? Needs.Bones : _needsOpening ? Needs.Opening : Needs.Nothing;
+    private Needs NeedsOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? Needs.Bones : 0) | _opening;
 
     /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
     public void DrawInOrder()
@@ -148,7 +149,7 @@ internal sealed class DrawList
     {
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
-        (_count, Sharpness, _needsOpening) = (0, 0, false);
+        (_count, Sharpness, _opening) = (0, 0, 0);
         Instances.Clear();
     }
 
@@ -167,7 +168,7 @@ internal sealed class DrawList
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
-            if (!frustum.Sees(box))
+            if (!frustum.Sees(box) || Lighting.IsLeftOut(camera, renderer, box))
             {
                 RenderStats.Culled++;
                 continue;
@@ -177,11 +178,25 @@ internal sealed class DrawList
             if (renderer is SkinnedMeshRenderer)
                 camera.BodiesSeen++;
             var distance = -Vector3.Transform(box.Center, view).Z;
-            _needsOpening = Lighting.MayHide(camera, box);
+            _opening = Lighting.Hidden(camera, box, renderer is SkinnedMeshRenderer);
             renderer.AddTo(this, replacement, distance);
             foreach (var projector in projectors)
                 projector.AddTo(this, renderer, box, distance);
         }
+    }
+
+    /// <summary>What is near hides what is far, whose pixels then cost nothing. Things of one mesh and material stay together: the nearest
+    /// of them counts for all.</summary>
+    private void PutNearestFirst()
+    {
+        var opaque = 0;
+        while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
+        {
+            var (first, queue, order) = (opaque, _keys[opaque].Queue, _keys[opaque].Order);
+            for (; opaque < _count && _keys[opaque] is var next && next.Queue == queue && next.Order >> 32 == order >> 32; opaque++)
+                (_keys[opaque].Queue, _keys[opaque].Order) = (queue >> 32 << 32 | (uint)order, (ulong)first << 32 | (uint)next.Order);
+        }
+        _keys.AsSpan(0, opaque).Sort(ByKey);
     }
 
     private void WriteInstances()

@@ -37,6 +37,12 @@ internal unsafe struct FrameValues
     /// out, and one divided by its radius; 0 is none.</summary>
     public Vector4 Opening;
 
+    /// <summary>The same for the one who stands against him.</summary>
+    public Vector4 OpponentOpening;
+
+    /// <summary>Shadows of clouds: how dark, one divided by their size, metres a second; 0 is a clear sky.</summary>
+    public Vector4 Clouds;
+
     public void Send()
     {
         RenderStats.CountUpload(sizeof(FrameValues));

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Engine;
 
 public enum LightKind { Directional, Point }
@@ -55,6 +57,10 @@ public static class Atmosphere
     /// <summary>How much of the main light is missing in its shadows; 0 throws none.</summary>
     public static float ShadowStrength { get; set; }
 
+    /// <summary>Shadows that drift over the land: how much of the main light is missing in them, how many metres they are wide, and
+    /// how many they move in a second.</summary>
+    public static Vector3 Clouds { get; set; }
+
     public static bool Fog { get; set; }
 
     public static Color FogColor { get; set; }
@@ -73,6 +79,6 @@ public static class Atmosphere
     {
         (Ambient, GroundAmbient, Sky, ShadowStrength) = (DayAmbient, DayGround, DaySky, 0.75f);
         (Fog, FogColor, FogStart, FogEnd) = (false, DayFog, DayFogStart, DayFogEnd);
-        (FogDensity, SkyMaterial) = (0, null);
+        (FogDensity, SkyMaterial, Clouds) = (0, null, default);
     }
 }

@@ -57,8 +57,6 @@ public class Material : EngineObject
 
     public IReadOnlyDictionary<string, Texture?> Textures => _textures;
 
-    public IReadOnlyCollection<string> Keywords => _keywords;
-
     public bool HasProperty(string name) => _values.ContainsKey(name) || _textures.ContainsKey(name) || Shader?.HasProperty(name) == true;
 
     public float GetFloat(string name) => GetVector(name).X;

@@ -87,7 +87,7 @@ public static partial class Rendering
     {
         if (camera.IsInterface || _windowWasBegun)
         {
-            if (camera.IsInterface && camera.Orthographic)
+            if (camera.IsInterface && camera.Orthographic && camera.BodiesAt != GameTime.Frame)
                 Flatten(WindowImage);
             BeginWindow();
             return WindowImage;

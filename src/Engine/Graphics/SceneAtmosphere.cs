@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Brings a scene's own ambient light, sky and fog with it.</summary>
@@ -8,6 +10,9 @@ public sealed class SceneAtmosphere : Behaviour
     public Color Sky = Atmosphere.DaySky;
     public Color FogColor = Atmosphere.DayFog;
     public float FogStart = Atmosphere.DayFogStart;
+
+    /// <summary>Their shadows: see <see cref="Atmosphere.Clouds"/>.</summary>
+    public Vector3 Clouds;
 
     /// <summary>Where the fog hides everything; 0 for clear air.</summary>
     public float FogEnd;
@@ -20,6 +25,7 @@ public sealed class SceneAtmosphere : Behaviour
         Atmosphere.Fog = FogEnd > 0;
         Atmosphere.FogColor = FogColor;
         Atmosphere.FogStart = FogStart;
+        Atmosphere.Clouds = Clouds;
         if (FogEnd > 0)
             Atmosphere.FogEnd = FogEnd;
     }

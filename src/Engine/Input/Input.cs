@@ -17,12 +17,25 @@ public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 /// <summary>A finger on the screen, or the held left mouse button as finger 0.</summary>
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Movement);
 
+/// <summary>A key that went down, or repeats while it is held, with what it writes; or text alone, as input methods send it.
+/// Shift and Control are as they were held then.</summary>
+public readonly record struct Stroke(Key Key, string Text, bool Shift, bool Control, bool IsRepeated);
+
 /// <summary>What the player did since the last frame. Positions are pixels of the window from the bottom left.</summary>
 public static class Input
 {
     private static readonly HashSet<Key> Held = [], Down = [], Up = [];
+    private static readonly List<Stroke> Strokes = [];
     private static readonly List<Touch> TouchList = [];
     private static readonly bool[] ButtonHeld = new bool[3], ButtonDown = new bool[3], ButtonUp = new bool[3];
+
+    private static int _read, _beforeClick;
+    private static bool _endsNext;
+
+    /// <summary>Where the pointer went after a button had moved under it: a click counts where it was made.</summary>
+    private static Vector2? _next;
+
+    private static int? _upNext;
 
     public static Vector2 PointerPosition { get; private set; }
 
@@ -31,34 +44,33 @@ public static class Input
 
     public static IReadOnlyList<Touch> Touches => TouchList;
 
-    /// <summary>Text that was typed or composed in this frame.</summary>
-    public static string Typed { get; private set; } = "";
-
-    /// <summary>What an input method has in the making, not yet part of the text.</summary>
+    /// <summary>What an input method has in the making, not yet part of the text. The keys are its own meanwhile.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>Key presses of this frame in order, repeats of held keys too: for text boxes.</summary>
-    public static IReadOnlyList<Key> Presses => PressList;
-
-    private static readonly List<Key> PressList = [];
-    private static bool _endsNext;
-
-    public static bool IsHeld(Key key) => Held.Contains(key);
+    /// <summary>Also for a key that was only tapped between two frames.</summary>
+    public static bool IsHeld(Key key) => Held.Contains(key) || Down.Contains(key);
 
     public static bool IsDown(Key key) => Down.Contains(key);
 
     /// <summary>Whether any key or button went down.</summary>
     public static bool IsAnythingDown => Down.Count > 0 || ButtonDown.Contains(true);
 
+    /// <summary>Whether the player does anything but move the pointer.</summary>
+    public static bool IsBusy => Strokes.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true) || ButtonDown.Contains(true);
+
     public static bool IsUp(Key key) => Up.Contains(key);
 
-    /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
-    public static bool Take(Key key)
+    /// <summary>The next stroke that nobody has read, in the order in which they came. Who has the keys may change with each, so
+    /// one reader hands them out. What came before the frame's click still belongs to whoever had the keys then.</summary>
+    public static bool Read(out Stroke stroke, bool beforeClick = false)
     {
-        for (var i = PressList.Count - 1; i >= 0; i--)
-            if (PressList[i] == key) PressList.RemoveAt(i);
-        return Down.Remove(key);
+        var isThere = _read < (beforeClick ? _beforeClick : Strokes.Count);
+        stroke = isThere ? Strokes[_read++] : default;
+        return isThere;
     }
+
+    /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
+    public static bool Take(Key key) => Down.Remove(key);
 
     /// <summary>0 left, 1 right, 2 middle.</summary>
     public static bool IsButtonHeld(int button) => ButtonHeld[button];
@@ -71,18 +83,38 @@ public static class Input
 
     public static void FeedKey(Key key, bool down, bool repeated = false)
     {
-        if (down)
+        if (!down)
         {
-            PressList.Add(key);
-            if (!repeated && Held.Add(key))
-                Down.Add(key);
+            if (Held.Remove(key))
+                Up.Add(key);
+            return;
         }
-        else if (Held.Remove(key))
-            Up.Add(key);
+        if (Composition.Length > 0)
+            return;
+        if (!repeated && Held.Add(key))
+            Down.Add(key);
+        Strokes.Add(new Stroke(key, "", Held.Contains(Key.Shift), IsCommanding, repeated));
+    }
+
+    /// <summary>What the last key writes, or an input method.</summary>
+    public static void FeedText(string text)
+    {
+        // With Control held a key does something and writes nothing.
+        if (text.Length == 0 || IsCommanding)
+            return;
+        if (Strokes.Count > _read && Strokes[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
+            Strokes[^1] = last with { Text = text };
+        else
+            Strokes.Add(new Stroke(Key.None, text, false, false, false));
     }
 
     public static void FeedPointer(Vector2 position)
     {
+        if (ButtonDown.Contains(true) || ButtonUp.Contains(true))
+        {
+            _next = position;
+            return;
+        }
         if (ButtonHeld[0])
             SetTouch(TouchPhase.Moved, position);
         PointerPosition = position;
@@ -92,6 +124,13 @@ public static class Input
     {
         if (ButtonHeld[button] == down)
             return;
+        if (!down && ButtonDown[button] && _next is { } end && end != PointerPosition)
+        {
+            _upNext = button;
+            return;
+        }
+        if (down && button == 0)
+            _beforeClick = Strokes.Count;
         ButtonHeld[button] = down;
         (down ? ButtonDown : ButtonUp)[button] = true;
         if (button == 0)
@@ -99,8 +138,6 @@ public static class Input
     }
 
     public static void FeedWheel(float notches) => Wheel += notches;
-
-    public static void FeedText(string text) => Typed += text;
 
     public static void FeedComposition(string text) => Composition = text;
 
@@ -119,16 +156,26 @@ public static class Input
     {
         Down.Clear();
         Up.Clear();
-        PressList.Clear();
+        Strokes.Clear();
+        _read = _beforeClick = 0;
         Array.Clear(ButtonDown);
         Array.Clear(ButtonUp);
         Wheel = 0;
-        Typed = "";
         TouchList.Clear();
         if (ButtonHeld[0] || _endsNext)
             TouchList.Add(new Touch(0, _endsNext ? TouchPhase.Ended : TouchPhase.Stationary, PointerPosition, Vector2.Zero));
         _endsNext = false;
+        if (_next is not { } next)
+            return;
+        _next = null;
+        FeedPointer(next);
+        if (_upNext is { } button)
+            FeedButton(button, false);
+        _upNext = null;
     }
+
+    /// <summary>Control, or Command where that is the custom. Control with Alt writes signs on many keyboards.</summary>
+    private static bool IsCommanding => Held.Contains(Key.Control) && !Held.Contains(Key.Alt) || Held.Contains(Key.Command);
 
     private static void SetTouch(TouchPhase phase, Vector2 position)
     {

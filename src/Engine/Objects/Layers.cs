@@ -13,6 +13,9 @@ public static class Layers
 
     public const int Default = 0;
 
+    /// <summary>The player's own hero, with all that he wears and rides.</summary>
+    public const int Leader = 21;
+
     /// <summary>Objects on this layer keep it, with all below them, when a tree gets another.</summary>
     public const int Fixed = 1;
 
@@ -23,8 +26,6 @@ public static class Layers
 
     /// <summary>The number of a layer, or -1 for an unknown name.</summary>
     public static int ByName(string name) => Array.IndexOf(Names, name);
-
-    public static string NameOf(int layer) => (uint)layer < 32 ? Names[layer] : "";
 
     public static int Mask(params ReadOnlySpan<string> names)
     {

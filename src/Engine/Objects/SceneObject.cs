@@ -199,9 +199,6 @@ public sealed class SceneObject : EngineObject
 
     public static SceneObject? FindWithTag(string tag) => World.FindWithTag(tag);
 
-    /// <summary>The first living component of a class in the whole scene, on active objects.</summary>
-    public static T? FindFirst<T>() where T : class => World.FindFirst<T>();
-
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class => World.FindAll<T>(includeInactive);
 
     /// <summary>Copies an object or template with all below it; the copy is named like it, with "(Clone)".</summary>

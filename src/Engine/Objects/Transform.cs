@@ -110,18 +110,6 @@ public sealed class Transform : Component
 
     public Transform GetChild(int index) => ChildList[index];
 
-    public int SiblingIndex
-    {
-        get => Parent == null ? World.RootIndex(Host) : Parent.ChildList.IndexOf(this);
-        set
-        {
-            if (Parent == null)
-                return;
-            Parent.ChildList.Remove(this);
-            Parent.ChildList.Insert(Math.Clamp(value, 0, Parent.ChildList.Count), this);
-        }
-    }
-
     /// <summary>Hangs the object under another, or at the top with null; it goes last among its siblings. What was destroyed stays
     /// where it was, and nothing can be hung there.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)

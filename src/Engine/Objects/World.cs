@@ -41,14 +41,6 @@ public static class World
     /// <summary>An active object with the tag: the one that has been there longest.</summary>
     public static SceneObject? FindWithTag(string tag) => Tagged.GetValueOrDefault(tag)?.FirstOrDefault();
 
-    public static T? FindFirst<T>() where T : class
-    {
-        foreach (var root in Roots)
-            if (root.GetComponentInChildren<T>() is { } found)
-                return found;
-        return null;
-    }
-
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -84,8 +76,6 @@ public static class World
         if (thing.Tag.Length > 0)
             Tagged.GetValueOrDefault(thing.Tag)?.Remove(thing);
     }
-
-    internal static int RootIndex(SceneObject thing) => Roots.IndexOf(thing);
 
     internal static void Tell(Action<Behaviour> moment)
     {

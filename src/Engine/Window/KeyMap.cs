@@ -42,6 +42,7 @@ internal static class KeyMap
         [SDL_SCANCODE_LEFTBRACKET] = Key.LeftBracket,
         [SDL_SCANCODE_RIGHTBRACKET] = Key.RightBracket,
         [SDL_SCANCODE_AC_BACK] = Key.Back,
+        [SDL_SCANCODE_APPLICATION] = Key.Back,
         [SDL_SCANCODE_0] = Key.Digit0,
         [SDL_SCANCODE_KP_0] = Key.Digit0,
     };
@@ -61,4 +62,8 @@ internal static class KeyMap
             _ => Places.GetValueOrDefault(place),
         };
     }
+
+    /// <summary>What the key writes while no text box has asked for text: the same frame may bring one that wants it.</summary>
+    public static string Writes(SDL_KeyboardEvent press) =>
+        (uint)SDL3.SDL_GetKeyFromScancode(press.scancode, press.mod, false) is >= ' ' and not 127 and <= char.MaxValue and var sign ? ((char)sign).ToString() : "";
 }

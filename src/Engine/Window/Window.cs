@@ -183,6 +183,8 @@ public sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                     if (KeyMap.Find(happened.key) is not Key.None and var key)
                         Input.FeedKey(key, happened.key.down, happened.key.repeat);
+                    if (happened.key.down && !happened.key.repeat && !TextInput.IsActive)
+                        Input.FeedText(KeyMap.Writes(happened.key));
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(happened.text.GetText() ?? "");

@@ -16,6 +16,9 @@ public abstract class AudioPlayerBase
 
     public AudioPlayerType PlayerType => Row.PlayerType;
 
+    /// <summary>How loud it is when nothing hushes it.</summary>
+    public float OwnVolume => Row.PlayerVolume;
+
     public float Volume
     {
         get => mVolume;

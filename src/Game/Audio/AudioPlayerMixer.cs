@@ -111,9 +111,9 @@ public sealed class AudioPlayerMixer
             return;
         mCurrentSoundVolume = volume;
         foreach (var player in mMultiPlayers.Values)
-            player.Volume = player.Name != "UI" ? volume : isMute ? 0 : 1;
+            player.Volume = player.OwnVolume * (player.Name != "UI" ? volume : isMute ? 0 : 1);
         if (FootStepPlayer != null)
-            FootStepPlayer.Volume = volume;
+            FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;
     }
 
     private void HushMusic(bool hushed)

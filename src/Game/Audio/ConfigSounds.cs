@@ -62,26 +62,31 @@ public static class ConfigSounds
         return cries[lastClipIndex];
     }
 
-    /// <summary>A broken sound is left out: without the players behind it nothing at all would be heard.</summary>
+    /// <summary>A broken row is left out: without the players nothing at all would be heard.</summary>
     internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
     {
-        foreach (var row in root.Elements("Clip"))
+        foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))
             try
             {
-                var clip = new AudioClipVO();
-                clip.CopyFrom(row);
-                if (!clips.TryAdd(clip.Name, clip))
-                    OBDebug.LogError("sound.xml重复的KEY(Name)：" + clip.Name);
+                if (!(row.Name == "Clip" ? Take(row, clips) : Take(row, players))) OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
             }
-            catch (FormatException error)
+            catch (Exception error) when (error is FormatException or OverflowException)
             {
                 OBDebug.LogException(error);
             }
-        foreach (var row in root.Elements("Player"))
-        {
-            var player = new AudioPlayerVO();
-            player.CopyFrom(row);
-            players.Add(player.Name, player);
-        }
+    }
+
+    private static bool Take(XElement row, Dictionary<string, AudioClipVO> clips)
+    {
+        var clip = new AudioClipVO();
+        clip.CopyFrom(row);
+        return clips.TryAdd(clip.Name, clip);
+    }
+
+    private static bool Take(XElement row, Dictionary<string, AudioPlayerVO> players)
+    {
+        var player = new AudioPlayerVO();
+        player.CopyFrom(row);
+        return players.TryAdd(player.Name, player);
     }
 }

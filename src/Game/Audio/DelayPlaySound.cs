@@ -9,7 +9,11 @@ public sealed class DelayPlaySound : Behaviour
 
     internal static bool IsSilent => Global.Data?.SysSetting is { CloseGameAudio: true };
 
-    protected override void OnCreated() => Allow(DelaySeconds <= 0 && !IsSilent);
+    protected override void OnCreated()
+    {
+        if (SoundSource.Exists()) KyAudioManager.Instance.SetAudioMixerGroup(SoundSource, AudioMixerGroupEnum.SkillEffect);
+        Allow(DelaySeconds <= 0 && !IsSilent);
+    }
 
     protected override void OnUpdate()
     {

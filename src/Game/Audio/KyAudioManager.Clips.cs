@@ -8,7 +8,7 @@ public partial class KyAudioManager
     private readonly Dictionary<string, NetAudioClip> mClipCachePool = [];
     private readonly Dictionary<string, NetAudioRequest> _requests = [];
     private readonly Queue<NetAudioRequest> mAudioRequestWaitList = [];
-    private readonly HashSet<string> _missing = [];
+    private readonly Dictionary<string, double> _missing = [];
     private readonly List<string> mTempRemoveList = [];
 
     private AudioClip? Known(string name)
@@ -29,7 +29,8 @@ public partial class KyAudioManager
             then?.Invoke(known);
             return;
         }
-        if (_missing.Contains(name))
+        // Not at every blow.
+        if (_missing.GetValueOrDefault(name, double.NegativeInfinity) + KeptSeconds > GameTime.Time)
             return;
         if (!_requests.TryGetValue(name, out var request))
         {
@@ -79,7 +80,7 @@ public partial class KyAudioManager
         _requests.Remove(request.fileName);
         if (clip == null)
         {
-            _missing.Add(request.fileName);
+            _missing[request.fileName] = GameTime.Time;
             OBDebug.Log("assetbundle is null " + request.fileName);
             return;
         }

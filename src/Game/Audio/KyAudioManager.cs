@@ -20,6 +20,15 @@ public sealed partial class KyAudioManager
     /// <summary>The folder of the sounds of another edition. Nobody speaks in this one, so the player's language changes nothing.</summary>
     public static string Language { get; set; } = "";
 
+    // Scripts know them by these names.
+    public string CDNPath => DownLoadAssestManager.Instance.mCDNPath;
+
+    public static string PersistentDataPath => Device.PersistentDataPath;
+
+    public static string StreamingAssetsPath => Device.StreamingAssetsPath;
+
+    public static void ExistsDirectoryAndCreate(string path) => DownLoadUtils.ExistsDirectoryAndCreate(path);
+
     public AudioPlayerMixer AudioMixer { get; } = new();
 
     /// <summary>The gains that the player sets: that of the music, and that of everything else.</summary>
@@ -57,7 +66,7 @@ public sealed partial class KyAudioManager
     /// <summary>Another land is quiet at first; another calling brings its own sounds. What could not be fetched is asked for again.</summary>
     public void OnLoadingMap(int occupation)
     {
-        AudioMixer.StopAllSound();
+        LeaveWorld();
         _missing.Clear();
         if (occupation == mCurrentOcc || ConfigSounds.AudioClips == null)
             return;
@@ -70,6 +79,14 @@ public sealed partial class KyAudioManager
                 Keep(row.Name, NetClipLoadType.Player);
             }
         mCurrentOcc = occupation;
+    }
+
+    /// <summary>Nobody is in the world any more, or another land comes: what was heard there ends, and the leader's steps.</summary>
+    public void LeaveWorld()
+    {
+        AudioMixer.StopAllSound();
+        AudioMixer.FootStepPlayer?.Stop();
+        AudioMixer.UIWindowOpen = false;
     }
 
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>

@@ -90,8 +90,9 @@ public sealed class NetAudioSource : Behaviour
 
     protected override void OnCreated()
     {
-        mAudioSource = GetComponent<AudioSource>();
-        if (mAudioSource == null || !isAddGlobelController)
+        mAudioSource = Host.GetOrAddComponent<AudioSource>();
+        KyAudioManager.Instance.SetAudioMixerGroup(mAudioSource, AudioMixerGroupEnum.SkillEffect);
+        if (!isAddGlobelController)
             return;
         AudioVolume = mAudioSource.Volume;
         SetState(DelayPlaySound.IsSilent);

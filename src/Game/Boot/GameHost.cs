@@ -42,7 +42,8 @@ public sealed class GameHost : Behaviour
         UIEventCenter.Instance.ClearObservers();
         NotificationCenter.Instance.ClearObservers();
         (Global.MainStage, Global.UICamera, Global.MainCamera) = (null, null, null);
-        FxResLoader.PlayerMagicCount = 0;
+        (FxResLoader.PlayerMagicCount, UpdateGame.OwnServer) = (0, null);
+        TimeMark.EndAll();
     }
 
     protected override void OnCreated()

@@ -1,8 +1,20 @@
 namespace Dawnmere.Game;
 
-// The game's own step of each frame.
+// The game's own step of each frame. What fails in one part keeps no other from its work.
 public partial class MainGame
 {
+    private readonly Action[] _always, _inWorld =
+    [
+        static () => Super.MainGameMgr.OrNull()?.onRenderScene(), static () => Super.MainGameMgr.OrNull()?.onUIRenderFrame(),
+        RenderManager.ProcessRenderObject, ThreadDebug.OutputThreadLog, NotchScreenSolution.Instance.Update,
+    ];
+
+    public MainGame() => _always =
+    [
+        TouchJianCe, DoQueueMainActions, PlayZone.WatchLine, Global.ExecutionMemoryProtection, StoryBoard.runStoryBoards,
+        DispatcherTimerDriver.ExecuteTimers, UITimerDriver.ExecuteTimers,
+    ];
+
     private void Frame()
     {
         UIManager.Instance.ReadKeys();
@@ -15,36 +27,22 @@ public partial class MainGame
     /// <summary>Escape, when no window had a use for it.</summary>
     private void GoBack()
     {
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+            return;
         if (PlayZone.GlobalPlayZone != null)
         {
             exitCount = PlayZone.EscapeFunc_Proxy(exitCount);
             return;
         }
         exitCount = 0;
-        if (InitOK && !Super.IsWaiting && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
-            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("确定要退出游戏吗？"), static (button, _) =>
-            {
-                if (button == MyMessageBoxPart.Ok) Device.Quit();
-            });
+        if (InitOK && !Super.IsWaiting && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) UserLogin.AskToQuit();
     }
 
     public void RenderGame()
     {
-        TouchJianCe();
-        DoQueueMainActions();
-        Global.ExecutionMemoryProtection();
-        StoryBoard.runStoryBoards();
-        DispatcherTimerDriver.ExecuteTimers();
-        UITimerDriver.ExecuteTimers();
+        foreach (var step in _always) Guard.Run(step);
         if (Global.Data.WaitingForMapChange)
             return;
-        if (Super.MainGameMgr.OrNull() is { } world)
-        {
-            world.onRenderScene();
-            world.onUIRenderFrame();
-        }
-        RenderManager.ProcessRenderObject();
-        ThreadDebug.OutputThreadLog();
-        NotchScreenSolution.Instance.Update();
+        foreach (var step in _inWorld) Guard.Run(step);
     }
 }

@@ -14,7 +14,7 @@ public partial class MainGame
     public long MingXiangTime { get; private set; }
 
     /// <summary>Whether the player does anything in this frame. Who only fights with the right button is there, too.</summary>
-    public static bool IsTouched => Input.Presses.Count > 0 || Input.Wheel != 0 || Input.IsButtonHeld(0) || Input.IsButtonHeld(1) || Input.IsButtonHeld(2);
+    public static bool IsTouched => Input.IsBusy;
 
     public void TouchJianCe()
     {

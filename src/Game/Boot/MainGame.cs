@@ -27,6 +27,7 @@ public partial class MainGame : Behaviour
     public void StartGame()
     {
         (InitOK, _wasStarted) = (false, true);
+        Edition.Read();
         GameTime.RushedUntil = GameTime.RealTime + LongestStart;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // In the edition of a shop the first screen may have a picture of its own.

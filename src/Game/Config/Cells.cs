@@ -57,6 +57,14 @@ public static class Cells
         return null;
     }
 
+    /// <summary>Reads "from-to": times of the server's today, or moments with their dates. The year 1 stands for what is neither.</summary>
+    public static (DateTime From, DateTime To) Window(string cell, string place)
+    {
+        return cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
+
+        DateTime Moment(string text) => Clock(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) ? moment : Today(text, place) ?? default;
+    }
+
     /// <summary>The first of some moments in order that is still to come.</summary>
     /// <param name="past">The answer when none is.</param>
     public static DateTime Next(List<DateTime> moments, DateTime past)

@@ -39,6 +39,30 @@ public sealed class NamesAttribute(string tables) : Attribute
     public bool Entries { get; init; }
 }
 
+/// <summary>A cell of several numbers, joined by commas. The builder refuses one with fewer.</summary>
+/// <param name="names">What they are, such as "goods,count,binding"; one that begins with ~ is no number, one that begins with ? may be left out.</param>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class PartsAttribute(string names) : Attribute
+{
+    /// <summary>Goods that somebody receives.</summary>
+    public const string Award = "goods,count,bound,forge level,append level,luck,stars";
+
+    public string Names { get; } = names;
+
+    /// <summary>The first part may also stand alone.</summary>
+    public bool OrFirst { get; init; }
+
+    /// <summary>The cell holds any number of these, joined by |.</summary>
+    public bool Many { get; init; }
+
+    /// <summary>Each first part comes only once.</summary>
+    public bool Once { get; init; }
+}
+
+/// <summary>A column that no row may leave out.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NeededAttribute : Attribute;
+
 /// <summary>A number, or several joined by commas, that must lie between two bounds.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WithinAttribute(double least, double most) : Attribute

@@ -12,14 +12,14 @@ public abstract class ListTable<T, TRow, TKey>(string file = "") : Configbase<T>
     where TRow : class, new()
     where TKey : notnull
 {
-    private readonly Table<TRow, TKey> _table = new(file);
-
     public ClearType XmlClearType { get; set; }
 
-    /// <summary>The rows in the order of the file, or null when the table is missing.</summary>
-    protected List<TRow>? Rows => _table.IsThere ? _table.Rows : null;
+    protected Table<TRow, TKey> Table { get; } = new(file);
 
-    protected Dictionary<TKey, TRow> RowsById => _table.ByKey;
+    /// <summary>The rows in the order of the file, or null when the table is missing.</summary>
+    protected List<TRow>? Rows => Table.IsThere ? Table.Rows : null;
+
+    protected Dictionary<TKey, TRow> RowsById => Table.ByKey;
 
     public virtual void InitConfig()
     {
@@ -36,7 +36,7 @@ public abstract class ListTable<T, TRow, TKey>(string file = "") : Configbase<T>
     /// <summary>The row of an id; a miss is logged under the name of the look-up that asked.</summary>
     protected TRow? Find(TKey id, string key = "id", [CallerMemberName] string lookup = "")
     {
-        if (_table.Find(id) is { } row)
+        if (Table.Find(id) is { } row)
             return row;
         OBDebug.LogError(lookup + "() 有误! " + key + " " + id);
         return null;

@@ -58,15 +58,20 @@ public class ProtBufList<T> : IProtBufList
 
     public bool Read(byte[] bytes)
     {
-        if (DataHelper.BytesToObject<ProtBufList<T>>(bytes, 0, bytes.Length, model: ListModel.Instance) is not { } read)
+        try
+        {
+            lstContent = ListReader.Read<T>(DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable));
+            return true;
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException or InvalidDataException)
+        {
+            OBDebug.LogException(error);
             return false;
-        lstContent = read.lstContent;
-        return true;
+        }
     }
 }
 
-/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise. Code for each kind of rows
-/// would take longer to make than its one table takes to read.</summary>
+/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise.</summary>
 file static class ListModel
 {
     public static readonly RuntimeTypeModel Instance = Create();

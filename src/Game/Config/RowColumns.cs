@@ -43,16 +43,16 @@ public sealed class RowColumns
     /// <param name="fresh">A new row: what a column reads that the source leaves out stands there.</param>
     private static IEnumerable<Column> Fields(Type row, object? fresh)
     {
-        var own = row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh);
-        return own.Concat(row
-            .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            .Where(static field => field.IsDefined(typeof(ColumnAttribute)) || field.IsDefined(typeof(ProtoMemberAttribute)) || field.IsDefined(typeof(BitAttribute)))
-            .Select(field =>
-            {
-                var column = field.GetCustomAttribute<ColumnAttribute>() ?? new ColumnAttribute();
-                var initial = fresh == null ? null : field.GetValue(fresh);
-                return new Column(field, column.Name ?? field.Name, column.Index, column.ByRow, RowValues.Missing(initial, column.Missing));
-            }));
+        foreach (var column in row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh))
+            yield return column;
+        foreach (var field in row.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        {
+            var column = field.GetCustomAttribute<ColumnAttribute>();
+            if (column == null && !field.IsDefined(typeof(ProtoMemberAttribute)) && !field.IsDefined(typeof(BitAttribute)))
+                continue;
+            column ??= new ColumnAttribute();
+            yield return new Column(field, column.Name ?? field.Name, column.Index, column.ByRow, RowValues.Missing(fresh == null ? null : field.GetValue(fresh), column.Missing));
+        }
     }
 
     /// <summary>One method that stores the slot of every column in its field.</summary>

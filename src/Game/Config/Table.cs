@@ -1,17 +1,19 @@
+using System.Runtime.CompilerServices;
+
 namespace Dawnmere.Game;
 
 /// <summary>The rows of one table, read at the first question in whatever form they travel. A bad row is logged and passed over,
 /// of a repeated key the first counts, and a table that is missing is looked for again only when another bundle has come.</summary>
 /// <param name="file">Which of the files that <typeparamref name="TRow"/> declares; "" for the first.</param>
-/// <param name="store">Is given each row, for look-ups of another kind.</param>
-/// <param name="forget">Empties what <paramref name="store"/> has filled, before the table is filled anew.</param>
-public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Action? forget = null)
+/// <param name="forget">For what others keep of the table: it comes anew.</param>
+public class Table<TRow, TKey>(string file = "", Action? forget = null)
     where TRow : class, new()
     where TKey : notnull
 {
     private readonly TableAttribute _table = TableAttribute.Of(typeof(TRow), file);
     private readonly List<TRow> _rows = [];
     private readonly Dictionary<TKey, TRow> _byKey = [];
+    private readonly Dictionary<string, object> _derived = [];
     private Func<object, TKey>? _key;
     private bool _isFilled;
     private int _missedAt = -1;
@@ -51,6 +53,24 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
 
     /// <summary>The row of a key, or null without a word.</summary>
     public TRow? Find(TKey key) => ByKey.GetValueOrDefault(key);
+
+    /// <summary>What follows from the rows, such as a look-up by another column: worked out at the first question, and again when the table comes
+    /// anew.</summary>
+    /// <param name="name">Of the member that asks; each has its own.</param>
+    public T Derived<T>(Func<List<TRow>, T> make, [CallerMemberName] string name = "") where T : class =>
+        Known<T>(name) ?? Keep(name, make(_rows));
+
+    /// <summary>The rows by another column. Of equal ones the first counts.</summary>
+    public Dictionary<TOther, TRow> By<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.DistinctBy(key).ToDictionary(key));
+
+    /// <summary>The same; of equal ones the last counts.</summary>
+    public Dictionary<TOther, TRow> LastBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
+
+    /// <summary>All rows that have the same in a column.</summary>
+    public Dictionary<TOther, List<TRow>> ListsBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        Known<Dictionary<TOther, List<TRow>>>(name) ?? Keep(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
 
     /// <summary>Reads the table now, for those who do not want to wait for it later.</summary>
     public void Load() => _ = IsThere;
@@ -110,8 +130,21 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
     {
         _rows.Clear();
         _byKey.Clear();
+        _derived.Clear();
         forget?.Invoke();
         (_isFilled, _missedAt, _age) = (false, -1, Tables.Age);
+    }
+
+    private T? Known<T>(string name) where T : class
+    {
+        Load();
+        return (T?)_derived.GetValueOrDefault(name);
+    }
+
+    private T Keep<T>(string name, T derived) where T : class
+    {
+        _derived[name] = derived;
+        return derived;
     }
 
     private void Fill<TSource>(List<TSource> sources, Func<TSource, TRow> make)
@@ -143,12 +176,11 @@ public class Table<TRow, TKey>(string file = "", Action<TRow>? store = null, Act
             if (!_byKey.TryAdd(key, row))
                 OBDebug.LogError($"{_table.File} has the {_table.Key} {key} twice");
         }
-        store?.Invoke(row);
     }
 }
 
 /// <summary>A table whose rows have numbers.</summary>
-public sealed class Table<TRow>(string file = "", Action<TRow>? store = null, Action? forget = null) : Table<TRow, int>(file, store, forget)
+public sealed class Table<TRow>(string file = "", Action? forget = null) : Table<TRow, int>(file, forget)
     where TRow : class, new();
 
 /// <summary>What all tables share.</summary>

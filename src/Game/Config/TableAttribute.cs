@@ -17,6 +17,12 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>The column that names a row; several, joined by blanks, where only together they do; "" for none.</summary>
     public string Key { get; init; } = "ID";
 
+    /// <summary>Further columns, joined by blanks, that only one row may have in common.</summary>
+    public string Once { get; init; } = "";
+
+    /// <summary>The column that rises by one from row to row. It may begin anew, from where it began and after as many rows.</summary>
+    public string Counts { get; init; } = "";
+
     /// <summary>The column that never falls from row to row, where look-ups rely on the order; several, joined by blanks, the weightiest first.</summary>
     public string Ascends { get; init; } = "";
 
@@ -40,9 +46,9 @@ public sealed class TableAttribute(string file, string row) : Attribute
 
     /// <summary>How the rows travel, which follows from how their class is marked.</summary>
     public static TableForm FormOf(Type row) =>
-        row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableForm.Masked
+        row.IsDefined(typeof(ProtoContractAttribute)) ? TableForm.List
+        : row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableForm.Masked
         : row.IsSubclassOf(typeof(DeltaRow)) ? TableForm.Delta
-        : row.IsDefined(typeof(ProtoContractAttribute)) ? TableForm.List
         : TableForm.Document;
 }
 

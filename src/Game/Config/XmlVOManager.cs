@@ -7,8 +7,10 @@ public static class XmlVOManager
     /// <param name="path">The name of a row class, or "" for <typeparamref name="T"/>.</param>
     public static List<T>? GetDataList<T>(string path) => ReadAsset<T>(GetRealPath<T>(path), path);
 
-    public static string GetRealPath<T>(string path) =>
-        Asset(path.Length == 0 ? TableAttribute.Of(typeof(T)).File + ".xml" : XmlVOPathManager.Instance.GetInstancePathByClassName(path));
+    public static string GetRealPath<T>(string path) => Asset(
+        path.Length > 0 ? XmlVOPathManager.Instance.GetInstancePathByClassName(path)
+        : typeof(T).GetCustomAttributes(typeof(TableAttribute), inherit: false) is [TableAttribute table, ..] ? table.File + ".xml"
+        : GetXmlName(typeof(T).Name));
 
     public static byte[]? GetBytes(string asset) => XmlTable.FindAsset(asset, Consts.GAME_PROTORES_NAME, "GetResXml")?.Bytes;
 

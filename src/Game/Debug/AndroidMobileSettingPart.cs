@@ -1,19 +1,20 @@
+using System.Collections;
 using System.Globalization;
+using Korvel;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Game;
 
 /// <summary>Quick checks of a build on the machine of somebody who tries it, and the log as it comes.</summary>
 public sealed class AndroidMobileSettingPart : DefaultPanel
 {
-    private const int MostMessages = 255, TrialFrameRate = 40;
+    private const int MostMessages = 255, TrialFrameRate = 40, Echoes = 3, EchoPause = 200;
     private const string Remembered = "RemberLog";
 
     private static readonly List<ErrorLog> mLogList = [];
-    private static Matrix.GameConsole? mGameConsole;
 
     /// <summary>The one that shows new messages; they are kept without it too.</summary>
     private static AndroidMobileSettingPart? _open;
-    private static bool _hears;
 
     public GButton close = null!, BtnPause = null!, BtnClearLog = null!;
     public List<GButton> btnGrid = [];
@@ -27,14 +28,17 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     public void InitDebugHandler()
     {
         _open = this;
-        if (!_hears) EngineLog.Written += static (text, stack, level) => GameLoop.Post(() => HandleLog(text, stack, (LogType)level));
-        _hears = true;
+        OBDebug.LogCallBack -= Hear;
+        OBDebug.LogCallBack += Hear;
         LogPanel.SetActive(true);
         mIsRefreshLog = DeviceStore.GetInt(Remembered) == 1;
         ShowPause();
         isOpenLogPanel = true;
         OnRefreshLog();
     }
+
+    /// <summary>On whatever thread it is written.</summary>
+    private static void Hear(string text, string stack, LogType type) => GameLoop.Post(() => HandleLog(text, stack, type));
 
     public static void HandleLog(string condition, string stackTrace, LogType type)
     {
@@ -83,14 +87,23 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
             case 3:
                 SetContent($"{GC.GetTotalMemory(true) >> 20} MB");
                 break;
-            case 4 when Global.MainCamera.Exists():
-                if (!mGameConsole.Exists())
-                    mGameConsole = Global.MainCamera.Host.GetComponent<Matrix.GameConsole>() ?? Global.MainCamera.Host.AddComponent<Matrix.GameConsole>();
-                mGameConsole.IsGameConsole = !mGameConsole.IsGameConsole;
+            case 4:
+                var console = Masters.Put<Matrix.GameConsole>("Console");
+                console.IsGameConsole = !console.IsGameConsole;
                 break;
             case 5:
                 OBDebug.IsOpenDebug = !OBDebug.IsOpenDebug;
                 ShowDebugState();
+                break;
+            case 6:
+                StartTask(CheckFiles());
+                break;
+            case 7:
+                Report(SystemInformation.GetSystemInfo());
+                break;
+            case 8:
+                PingUtils.Ping(Global.GetXapParamByName("serverip", ""), line => GameLoop.Post(() => Report(line)),
+                    isAnswered => GameLoop.Post(() => SetContent(Global.GetLang(isAnswered ? "服务器回答了" : "没有回答，或系统不允许这样问"))), Echoes, EchoPause);
                 break;
         }
     }
@@ -117,6 +130,24 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     {
         base.OnDestroyed();
         isOpenLogPanel = false;
+    }
+
+    /// <summary>Asks the server for every file that it lists.</summary>
+    private IEnumerator CheckFiles()
+    {
+        SetContent("…");
+        var check = Host.GetOrAddComponent<CheckNetResource>();
+        check.FailedFiles = "";
+        yield return check.StartTask(check.CheckResource());
+        Report(check.FailedFiles);
+        SetContent($"{check.CurrLoadedCount} / {check.TotalCount}");
+    }
+
+    /// <summary>Puts what a check has found into the list, each line by itself.</summary>
+    private void Report(string text)
+    {
+        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) HandleLog(line, "", LogType.Log);
+        if (this.Exists() && mLogWrap.IsActiveAndEnabled) ShowMessages();
     }
 
     /// <summary>The newest first.</summary>

@@ -64,12 +64,12 @@ public sealed partial class TestCodePart
             case 305: return !SwapResolution();
             case 306: return Order($"-config jieristartday {Int(v[0])}-{Int(v[1])}-{Int(v[2])}");
             case 307 or 311 or 312 or 313: return false;
-            case 314: return (Global.OpenPing = !Global.OpenPing) || true;
+            case 314: return SwitchPing();
             case 315: return Give(Lead(v[0]), 1);
             case 702: return SetTime(GetText(701), v);
             case 777: return Say(TestGUIData.SetOrderStr = v[0]);
 
-            case 402: return ShowHelp(Lead(v[0]));
+            case 402: return ShowHelp(key, v);
             case 403 or 412: return AskScripts(key, v);
             case 404: return Order($"-setviplev {RoleName} {v[0]}");
             case 405: return Order($"-summon {v[0]} {v[1]}");
@@ -103,7 +103,6 @@ public sealed partial class TestCodePart
             case 604: return Order("-buyyueka");
             case 605: return Order("-warn test500 1");
             case 606: return ShowDecoration(Lead(v[0]));
-            case 608: return AskScripts(key, null);
             case 610: return Jump(Lead(v[0]), Lead(v[1]), Lead(v[2]));
             case 611: return Order($"-setpkv {RoleName} {v[0]} {v[1]}");
             case 612: return Order($"-setfbnum {RoleName} {v[0]} {v[1]}");

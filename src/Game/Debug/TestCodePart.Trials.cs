@@ -6,14 +6,14 @@ namespace Dawnmere.Game;
 // Trials on this machine, and orders that take more than a line.
 public sealed partial class TestCodePart
 {
-    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, SuitQuality = 16128, ViewStep = 30;
+    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, ViewStep = 30;
     private const double LongLevel = 1_000_000_000;
 
     /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
     [NotBound] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
     public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
-    private static readonly int[] Fragments = [10004, 10005, 10006, 10007, 10008];
+    private static readonly int[] Fragments = [4010];
 
     /// <summary>The kind that is given now.</summary>
     [NotBound] public int t_paramIndex;
@@ -43,8 +43,7 @@ public sealed partial class TestCodePart
             suit = $"{occupation + 1}004";
         foreach (var row in Global.GetGameResXml("TaoZhuangZhanShi")?.Elements() ?? [])
             if (row.GetAttributeStr("ID") == suit && Lead(row.GetAttributeStr("Occupation")) == occupation)
-                foreach (var item in row.GetAttributeStr("Goods").Split('|'))
-                    Order($"-addid {RoleName} {Lead(item)} 1 0 {TestGUIData.GoodsLevel} {TestGUIData.GoodsAppLev} 1 {SuitQuality}");
+                foreach (var item in row.GetAttributeStr("Goods").Split('|')) Give(Lead(item), 1);
         return true;
     }
 
@@ -70,8 +69,13 @@ public sealed partial class TestCodePart
 
     private static bool SwitchFrameCounter()
     {
-        if (Global.MainCamera?.Host.GetComponent<FPSCounter>() is { } counter)
-            counter.Enabled = !counter.Enabled;
+        ToolLine.Switch("Frames", 1, static () => $"{1 / GameTime.SmoothDelta:0} FPS");
+        return true;
+    }
+
+    private static bool SwitchPing()
+    {
+        Global.OpenPing = ToolLine.Switch("Ping", 2, static () => $"{TimeManager.AnswerTime.TotalMilliseconds:0} ms");
         return true;
     }
 
@@ -145,14 +149,14 @@ public sealed partial class TestCodePart
         return Say($"-testproc 1000 {parts[0]}-{parts[1]}-{parts[2]} {parts[3]}:{parts[4]}:{parts[5]}");
     }
 
-    private static bool ShowHelp(int id)
+    private static bool ShowHelp(int key, List<string> values)
     {
-        SystemHelpMgr.ActiveHelpID = id;
-        SystemHelpMgr.ShowHint(id);
-        return true;
+        SystemHelpMgr.ActiveHelpID = Lead(values[0]);
+        SystemHelpMgr.ShowHint(SystemHelpMgr.ActiveHelpID);
+        return AskScripts(key, values);
     }
 
-    private static bool AskScripts(int key, List<string>? values)
+    private static bool AskScripts(int key, List<string> values)
     {
         PlayZone.TestCodePartJieKou(key, values);
         return true;
@@ -205,7 +209,7 @@ public sealed partial class TestCodePart
     private static bool FindGoods(string title)
     {
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
-        var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal)).Select(static row => row.Key).ToList();
+        var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal) || Global.GetLang(row.Value.Title).Contains(title, StringComparison.OrdinalIgnoreCase)).Select(static row => row.Key).ToList();
         EngineLog.Info($"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}");
         return true;
     }

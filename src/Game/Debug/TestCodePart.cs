@@ -202,8 +202,7 @@ public sealed partial class TestCodePart : DefaultPanel
         M_Profiler.OnClick = static _ => ProfilerUtils.BeginRecord();
         m_SceneHierarchy.OnClick = static _ =>
         {
-            var host = World.Find("DataObject") ?? new SceneObject("DataObject");
-            (host.GetComponent<Matrix.GameHierarchy>() ?? host.AddComponent<Matrix.GameHierarchy>()).Enabled = true;
+            Masters.Put<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
         m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));

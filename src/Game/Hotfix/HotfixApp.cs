@@ -65,7 +65,7 @@ public sealed class HotfixApp
         return _module.GetType(name.Replace('/', '+'));
     }
 
-    private object? Create(string type, object?[] args) => GetType(type)?.GetConstructors(Own & ~BindingFlags.Static)
+    private object? Create(string type, object?[] args) => GetType(type) is not { IsAbstract: false } found ? null : found.GetConstructors(Own & ~BindingFlags.Static)
         .FirstOrDefault(constructor => constructor.GetParameters().Length == args.Length)?.Invoke(BindingFlags.DoNotWrapExceptions, null, args, null);
 
     private static object? Run(MethodInfo method, object? target, object?[] args) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);

@@ -14,10 +14,10 @@ public static class ModuleFile
     /// <summary>The assembly, or null when the game has none that may run.</summary>
     public static byte[]? Load(string name)
     {
-        var packaged = Read(PathUtils.SteamingAssetsBundlePath(name));
+        var packaged = Read(name, PathUtils.SteamingAssetsBundlePath(name));
         if (DownloadedFiles.Find(name) is not { } copy)
             return packaged?.Code;
-        if (Read(copy, file => IsListed(name, file)) is not { } downloaded)
+        if (Read(name, copy, file => IsListed(name, file)) is not { } downloaded)
             return packaged?.Code;
         if (packaged == null || downloaded.Made >= packaged.Made)
             return downloaded.Code;
@@ -29,14 +29,14 @@ public static class ModuleFile
     private static bool IsListed(string name, byte[] file) =>
         FileList.ByPath(FileList.Open(DownloadedFiles.IndexName)).TryGetValue(name, out var entry) && FileList.Form(entry).Checksum == FileChecksum.Text(file);
 
-    private static SignedModule? Read(string path, Func<byte[], bool>? isWhole = null)
+    private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
     {
         try
         {
             var file = File.ReadAllBytes(path);
             if (isWhole?.Invoke(file) == false)
                 Refuse(path, "it is not the file that was listed");
-            else if (SignedModule.Read(Program.Unwrap(file)) is { } module)
+            else if (SignedModule.Read(Program.Unwrap(file), name) is { } module)
                 return module;
             else
                 Refuse(path, "its signature is not right");

@@ -45,4 +45,5 @@ public class PlayZoneFacade
     public static Action? InitPlayGameGuide;
     public static Action? OpenReconnectionWindow;
     public static Action<SaverinUI, bool, int, ShowUIOpenType>? ShowUI;
+    public static Action<int, List<string>>? TryRow;
 }

@@ -8,6 +8,7 @@ public sealed class HUDRootPanelMgr : Behaviour
     private const string Numbers = "UIResources/Prefabs/UI/Damage/HUDDamgaeInfoPanel.prefab";
 
     private SceneObject? _numbers;
+    private bool _isAsked;
 
     public static HUDRootPanelMgr? Instance { get; private set; }
 
@@ -21,12 +22,15 @@ public sealed class HUDRootPanelMgr : Behaviour
         UIEventCenter.Instance.RegisterObserver(EventType.ShowUIPopView, Say);
     }
 
-    /// <summary>Loads the numbers of damage and gain.</summary>
+    /// <summary>Loads the numbers of damage and gain. Where they are missing the game goes on without, and asks once.</summary>
     public void LoadDamageInfoManager()
     {
-        if (_numbers.Exists() || GameLoader.Instance.LoadAssetSync(Numbers) is not SceneObject panel)
+        if (_numbers.Exists() || _isAsked)
             return;
-        _numbers = panel;
+        _isAsked = true;
+        if (GameLoader.Instance.LoadAssetSync(Numbers) is not SceneObject panel)
+            return;
+        (_numbers, _isAsked) = (panel, false);
         panel.Transform.SetParent(Transform, keepWorld: false);
     }
 

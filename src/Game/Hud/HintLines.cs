@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// the older ones move up and fade. Where a window stands in the middle, the newest alone is shown above it.</summary>
 public sealed class HintLines : Behaviour
 {
-    private sealed record Line(SceneObject Thing, UIWidget Ground, double Since);
+    private sealed record Line(string Text, SceneObject Thing, UIWidget Ground, double Since);
 
     /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, and that it takes to come or to go.</summary>
     private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25;
@@ -33,12 +33,14 @@ public sealed class HintLines : Behaviour
         var (lowest, room, pace) = isCovered ? (AboveWindows, 1, AlonePace) : (0, Most, Pace);
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
-            Show(hint.Msg, now, lowest);
+            // What is said again at once stays longer instead of filling the screen.
+            if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) _lines[0] = line with { Since = now - Fade };
+            else Show(hint.Msg, now, lowest);
             UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
-            var (thing, ground, since) = _lines[i];
+            var (_, thing, ground, since) = _lines[i];
             if (now >= since + Stay || i >= room)
             {
                 GameLoader.Instance.UnLoad(thing);
@@ -69,6 +71,6 @@ public sealed class HintLines : Behaviour
         line.Transform.SetParent(Transform, keepWorld: false);
         line.Transform.LocalPosition = new Vector3(0, height, 0);
         line.GetComponentInChildren<UILabel>()!.text = text;
-        _lines.Insert(0, new Line(line, line.GetComponent<UIWidget>()!, now));
+        _lines.Insert(0, new Line(text, line, line.GetComponent<UIWidget>()!, now));
     }
 }

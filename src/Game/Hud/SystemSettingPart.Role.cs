@@ -6,10 +6,11 @@ public sealed partial class SystemSettingPart
     public GCheckBox DrinkLife = null!, DrinkMagic = null!;
     public UISlider LifeShare = null!, MagicShare = null!;
     public UILabel LifeShareValue = null!, MagicShareValue = null!;
+    public GCheckBox Flee = null!, GoHome = null!;
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
     public GButton ChooseBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!, RefuseTeams = null!;
+    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!, RefuseTeams = null!, RideByHimself = null!;
 
     private void BindRole()
     {
@@ -19,6 +20,8 @@ public sealed partial class SystemSettingPart
         Bind(MagicShare, MagicShareValue, value => fight.MagicLessThanX = (int)MathF.Round(value * 100));
         Bind(DrinkLife, fight.LifeLessThanXDo, on => fight.LifeLessThanXDo = on);
         Bind(DrinkMagic, fight.MagicLessThanXDo, on => fight.MagicLessThanXDo = on);
+        Bind(Flee, fight.LifeLessThanXDoSJ, on => fight.LifeLessThanXDoSJ = on);
+        Bind(GoHome, fight.LifeLessThanXDoHC, on => fight.LifeLessThanXDoHC = on);
         Bind(TakeGear, fight.ZhuangBei, on => fight.ZhuangBei = on);
         Bind(TakePotions, fight.YaoPin, on => fight.YaoPin = on);
         Bind(TakeCoins, fight.JinBi, on => fight.JinBi = on);
@@ -30,6 +33,7 @@ public sealed partial class SystemSettingPart
         Bind(HideCompanions, system.HideOtherPetes, on => system.HideOtherPetes = system.HideOtherHero = on);
         Bind(RefuseWhispers, system.RefusePrivateChat, on => system.RefusePrivateChat = on);
         Bind(RefuseTeams, system.RefuseTeamRequest, on => system.RefuseTeamRequest = on);
+        Bind(RideByHimself, system.ChkAutoQiMa, on => system.ChkAutoQiMa = on);
     }
 
     private static void Bind(GCheckBox box, bool isOn, Action<bool> set)

@@ -3,6 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>The options. Each takes effect at once. What belongs to a role is there only while one is played.</summary>
 public sealed partial class SystemSettingPart : DefaultPanel
 {
+    /// <summary>The last choice is the first quality.</summary>
+    private const int Best = (int)KyQualitySetting.Low;
+
     private static readonly string[] Languages = ["en", "zh"];
 
     public GButton[] Tabs = [];
@@ -26,7 +29,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         {
             Global.SVSaveAutoFightSettings();
             // What lies on the ground already counts as it was chosen now.
-            Global.Data.GameScene!.RefreshPickableGoodsPacks();
+            Global.Data.GameScene!.Goods.Sort();
         }
         DeviceStore.Save();
     }
@@ -35,7 +38,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     {
         Sound.value = Preferences.SoundVolume;
         Music.value = Preferences.MusicVolume;
-        Quality.Index = Preferences.Quality;
+        Quality.Index = Best - Preferences.Quality;
         Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         Names.Check = Preferences.ShowNames;
         Stick.Check = Preferences.ShowStick;
@@ -48,13 +51,16 @@ public sealed partial class SystemSettingPart : DefaultPanel
             if (!pressed)
                 KyAudioManager.Instance.PlaySound(KyAudioConst.ClickButton1);
         };
-        Quality.Changed = static choice => Preferences.Quality = choice;
+        Quality.Changed = static choice => Preferences.Quality = Best - choice;
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];
         Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
         Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        LogOutBtn.OnClick = static _ => Ask("退出登录", "确定要回到登录界面吗？", static () => PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None));
-        QuitBtn.OnClick = static _ => Ask("退出游戏", "确定要离开晨曦之境吗？", Device.Quit);
+        LogOutBtn.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
+        {
+            if (answer == MyMessageBoxPart.Ok) PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);
+        });
+        QuitBtn.OnClick = static _ => UserLogin.AskToQuit();
 
         for (var i = 0; i < Tabs.Length; i++)
         {
@@ -66,11 +72,6 @@ public sealed partial class SystemSettingPart : DefaultPanel
         QuitBtn.Host.SetActive(IsPlaying);
         if (IsPlaying) BindRole();
     }
-
-    private static void Ask(string caption, string question, Action yes) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(caption), Global.GetLang(question), (answer, _) =>
-    {
-        if (answer == 0) yes();
-    });
 
     /// <summary>Tells every change, and writes the value beside the slider.</summary>
     private static void Bind(UISlider slider, UILabel label, Action<float> set)

@@ -55,7 +55,7 @@ public static class KuaFuLoginManager
     }
 
     /// <summary>What proves the player to the other server's login; the values stay as they are while one is at home.</summary>
-    public static bool IsKuaFuLoginMode1(ref string uid, ref string name, ref string lastTime, ref string isadult, ref string token)
+    public static bool IsKuaFuLoginMode1(ref string? uid, ref string? name, ref string? lastTime, ref string? isadult, ref string? token)
     {
         if (Away?.WebLoginToken is not { } pass)
             return false;

@@ -17,8 +17,7 @@ public static class PlatformAccountVerify
     private static int _requestCount;
     private static Action? mCallBack;
 
-    /// <summary>Numbers under which channels stand in reports of logins; an edition fills them in.</summary>
-    public static Dictionary<string, int> ChannelAccountTypeDict { get; } = [];
+    public static Dictionary<string, int> ChannelAccountTypeDict => Edition.Current.Channels;
 
     public static void GetPlatformUID(string strSession)
     {

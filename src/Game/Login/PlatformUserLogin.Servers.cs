@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Dawnmere.Game;
 
@@ -12,7 +13,10 @@ public partial class PlatformUserLogin
     private const int RecentServers = 5;
     private const string LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, RespectNullableAnnotations = true, Converters = { new TextOrNothing() } };
+
+    /// <summary>What is asked for again when the player wants to.</summary>
+    private Action? _failed;
 
     /// <summary>The number that the platform knows the player by; none while nobody is logged in.</summary>
     internal static string Uid => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");
@@ -46,7 +50,7 @@ public partial class PlatformUserLogin
         mAllServerDataReqeust = null;
         if (request.Error != null)
         {
-            Leave("勇士,您的网络已断开连接,(GetServerList)请检查您的网络是否正常！");
+            AskAgain("勇士,您的网络已断开连接,(GetServerList)请检查您的网络是否正常！", InitAllServersData);
             yield break;
         }
         var data = Global.Data.ServerData;
@@ -82,7 +86,7 @@ public partial class PlatformUserLogin
         Super.HideNetWaiting();
         if (request.Error != null)
         {
-            Leave("勇士,您的网络已断开连接,(GetUserServerList)请检查您的网络是否正常！");
+            AskAgain("勇士,您的网络已断开连接,(GetUserServerList)请检查您的网络是否正常！", RequestRecommendAndLastSeverData);
             yield break;
         }
         var data = Global.Data.ServerData;
@@ -151,7 +155,36 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>Without servers there is nothing to choose.</summary>
-    private static void Leave(string reason) =>
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), static (_, _) => Device.Quit());
+    /// <summary>Without servers there is nothing to choose, but they may only be starting anew. One question is enough, whatever failed.</summary>
+    private void AskAgain(string reason, Action request)
+    {
+        var isAsked = _failed != null;
+        _failed += request;
+        if (isAsked)
+            return;
+        // That the line is lost was told when the player was sent back here.
+        UIManager.Close(UIDefine.eMessageBox);
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
+        {
+            // A box may end in many ways: only the player's own word ends the game.
+            if (answer == MyMessageBoxPart.Ok) Retry();
+            else if (this.Exists()) UserLogin.AskToQuit(Retry);
+        }, "", Global.GetLang("退出"), Global.GetLang("重试"));
+
+        void Retry()
+        {
+            (var again, _failed) = (_failed, null);
+            if (this.Exists()) again!();
+        }
+    }
+
+    /// <summary>A service may leave out what it does not know of a server.</summary>
+    private sealed class TextOrNothing : JsonConverter<string>
+    {
+        public override bool HandleNull => true;
+
+        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
+
+        public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+    }
 }

@@ -10,7 +10,7 @@ public partial class PlatformUserLogin : DefaultPanel
     internal const string PlainColor = "3A1D12";
 
     private const int ZoneCycle = 10000, Maintenance = 7, ToBeOpened = 8, LongText = 619457, CleanTitle = 1604, CleanText = 1605;
-    private const string AgreementKey = "AGREEMENT_CHECK_STATUS";
+    private const string AgreementKey = "AGREEMENT_CHECK_STATUS", NewsDayKey = "NoticeDay";
 
     /// <summary>What the shop offers at its own door.</summary>
     public static bool IsShowSwitchAccount, s_Logout;
@@ -60,11 +60,7 @@ public partial class PlatformUserLogin : DefaultPanel
         InitAgreements();
     }
 
-    public override void OnExit()
-    {
-        Global.LanguageChanged -= ShowTexts;
-        HangUp();
-    }
+    public override void OnExit() => Global.LanguageChanged -= ShowTexts;
 
     public void RequestRecommendAndLastSeverData()
     {
@@ -180,7 +176,11 @@ public partial class PlatformUserLogin : DefaultPanel
     }
 
     /// <summary>While somebody logs in there is nothing to switch.</summary>
-    private void ShowAccountSign() => ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
+    private void ShowAccountSign()
+    {
+        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), Global.GetXapParamByName("n", ""));
+    }
 
     private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";
 
@@ -211,9 +211,14 @@ public partial class PlatformUserLogin : DefaultPanel
         PlatSDKMgr.Login();
     }
 
-    /// <summary>The announcements open by themselves when the control file asks for it.</summary>
+    /// <summary>The announcements open by themselves when the control file asks for it, after the first login of the day.</summary>
     private static IEnumerator ShowNews()
     {
+        yield return new WaitUntil(static () => HasAccount);
+        var today = Global.GetCorrectDateTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        if (LocalStorage.GetString(NewsDayKey) == today)
+            yield break;
+        LocalStorage.SetString(NewsDayKey, today);
         var path = PathUtils.WebPath("GongGaoControl.xml");
         using var request = WebRequest.Get(path);
         yield return request;

@@ -4,7 +4,6 @@ namespace Dawnmere.Game;
 public sealed partial class RoleCreator
 {
     private const int Pillars = StartCreater.MAX_CREATER;
-    private const float TurnSeconds = 0.4f, FlatLifeSeconds = 0.1f;
 
     private StartCreater? _turntable;
 
@@ -34,6 +33,7 @@ public sealed partial class RoleCreator
         _turntable = Stage.StartCreater;
         _turntable.RotationRange = Pillars;
         _turntable.OnDragEndHandle += OnDragEnd;
+        _turntable.onChange += OnArrived;
     }
 
     private void LeaveStage()
@@ -41,7 +41,10 @@ public sealed partial class RoleCreator
         Stage.OnInitEnd -= FindTurntable;
         Stage.OnPlayStart -= OnPlayStart;
         Stage.OnPlayEnd -= OnPlayEnd;
-        if (_turntable != null) _turntable.OnDragEndHandle -= OnDragEnd;
+        if (_turntable == null)
+            return;
+        _turntable.OnDragEndHandle -= OnDragEnd;
+        _turntable.onChange -= OnArrived;
     }
 
     private void OnPlayStart(RoleSceneStatus from, RoleSceneStatus to)
@@ -50,82 +53,64 @@ public sealed partial class RoleCreator
             return;
         FindTurntable();
         for (var i = 0; i < Pillars; i++) ShowStatue(i);
-        Stage.ShowOnlyFront(0);
+        var chosen = mCurOcc * 2 + mCurSex;
+        Stage.ShowOnlyFront(chosen);
         _turntable!.RotationRange = Pillars;
-        _turntable.JumpTo(0, 0);
+        _turntable.JumpTo(chosen, 0);
         RootObj.SetActive(false);
         SelecetButtonsObj.SetActive(false);
     }
 
     private void OnPlayEnd(RoleSceneStatus from, RoleSceneStatus to)
     {
-        if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
-            return;
-        ShowRoot();
-        ShowRoleDissolveDelay();
+        if (Host.ActiveInHierarchy && to == RoleSceneStatus.Create) ShowFront();
     }
 
-    private void Turn(int way) => TurnTo(((_turntable?.CenterIndex ?? mCurOcc * 2 + mCurSex) + way + Pillars) % Pillars);
+    private void Turn(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + Pillars) % Pillars);
 
     private void TurnTo(int target)
     {
-        if (!_turntable.Exists())
-        {
-            Choose(target / 2, target % 2);
-            return;
-        }
-        var from = _turntable.CenterIndex;
-        if (from == target || !_turntable.IsEnable)
-            return;
-        _turntable.JumpTo(target, TurnSeconds);
-        OnDragEnd(from, target);
+        if (_turntable.Exists()) _turntable.TurnTo(target);
+        else Choose(target / 2, target % 2);
     }
 
+    /// <summary>Whoever is on his way to the front is chosen already; he is asked for his name when he stands there.</summary>
     private void OnDragEnd(int from, int to)
     {
         if (from == to || !Host.ActiveInHierarchy)
             return;
-        ShowRootByDelay();
-        ShowRoleDissolveDelay();
+        Choose(to / 2, to % 2);
+        RootObj.SetActive(false);
+        for (var i = 0; i < Pillars; i++) ShowStatue(i);
+        Stage.ShowOnlyFront(to);
+        Stage.InitCameraAni();
+        Stage.SceneCameraAni?.SetBool("layuanjingtou", true);
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
     }
 
-    /// <summary>Whoever turns on is asked for no name yet.</summary>
-    private void ShowRootByDelay()
+    /// <summary>While the place itself moves, who stands there is shown afterwards.</summary>
+    private void OnArrived(int index)
     {
-        CancelCall(ShowRoot);
-        SelecetButtonsObj.SetActive(true);
-        RootObj.SetActive(false);
-        CallLater(ShowRoot, TurnSeconds);
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFront();
     }
 
-    private void ShowRoot()
+    private void ShowFront()
     {
-        var center = _turntable!.CenterIndex;
-        Choose(center / 2, center % 2);
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
         LoadFinishEffect();
-    }
-
-    private void ShowRoleDissolveDelay()
-    {
-        CancelCall(ShowRoleDissolve);
-        CallLater(ShowRoleDissolve, Stage.Is2D ? FlatLifeSeconds : TurnSeconds);
-        for (var i = 0; i < Pillars; i++) ShowStatue(i);
-        Stage.ShowOnlyFront(_turntable!.CenterIndex);
-        Stage.InitCameraAni();
-        Stage.SceneCameraAni?.SetBool("layuanjingtou", true);
-    }
-
-    private void ShowRoleDissolve()
-    {
         var center = _turntable!.CenterIndex;
         Stage.SetDissolveIsShow(center, true);
         Stage.SetCreatedRoleIsPlay(center, true);
         Stage.SetCreatedRoleIsShow(center, true);
+        NameOnStage();
         Stage.InitCameraAni();
         Stage.PlayCreateRoleCamearAni(center, true);
+    }
+
+    private void NameOnStage()
+    {
+        if (_turntable.Exists()) Stage.SetCreatedRoleName(_turntable.CenterIndex, textBox1.Text.Trim());
     }
 
     private static void ShowStatue(int pillar)

@@ -8,7 +8,7 @@ public sealed partial class RoleCreator : DefaultPanel
 {
     private const int Longest = 6, Shortest = 2, NameTries = 20, PressPause = 2000, AnySex = 2;
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
-        Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, NoConnection = 210041, Refused = 600, PendingStep = 7;
+        Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
 
     /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
     public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
@@ -22,7 +22,7 @@ public sealed partial class RoleCreator : DefaultPanel
     public GButton[] SexButtons = [];
 
     private long mLastClickCreateRoleTime;
-    private string m_InviteCode = "";
+    private string _offered = "";
 
     /// <summary>-1 while nobody is chosen.</summary>
     public int mCurOcc { get; private set; } = -1;
@@ -64,7 +64,8 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <param name="nType">1 for an account without roles.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;
 
-    public void SetRoleName(string name) => textBox1.Text = name;
+    /// <summary>Offers a name. One that the player has typed himself stays until he asks for another.</summary>
+    public void SetRoleName(string name) => textBox1.Text = _offered = name;
 
     /// <summary>The player may try again.</summary>
     public void PlayAginAnim()
@@ -111,6 +112,7 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         base.InitializeComponent();
         textBox1.placeholder = LangVO.GetContent(Prompt);
+        textBox1.TextChanged += (_, _) => NameOnStage();
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
         GoBackBtn.OnClick = _ => GoBack();
@@ -139,15 +141,15 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void Choose(int occupation, int sex)
     {
-        var isOther = sex != mCurSex || textBox1.Text.Length == 0;
+        var isOffered = sex != mCurSex && textBox1.Text == _offered || textBox1.Text.Length == 0;
         (mCurOcc, mCurSex) = (occupation, sex);
-        if (isOther) SetRoleName(GetRandomCreatorRoleName(sex));
+        if (isOffered) SetRoleName(GetRandomCreatorRoleName(sex));
         ShowCalling();
     }
 
     private void ShowTexts()
     {
-        GoBackBtn.Text = Global.GetLang(HasRoleInfo ? "返回" : "退出登录");
+        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), GameInstance.Game.CurrentSession.UserName);
         ShowCalling();
     }
 
@@ -179,23 +181,16 @@ public sealed partial class RoleCreator : DefaultPanel
             RoleManager.Tell(LangVO.GetContent(fault));
             return;
         }
-        CreateRoleBtn.isEnabled = false;
+        var hero = (name, mCurSex, mCurOcc);
         if (Super.roleManager?.IsVerifyInviteCode != 1)
         {
-            AskForName(name);
+            AskForName(hero, "");
             return;
         }
         UIManager.Instance.OpenUI(UIDefine.InviteActivityMessageBoxPart, (Action<bool, string>)((isAccepted, code) =>
         {
-            if (isAccepted)
-            {
-                m_InviteCode = code;
-                AskForName(name);
-            }
-            else if (code.Length == 0)
-                CreateRoleBtn.isEnabled = true;
-            else
-                Super.roleManager?.HandleRoleCreatorGoBackServerList();
+            if (isAccepted) AskForName(hero, code);
+            else if (code.Length > 0) Super.roleManager?.HandleRoleCreatorGoBackServerList();
         }));
     }
 
@@ -212,34 +207,25 @@ public sealed partial class RoleCreator : DefaultPanel
         _ => null,
     };
 
-    private void AskForName(string name) => JudgeIsNameLegal(name, answer =>
+    private void AskForName((string Name, int Sex, int Occupation) hero, string inviteCode)
     {
-        if (!this.Exists())
-            return;
-        if (Accepted(answer) != null)
+        Entry.Ask("");
+        JudgeIsNameLegal(hero.Name, answer =>
         {
-            Create(name.Trim());
-            return;
-        }
-        CreateRoleBtn.isEnabled = true;
-        RoleManager.Tell(LangVO.GetContent(Refused));
-    });
-
-    private void Create(string name)
-    {
-        RootObj.SetActive(false);
-        SelecetButtonsObj.SetActive(false);
-        var code = m_InviteCode;
-        m_InviteCode = "";
-        if (GameInstance.Game.CreateRole(mCurSex, mCurOcc, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, code))
-        {
+            if (!this.Exists())
+                return;
+            if (Accepted(answer) == null)
+            {
+                Entry.Answered();
+                RoleManager.Tell(LangVO.GetContent(Refused));
+                return;
+            }
+            var name = hero.Name.Trim();
             PlatSDKMgr._lastCreateRole = name;
-            return;
-        }
-        PlayAginAnim();
-        Super.OnExitRoleManagerEnterLogin();
-        Super.HideNetWaiting();
-        RoleManager.Tell(LangVO.GetContent(NoConnection));
+            Entry.Ask("");
+            if (!GameInstance.Game.CreateRole(hero.Sex, hero.Occupation, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, inviteCode))
+                Entry.Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
+        });
     }
 
     private void GoBack()

@@ -11,7 +11,6 @@ public sealed partial class RoleManager
     private void Hear(SVSocketConnectEventArgs e)
     {
         var fields = e.SVFields ?? [];
-        if (e.CmdID is not ((int)TCPGameServerCmds.CMD_INIT_GAME or (int)TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO)) Super.HideNetWaiting();
         switch ((TCPGameServerCmds)e.CmdID)
         {
             case TCPGameServerCmds.CMD_ROLE_LIST:
@@ -77,19 +76,15 @@ public sealed partial class RoleManager
 
     private void TakeOldList(int code)
     {
-        if (code < 0)
-        {
-            RefuseList(code);
-        }
-        else
-            ShowRoles();
+        if (code < 0) RefuseList(code);
+        else ShowRoles();
     }
 
     private void TakeList(RoleList4Selector? list)
     {
         if (list == null)
         {
-            OBDebug.LogError("服务器返回角色列表异常");
+            Entry.Fail(Global.GetLang("服务器返回角色列表异常"));
             return;
         }
         if (list.retCode < 1)
@@ -110,16 +105,18 @@ public sealed partial class RoleManager
         UIEventCenter.Instance.Execute(EventType.LoginResult, false);
         if (code == InQueue)
         {
+            Entry.Answered();
             ShowWaitingQueue();
-            return;
         }
-        // Nothing follows on this connection: the player may try again from the gate.
-        ClosedBySDK();
-        if (code != Silent) Tell(Global.GetLang("进入游戏失败:") + code);
+        else if (code == Silent)
+            ClosedBySDK();
+        else
+            Entry.Fail(Global.GetLang("进入游戏失败:") + code);
     }
 
     private void ShowRoles()
     {
+        Entry.Answered();
         UIManager.Instance.CloseUIById(UIDefine.eWaitingQueue);
         UIEventCenter.Instance.Execute(EventType.LoginResult, true);
         UIManager.Instance.CloseUIById(UIDefine.UserLogin);
@@ -159,56 +156,42 @@ public sealed partial class RoleManager
             ParseRoleList(answer);
             var (session, role) = (GameInstance.Game.CurrentSession, mRoleDatas[^1]);
             (session.RoleID, session.RoleSex, session.RoleName) = (role.roleID, role.sex, role.name);
-            Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
-            Super.PreParseConfigs();
-            GameInstance.Game.InitPlayGame();
+            Entry.EnterLand();
             PlatSDKMgr.OnCreateRole(PlatSDKMgr._lastCreateRole, Global.GetTimeStamp().ToString(CultureInfo.InvariantCulture));
         }
-        else if (answer is { Err: < 0 })
+        else
         {
+            Entry.Answered();
             Tell(Refusal(answer));
-            UIManager.Instance.Execute<RoleCreator>(static panel => panel?.PlayAginAnim());
         }
     }
 
-    private static string Refusal(S2C_CMD_CREATE_ROLE answer) => answer.Err switch
+    private static string Refusal(S2C_CMD_CREATE_ROLE? answer) => answer?.Err switch
     {
+        null or 0 => Global.GetLang("服务器没有回应，请再试一次"),
         -1001 => Global.GetLang("不可创建其他服务器的角色"),
         -7 => answer.LeftTime < 1 ? Global.GetLang("创建角色过于频繁,请等待后再试!")
             : string.Format(Global.GetLang("创建角色过于频繁,请等待{0}后再试!"), Global.GetTimeStrBySecEx(answer.LeftTime)),
         -5 => Global.GetLang("创建角色失败, 名字长度太长, 请换个名称后创建"),
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
-        _ => answer.Err != -4 && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, answer.Err, out var text) ? text
+        { } code => code != -4 && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
             : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
     };
 
     private void TakeRole(RoleData? role)
     {
         Global.g_nLoginTime = (long)Math.Ceiling(GameTime.RealTime * 1000);
-        Global.Data.WaitingForMapChange = false;
-        if (role is { RoleID: -70 })
+        if (role is { RoleID: -70 or -60 })
         {
-            Super.HideNetWaiting();
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, LangVO.GetContent(KickedOut)), static (_, _) =>
-            {
-                UIGlobal.BackLogin = true;
-                Super.OnExitRoleManagerEnterLogin();
-            });
-            return;
-        }
-        if (role is { RoleID: -60 })
-        {
-            Super.HideNetWaiting();
-            ClosedBySDK();
+            UIGlobal.BackLogin = true;
+            Entry.Fail(role.RoleID == -70 ? LangVO.GetContent(KickedOut) : Refusal(role));
             return;
         }
         if (!IsPlayable(role))
         {
-            Super.HideNetWaiting();
+            Entry.Answered();
             Tell(Refusal(role));
-            // Whoever has just made a role is not left without a button.
-            UIManager.Instance.Execute<RoleCreator>(static panel => panel?.PlayAginAnim());
         }
         else
         {
@@ -245,13 +228,15 @@ public sealed partial class RoleManager
     private void TakeTime(string[] fields)
     {
         if (!TimeManager.Learn(fields))
+        {
+            Entry.Fail(Refusal(default(RoleData)));
             return;
+        }
         // They end at moments of the server's clock, and belong to the role that was played before.
         CooldownManager.Clear();
         Global.GoodsCoolDownDict.Clear();
         (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
         CooldownManager.AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
-        Unsubscribe();
         Super.OnExitRoleManagerEnterGame();
     }
 }

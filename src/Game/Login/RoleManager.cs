@@ -37,6 +37,7 @@ public sealed partial class RoleManager
     /// <summary>Enters at once with the role that the session knows.</summary>
     public bool DirectLogin { get; set; }
 
+    /// <summary>For scripts: the way back to the login is <see cref="Entry.Fail"/>.</summary>
     public bool ConnectFailed { get; set; }
 
     /// <summary>Connects to the server that was chosen, or to the one that the role visits.</summary>
@@ -48,7 +49,7 @@ public sealed partial class RoleManager
         game.SocketCommand += GameSocketCommand;
         if (Global.CurrentListData is not { } line)
             return;
-        Super.ShowNetWaiting(Global.GetLang("正在连接游戏服务器..."));
+        Entry.Ask(Global.GetLang("正在连接游戏服务器..."));
         Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(line.GameServerIP, line.GameServerPort);
@@ -90,11 +91,7 @@ public sealed partial class RoleManager
 
     public static void CloseDeleteRoleWindow() => UIManager.Instance.CloseUIById(UIDefine.eDeleteRolePart);
 
-    public void ClosedBySDK()
-    {
-        Unsubscribe();
-        Super.OnExitRoleManagerEnterLogin();
-    }
+    public void ClosedBySDK() => Super.OnExitRoleManagerEnterLogin();
 
     /// <summary>Another server was chosen in place of the full one.</summary>
     public static void ClosedByWaitingQueue() => Super.OnExitRoleManagerEnterLogin();
@@ -148,26 +145,15 @@ public sealed partial class RoleManager
 
     public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
-        if (!DirectLogin)
-        {
-            GameInstance.Game.GetRoleList(Global.Data.GameServerID);
-            return;
-        }
-        Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
-        Super.PreParseConfigs();
-        GameInstance.Game.InitPlayGame();
+        if (DirectLogin) Entry.EnterLand();
+        else GameInstance.Game.GetRoleList(Global.Data.GameServerID);
     });
 
     public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
 
     public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
     {
-        if (KuaFuLoginManager.DirectLogin() && TryAgain(e))
-            return;
-        ConnectFailed = true;
-        Super.HideNetWaiting();
-        Super.OnExitRoleManagerEnterLogin();
-        if (e.ShowMsgBox) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), e.ErrorMsg, null);
+        if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) Entry.Fail(e.ErrorMsg);
     });
 
     internal static void Tell(string text) => PlatformUserLogin.Tell(text);

@@ -6,8 +6,6 @@ namespace Dawnmere.Game;
 // The roles themselves, in what they wear, on their pillars.
 public sealed partial class RoleSelector
 {
-    private const string Idle = "UIStand";
-
     /// <summary>The musical sign of each calling, a man's and a woman's.</summary>
     public static readonly string[] RoleShowSound =
         ["Select_M_ZS", "Select_W_ZS", "Select_M_FS", "Select_W_FS", "Select_M_GS", "Select_W_GS", "Select_M_LM", "Select_W_LM"];
@@ -41,7 +39,7 @@ public sealed partial class RoleSelector
             else if (goods?.Categoriy == (int)ItemCategories.ShiZhuang_ChiBang)
                 wings = new WingData { GoodsId = goods.ID, Using = 1 };
         }
-        yield return LoadRoleRes(record.Occupation, record.RoleSex, null, worn, wings, record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
+        yield return LoadRoleRes(record.Occupation, record.RoleSex, record.RoleName, worn, wings ?? Global.GetWornWings(worn), record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
     }
 
     public IEnumerator LoadRoleRes(int occupation, int sex, string? roleName, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,
@@ -49,6 +47,7 @@ public sealed partial class RoleSelector
     {
         _ = new RoleResLoader(new RoleLoaderData
         {
+            roleName = roleName ?? "",
             goodsDataList = goodsDataList,
             skeletonName = Global.GetSkeletonNameByOccupation(occupation, sex),
             occupation = occupation,
@@ -86,6 +85,7 @@ public sealed partial class RoleSelector
         UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
         model.SetActive(Host.ActiveInHierarchy);
         Stage.SetHeroIsShow(index, false);
+        Stage.SetCreateButtonIsShow(index, false);
     }
 
     internal static string SoundOf(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";

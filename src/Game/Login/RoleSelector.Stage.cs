@@ -4,16 +4,15 @@ namespace Dawnmere.Game;
 public sealed partial class RoleSelector
 {
     private const int Pillars = StartCreater.MAX_CREATER;
-    private const float TurnSeconds = 0.4f;
 
     private StartCreater? _turntable;
     private bool _listens;
 
     private static RoleSceneMgr Stage => RoleSceneMgr.Instance;
 
-    public void PreBtn_MouseLeftButtonUp() => Turn(-1);
+    public void PreBtn_MouseLeftButtonUp() => _turntable.OrNull()?.Go(-1);
 
-    public void NextBtn_MouseLeftButtonUp() => Turn(1);
+    public void NextBtn_MouseLeftButtonUp() => _turntable.OrNull()?.Go(1);
 
     private void ListenToStage()
     {
@@ -29,6 +28,7 @@ public sealed partial class RoleSelector
         _turntable = Stage.StartCreater;
         _turntable.OnDragEndHandle += OnStartCreaterDragEnd;
         _turntable.OnClickHandle += OnStartCreaterClick;
+        _turntable.onChange += OnArrived;
     }
 
     private void LeaveStage()
@@ -42,6 +42,7 @@ public sealed partial class RoleSelector
             return;
         _turntable.OnDragEndHandle -= OnStartCreaterDragEnd;
         _turntable.OnClickHandle -= OnStartCreaterClick;
+        _turntable.onChange -= OnArrived;
     }
 
     private void OnRoleSceneMgrInitEnd()
@@ -59,7 +60,8 @@ public sealed partial class RoleSelector
             return;
         RootObj.SetActive(false);
         SelecetButtonsObj.SetActive(false);
-        _turntable?.JumpTo(0, 0);
+        ListenToStage();
+        _turntable?.JumpTo(m_SelectItem is { HintToCreate: false } chosen ? Array.IndexOf(m_ListItems, chosen) : 0, 0);
         foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(true);
         ShowPillars();
     }
@@ -76,6 +78,8 @@ public sealed partial class RoleSelector
     /// <summary>Four of the six are used. A role stands on its own; where none is, one can be made.</summary>
     private void ShowPillars()
     {
+        if (!Host.ActiveInHierarchy)
+            return;
         for (var i = 0; i < Pillars; i++)
         {
             Stage.SetPillarIsShow(i, i < MostRoles);
@@ -97,15 +101,10 @@ public sealed partial class RoleSelector
         RefreshInfo();
     }
 
-    private void Turn(int way) => TurnTo(Math.Clamp((_turntable?.CenterIndex ?? 0) + way, 0, MostRoles - 1));
-
-    private void TurnTo(int target)
+    /// <summary>While the place itself moves, what stands there is shown afterwards.</summary>
+    private void OnArrived(int index)
     {
-        if (_turntable is not { IsEnable: true } table || table.CenterIndex == target)
-            return;
-        var from = table.CenterIndex;
-        table.JumpTo(target, TurnSeconds);
-        OnStartCreaterDragEnd(from, target);
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowRoot();
     }
 
     private void OnStartCreaterDragEnd(int from, int to)
@@ -114,15 +113,13 @@ public sealed partial class RoleSelector
             return;
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
         RootObj.SetActive(false);
-        CancelCall(ShowRoot);
-        CallLater(ShowRoot, TurnSeconds);
     }
 
     private void OnStartCreaterClick(int index, SceneObject pillar)
     {
         if (!Host.ActiveInHierarchy || (uint)index >= (uint)m_ListItems.Length)
             return;
-        if (index != _turntable!.CenterIndex) TurnTo(index);
+        if (index != _turntable!.CenterIndex) _turntable.TurnTo(index);
         else if (m_ListItems[index].HintToCreate) CreateRoleBtn_MouseLeftButtonUp();
     }
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>The choice of a hero: the account's roles in four rows, and on the pillars behind them.</summary>
 public sealed partial class RoleSelector : DefaultPanel
 {
-    private const int MostRoles = 4, NoConnection = 210041, PendingStep = 7;
+    private const int MostRoles = 4, PendingStep = 7;
 
     /// <summary>The emblem of each calling, and the words about it.</summary>
     private static readonly string[] zhiYeSpriteNames = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
@@ -49,6 +49,7 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         _roles.Clear();
         _roles.AddRange(Super.roleManager?.mRoleDatas ?? []);
+        ShowPillars();
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
         if (canChangeIndex) ShowRoleListBox(-1);
         StartTimer();
@@ -128,7 +129,7 @@ public sealed partial class RoleSelector : DefaultPanel
         var session = GameInstance.Game.CurrentSession;
         (session.RoleID, session.RoleSex, session.RoleName) = (chosen.roleID, chosen.sex, chosen.name);
         OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
-        EnterGame();
+        Entry.EnterLand();
     }
 
     public void CreateRoleBtn_MouseLeftButtonUp()
@@ -199,7 +200,7 @@ public sealed partial class RoleSelector : DefaultPanel
             // One of them is enough to ask for a new role.
             m_ListItems[i].Host.SetActive(i <= _roles.Count);
         }
-        if (_roles.Count > 0) Select(m_ListItems[Math.Max(0, toSelectIndex)], turns: true);
+        if (_roles.Count > 0) Select(m_ListItems[Math.Clamp(toSelectIndex, 0, m_ListItems.Length - 1)], turns: true);
     }
 
     /// <param name="turns">Brings the role's pillar to the front too.</param>
@@ -216,7 +217,8 @@ public sealed partial class RoleSelector : DefaultPanel
             PlaySign(item);
         }
         RefreshInfo();
-        if (turns) TurnTo(Array.IndexOf(m_ListItems, item));
+        // Somebody else may stand there while a new hero is made.
+        if (turns && Host.ActiveInHierarchy) _turntable.OrNull()?.TurnTo(Array.IndexOf(m_ListItems, item));
     }
 
     private void ShowRole(RoleSelectorListItem item)
@@ -280,18 +282,5 @@ public sealed partial class RoleSelector : DefaultPanel
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
         RoleManager.CloseDeleteRoleWindow();
-    }
-
-    private static void EnterGame()
-    {
-        Super.ShowNetWaiting(Global.GetLang("正在进入游戏..."));
-        Super.PreParseConfigs();
-        if (!GameInstance.Game.InitPlayGame())
-        {
-            Super.OnExitRoleManagerEnterLogin();
-            Super.HideNetWaiting();
-            RoleManager.Tell(LangVO.GetContent(NoConnection));
-        }
-        PlatSDKMgr._bReConnect = 1;
     }
 }

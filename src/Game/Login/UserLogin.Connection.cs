@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 // The talk with the login server.
 public partial class UserLogin
 {
-    private const int WrongPassword = -10007, Banned = -10009, TooManyGuesses = -10010;
+    private const int Unknown = -10006, WrongPassword = -10007, Banned = -10009, TooManyGuesses = -10010;
 
-    public TCPClient? tcpClient { get; private set; }
+    public TCPClient? tcpClient => Entry.LoginServer;
 
     /// <summary>Where the last try went.</summary>
     public string MyLoginIP { get; private set; } = "";
@@ -15,11 +15,14 @@ public partial class UserLogin
     /// <summary>The player knows that others may listen on the way to this server, and logs in all the same.</summary>
     internal static string? TrustedServer { get; private set; }
 
-    private void EnterGame()
+    /// <param name="mayBeNew">The player wants an account of this name if there is none yet.</param>
+    private void EnterGame(bool mayBeNew)
     {
         if (UserName.Text.Length == 0 || UserPassword.Text.Length == 0)
         {
-            (UserName.Text.Length == 0 ? UserName : UserPassword).Focus();
+            var (box, text) = UserName.Text.Length == 0 ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
+            box.Focus();
+            Super.HintMainText(Global.GetLang(text));
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
@@ -30,63 +33,34 @@ public partial class UserLogin
                 if (answer != 0)
                     return;
                 TrustedServer = server;
-                EnterGame();
+                EnterGame(mayBeNew);
             });
             return;
         }
-        Super.ShowNetWaiting(Global.GetLang("正在连接用户服务器..."));
-        HangUp();
-        tcpClient = new TCPClient();
-        tcpClient.SocketConnect += SocketConnect;
         MyLoginIP = server;
-        tcpClient.Connect(server, Global.GetUserLoginPort());
+        Entry.AskLoginServer<SC_CMD_LOGIN_ON1>(server, Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON1,
+            new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(UserName), strPassWord = Plain(UserPassword), IsKnown = !mayBeNew }, Take);
     }
-
-    private void SocketConnect(object? sender, SocketConnectEventArgs e) => GameLoop.Post(() =>
-    {
-        if (sender != tcpClient || !this.Exists())
-            return;
-        switch (e.NetSocketType)
-        {
-            case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
-                var login = new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(UserName), strPassWord = Plain(UserPassword) };
-                var body = DataHelper.ObjectToBytes(login);
-                tcpClient!.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)TCPLoginServerCmds.CMD_LOGIN_ON1));
-                break;
-            case NetSocketTypes.SOCKET_CONN or NetSocketTypes.SOCKET_SEND or NetSocketTypes.SOCKET_CLOSE:
-                Refuse("连接游戏用户服务器失败");
-                break;
-            case NetSocketTypes.SOCKT_CMD:
-                Take(((SVSocketConnectEventArgs)e).GetObject<SC_CMD_LOGIN_ON1>());
-                break;
-        }
-    });
 
     private void Take(SC_CMD_LOGIN_ON1? answer)
     {
         if (answer is { result: >= 0, UserToken.Length: > 0 }) Succeed(answer);
-        else Refuse(answer?.result switch
+        else if (answer?.result == Unknown) AskForNew();
+        else Entry.Fail(Global.GetLang(answer?.result switch
         {
             WrongPassword => "密码不正确，或者这个账号已被使用",
             Banned => "这个账号已被封停",
             TooManyGuesses => "密码错误次数过多，请一分钟后再试",
             _ => "服务器拒绝了登录，请稍后再试",
-        });
+        }));
     }
 
-    private void Refuse(string reason)
+    /// <summary>Whoever has mistyped his name does not want another account.</summary>
+    private void AskForNew() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), Plain(UserName)), (answer, _) =>
     {
-        HangUp();
-        Super.HideNetWaiting();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(reason), (_, _) => UserPassword.Focus());
-    }
-
-    private void HangUp()
-    {
-        var old = tcpClient;
-        tcpClient = null;
-        old?.Disconnect();
-    }
+        if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
+        else UserName.Focus();
+    });
 
     /// <summary>The protocol hides nothing: a password may be heard on the way to another machine.</summary>
     private static bool IsHere(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>The player's name and password, for the login server. A name that nobody has yet makes a new account. Where the game has no shop
+/// <summary>The player's name and password, for the login server. A name that nobody has yet may become a new account. Where the game has no shop
 /// behind it, the roles follow at once; else whoever asked hears who has logged in.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
@@ -20,10 +20,11 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
-    public static void AskToQuit() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang("确定要离开晨曦之境吗？"), static (answer, _) =>
+    /// <param name="stays">For whoever waits for the answer.</param>
+    public static void AskToQuit(Action? stays = null) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang("确定要离开晨曦之境吗？"), (answer, _) =>
     {
-        if (answer == MyMessageBoxPart.Ok)
-            Device.Quit();
+        if (answer == MyMessageBoxPart.Ok) Device.Quit();
+        else stays?.Invoke();
     });
 
     public override void OnEnter(object?[] args)
@@ -36,7 +37,6 @@ public sealed partial class UserLogin : DefaultPanel
 
     public override void OnExit()
     {
-        HangUp();
         KeepName();
         DeviceStore.Save();
     }
@@ -47,7 +47,7 @@ public sealed partial class UserLogin : DefaultPanel
         DeviceStore.Delete(OldPassword);
         UserName.Text = LocalStorage.GetString(RememberedName);
         Remember.Check = UserName.Text.Length > 0;
-        LoginBtn.OnClick = _ => EnterGame();
+        LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();
     }
@@ -59,8 +59,6 @@ public sealed partial class UserLogin : DefaultPanel
 
     private void Succeed(SC_CMD_LOGIN_ON1 answer)
     {
-        HangUp();
-        Super.HideNetWaiting();
         if (_asked is { } asked)
         {
             Close();

@@ -10,6 +10,7 @@ public partial class TCPGame
     {
         // A client that was replaced may still have something to say.
         if (sender != GameClient) return;
+        e.From = GameClient;
         switch (e.NetSocketType)
         {
             case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
@@ -28,7 +29,7 @@ public partial class TCPGame
                     Fail(e, "亲爱的玩家，你暂时与服务器断开了连接。请放心，我们已经保存了您的数据，请重新登陆！");
                 break;
             case NetSocketTypes.SOCKT_CMD:
-                BasePlayZone.InWaitPingCount = 0;
+                Line.Silence = 0;
                 if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CLIENTHEART) TCPPing.RecordRecCmd(e.CmdID);
                 if (e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON) LoggedOn(e);
                 else SocketCommand?.Invoke(this, e);

@@ -10,7 +10,7 @@ public partial class TCPGame
 
     private readonly CS_CMD_LOGIN_ON login_on = new();
 
-    public TCPGame() => GameClient = NewClient();
+    public TCPGame() => (GameClient, Line) = (NewClient(), new Line(this));
 
     /// <summary>Something went wrong; the event tells what to say to the player.</summary>
     public event SocketConnectEventHandler? SocketFailed;
@@ -23,6 +23,7 @@ public partial class TCPGame
     public GameStates GameState { get; private set; }
     public Session CurrentSession { get; set; } = new();
     public TCPClient GameClient { get; private set; }
+    public Line Line { get; }
 
     /// <summary>The end of the connection is known already and is not reported again.</summary>
     public bool ActiveDisconnect { get; set; }
@@ -58,16 +59,17 @@ public partial class TCPGame
     {
         GameClient.Disconnect();
         GameClient = NewClient();
+        (GameState, ActiveDisconnect, CurrentSession.PlayGame) = (GameStates.CLIENT_READY, true, false);
         OBDebug.Log("TCPGame ResetGameClient");
     }
 
     /// <summary>The server has been silent for too long.</summary>
     public void PingTimeOut()
     {
-        BasePlayZone.InWaitPingCount = 0;
+        Line.Silence = 0;
         OBDebug.Log("TCPGame PingTimeOut");
         ActiveDisconnect = true;
-        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection) });
+        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection), From = GameClient });
     }
 
     private TCPClient NewClient()

@@ -79,7 +79,7 @@ public static class AppsIAPPlugin
             PlatSDKMgr.NotNow();
             return;
         }
-        if (Read<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == Refused ||
+        if (Read<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == Refused || order.strExchangeOrder.AsSpan().ContainsAny('\r', '\n') ||
             order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, Number(order.lTime), Consts.HTTP_MD5_KEY))
         {
             PlatSDKMgr.NotNow();

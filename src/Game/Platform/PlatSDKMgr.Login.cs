@@ -86,6 +86,7 @@ public static partial class PlatSDKMgr
         Super.HideNetWaiting();
         if (strPlatUID.StartsWith('-'))
         {
+            Global.RootParams["uid"] = NoAccount;
             var (text, seconds, isBan) = Refusal(strPlatUID);
             Global.ShowLoginYiChang(Global.GetLang("确  定"), text, seconds, isBan);
             return;

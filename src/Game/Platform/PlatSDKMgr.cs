@@ -60,7 +60,7 @@ public static partial class PlatSDKMgr
         return name;
     }
 
-    internal static bool Has(ChannelFeature feature) => Shop.Features.Contains(feature);
+    internal static bool Has(ChannelFeature feature) => Edition.Current.Features.Contains(feature);
 
     private static string Known(ref string known, string asked) => known.Length > 0 ? known : known = asked;
 

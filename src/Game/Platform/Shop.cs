@@ -6,7 +6,7 @@ public enum ChannelFeature
     LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents, SharesToFacebook,
     HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin, OverseasGroup,
     PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused,
-    ForwardsPurchaseLog, ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
+    OwnProductIds, ForwardsPurchaseLog, ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
 }
 
 /// <summary>The shop's own half of the game. On phones it is a library of the shop; a desktop has none, so that the game itself logs
@@ -15,16 +15,10 @@ internal static class Shop
 {
     private const string Closed = "0";
 
-    /// <summary>What it says about this copy of the game, by the name of the question. The first eight letters of the service id are no part of it.</summary>
-    public static Dictionary<string, string> Facts { get; set; } = Desktop();
-
-    /// <summary>The features of <see cref="ChannelFeature"/> that it has.</summary>
-    public static HashSet<ChannelFeature> Features { get; } = [];
-
     /// <summary>Hears what the shop is told: the call and its arguments.</summary>
     public static event Action<string, object[]>? Told;
 
-    public static string Ask(string fact) => Facts.GetValueOrDefault(fact, "");
+    public static string Ask(string fact) => Edition.Current.Facts.GetValueOrDefault(fact, "");
 
     public static void Tell(string call, params object[] arguments)
     {
@@ -62,19 +56,7 @@ internal static class Shop
     /// <summary>Back to a desktop without features; tests end with it.</summary>
     public static void Reset()
     {
-        Facts = Desktop();
-        Features.Clear();
+        Edition.Current = new Edition();
         Told = null;
     }
-
-    private static Dictionary<string, string> Desktop() => new()
-    {
-        ["getPlatName"] = "desktop",
-        ["getGameId"] = "1",
-        ["getChannelId"] = "1",
-        ["getServiceId"] = "dawnmere1",
-        ["getPackageName"] = "org.dawnmere.desktop",
-        ["SVUNI_GAMENAME"] = "Dawnmere",
-        ["TestServerId"] = "1",
-    };
 }

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Dawnmere.Game;
+namespace ZaVidaRideva.JavaPlugins;
 
 /// <summary>What goes with the report of a step.</summary>
 public struct DaDianData

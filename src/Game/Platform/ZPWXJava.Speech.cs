@@ -1,4 +1,4 @@
-namespace Dawnmere.Game;
+namespace ZaVidaRideva.JavaPlugins;
 
 // Speech services of phones: a desktop has none, so that nothing is spoken and nothing is heard.
 public static partial class ZPWXJava

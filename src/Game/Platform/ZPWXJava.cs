@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Dawnmere.Game;
+namespace ZaVidaRideva.JavaPlugins;
 
 /// <summary>What the platform knows about this installation, as far as others need it: nothing that names the device or its owner.</summary>
 public static partial class ZPWXJava
@@ -22,7 +22,7 @@ public static partial class ZPWXJava
     /// <summary>Room for downloads, in megabytes.</summary>
     public static long GetLeftAvailableMemery() => Device.FreeStorageMegabytes;
 
-    public static long GetLeftMemery() => Device.MemoryMegabytes;
+    public static long GetLeftMemery() => Device.FreeMemoryMegabytes;
 
     public static int GetMobileScreenSize() => Screen.WindowWidth;
 

@@ -20,11 +20,13 @@ public sealed class FxPlayController : FxParts
 
     private FrameTask? mCurrentWait;
 
+    /// <summary>The time that it was made with, while it has another one.</summary>
+    private float? _made;
+
     public void SetFxAnimatorDuration(float time)
     {
-        duration = time;
-        AskForBloom();
         SetDuration(time);
+        AskForBloom();
     }
 
     /// <summary>Plays on for so long from now; 0 plays until it is released.</summary>
@@ -32,6 +34,7 @@ public sealed class FxPlayController : FxParts
     {
         mCurrentWait?.Stop();
         mCurrentWait = null;
+        _made ??= duration;
         duration = t;
         if (t > 0)
             mCurrentWait = StartTask(End(t));
@@ -86,6 +89,8 @@ public sealed class FxPlayController : FxParts
         }
         StopParts();
         isLeader = false;
+        // Whoever gets it next knows nothing of this one's time.
+        (duration, _made) = (_made ?? duration, null);
     }
 
     private IEnumerator End(float seconds)

@@ -57,6 +57,9 @@ public sealed class FxResLoader
         managed.fxCtl.isLimitedEffect = _data.isLimited;
         if (_data.isLimited)
             PlayerMagicCount++;
+        // A machine that is too slow does without what the skills of others scatter. Shadows, rings and warnings are particles, too.
+        if (_data.isLimited && !managed.fxCtl.isLeader && !QdQualityManager.ParticleEnabled)
+            managed.fxCtl.DisableWeaponParticle();
         if (_data.parent.Exists())
             effect.Transform.SetParent(_data.parent, keepWorld: false);
         (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (_data.localPosition, _data.localRotation);

@@ -9,18 +9,18 @@ public sealed class MaterialConfig : XmlRow
     [Column] public int ID;
 
     // Polish, with a light that sweeps over it when it has a power.
-    [Column] public float reflStrength;
-    [Column] public float specPow1;
-    [Column] public float timeScale1;
+    [Column(Missing = 0)] public float reflStrength;
+    [Column(Missing = 0)] public float specPow1;
+    [Column(Missing = 0)] public float timeScale1;
     [Column("specIntensity1")] public float specIntensity = 1;
 
     // A rim of light, with an inner one when it has a strength.
-    [Column] public float rimPow1;
-    [Column] public float rimPow2;
+    [Column(Missing = 0)] public float rimPow1;
+    [Column(Missing = 0)] public float rimPow2;
 
     // The double shine.
-    [Column("OBSpecPow")] public float obSpecPow;
-    [Column] public float specSpeed;
+    [Column("OBSpecPow", Missing = 0)] public float obSpecPow;
+    [Column(Missing = 0)] public float specSpeed;
 
     /// <summary>Colours as "red green blue", each up to 255.</summary>
     [Column(ByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0], specColor = [0, 0, 0];

@@ -9,8 +9,7 @@ public sealed class FPSCounter : Behaviour
     /// <summary>Mebibytes free, or -1 before the first measurement.</summary>
     public static int ResidualMemory { get; private set; } = -1;
 
-    public static void MemorySync() =>
-        ResidualMemory = (int)((GC.GetGCMemoryInfo().TotalAvailableMemoryBytes - Environment.WorkingSet) >> 20);
+    public static void MemorySync() => ResidualMemory = (int)ZPWXJava.GetLeftMemery();
 
     protected override void OnStarted() => MemorySync();
 }

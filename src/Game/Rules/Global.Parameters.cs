@@ -51,6 +51,6 @@ public static partial class Global
     private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
         Addresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
 
-    private static bool IsWebAddress(string value) =>
-        value.StartsWith("http://", StringComparison.Ordinal) || value.StartsWith("https://", StringComparison.Ordinal);
+    internal static bool IsWebAddress(string value) =>
+        value.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || value.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
 }

@@ -32,7 +32,7 @@ public static partial class Global
     // Login and reconnection
     public static bool g_bReconnRoleManager;
     public static string g_strUserName = "", g_strPassWord = "";
-    public static int g_nReconnTimes;
+    public static int g_nReconnTimes => GameInstance.Game.Line.Try;
     public static long g_nLoginTime, g_nLoginTime2;
     public static int BossBelongRoleID;
 
@@ -68,15 +68,16 @@ public static partial class Global
     public static readonly int[] BaseSkillIDs = [100, 200, 300, 400];
     public static int maxSkillLv;
 
-    /// <summary>Review and test editions, and editions for other countries.</summary>
-    public static float VersionCode;
+    public static float VersionCode { get => Edition.Current.Code; set => Edition.Current.Code = value; }
     public static bool g_bIsYaoQingCeShi;
     public static bool g_IsVipOpen = true;
 
     // What the update found
     public static XElement? StreamingAssetsVersionXml, PersistentVersionXML, NetVersionXML;
     public static XElement? StreamingAssetsIndexXML, FormerIndexXML, PersistentIndexXML, NetIndexXML, PersistentZIPIndexXML, NetZIPIndexXML;
-    public static bool IsMiniPackage, IsMiniPackUpdated, IsFullPackUpdated, IsMiniPackZipUpdated;
+    public static bool IsMiniPackUpdated, IsFullPackUpdated, IsMiniPackZipUpdated;
+
+    public static bool IsMiniPackage { get => Edition.Current.IsMini; set => Edition.Current.IsMini = value; }
 
     public static int changelifemultiplier => mchangelifemultiplier;
 

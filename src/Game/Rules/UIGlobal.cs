@@ -90,7 +90,7 @@ public static partial class UIGlobal
         .Select(static goods => ConfigHorse.GetData(goods.GoodsID)).FirstOrDefault(static mount => mount != null)?.GetMagicIDs();
 
     /// <summary>Hangs the effect of a set of equipment on a being, with the one that belongs to it, or takes both off.</summary>
-    public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false, Action<SceneObject>? callback = null)
+    public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false, Action<SceneObject?>? callback = null)
     {
         if (ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
         {

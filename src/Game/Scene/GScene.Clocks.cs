@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // Milliseconds
-    private const int HeartSpan = 60000, PingSpan = 2000, LongestSilence = 10000, RefreshSpan = 1000, RouteSpan = 2000, RouteSpanOnTheWay = 3000;
+    private const int HeartSpan = 60000, PingSpan = 2000, RefreshSpan = 1000, RouteSpan = 2000, RouteSpanOnTheWay = 3000;
 
     private readonly List<DispatcherTimer> _clocks = [];
 
@@ -70,14 +70,7 @@ public partial class GScene
         GameInstance.Game.SpriteHeart();
     }
 
-    /// <summary>Every command of the server sets the count back; when none comes for too long, the connection is lost.</summary>
-    public void PingTimeTick(object? sender, EventArgs e)
-    {
-        if (!Global.Data.PlayGame || GameInstance.Game.ActiveDisconnect || ++BasePlayZone.InWaitPingCount * PingSpan <= LongestSilence)
-            return;
-        OBDebug.Log("GameInstance.Game.PingTimeOut()");
-        GameInstance.Game.PingTimeOut();
-    }
+    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.Line.Listen();
 
     /// <summary>Lets the small map and the line of the route follow the leader.</summary>
     public void UpdateUI()

@@ -13,15 +13,21 @@ public partial class GScene
             return;
         OBDebug.Log("播放怪物出场动画 = " + id);
         if (Global.LoadCGDecoration(id, new Point(effectX, effectY)) is not { } film)
+        {
+            Back?.Invoke();
             return;
+        }
         film.DecorationDestroyNotify = (_, _) =>
         {
-            if (Global.MainCamera.Exists()) Global.MainCamera.Enabled = true;
-            if (Global.UICamera.Exists()) Global.UICamera.Enabled = true;
+            UIManager.Instance.FreeScene(film);
             PlayZone.ClosSkipWindow_Proxy();
+            UIManager.Instance.HideOther(UIDefine.SkipPart, othersShown: true);
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
+        // Nothing but the way out lies over it, no names either.
+        UIManager.Instance.HideOther(UIDefine.SkipPart, othersShown: false);
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
     }
 
     /// <summary>Plays where a villager appears.</summary>

@@ -24,7 +24,9 @@ public partial class GScene
             return;
         }
         (EnableChangMap, GlobalConst.WaitChangeLine) = (true, false);
-        LoadLeader(leaderX, leaderY, direction);
+        // Whatever a server says, he stands on the map.
+        LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
+        Global.Data.Route?.Arrive();
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();
@@ -45,15 +47,19 @@ public partial class GScene
         HideClick();
         DeathManaged.Clear();
         EndAttack();
+        (_blow, _landed) = (null, null);
+        Targets.Clear();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();
-        ClearAllPickGoodsData(true);
+        Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         var data = Global.Data;
         data.OtherRoles.Clear();
         data.OtherRolesByName.Clear();
         data.SystemMonsters.Clear();
-        (Leader, SelectedTargetID, mAttackingTargetID, _hovered, LeftButtonDown) = (null, 0, 0, null, false);
+        (Leader, Hovered, LeftButtonDown) = (null, null, false);
+        // Each place tells anew whether one is safe there.
+        FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
         (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);
         (LastTeleportKey, _closedGate, LastMapCode, LastUpdateUITicks, LastUpdateRadarTicks, CurDestinationPos) = (-1, -1, -1, 0, 0, default);
     }

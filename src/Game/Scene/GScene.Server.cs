@@ -22,10 +22,7 @@ public partial class GScene
         if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         SpriteDeadNotify?.Invoke(this, About(sprite));
-        SetLockDeco(sprite, false);
-        StopWatching(sprite);
-        if (SelectedTargetID == roleID) SelectedTargetID = 0;
-        if (AttackingTargetID == roleID) AttackingTargetID = 0;
+        Targets.Forget(sprite);
         if (sprite.SpriteType == GSpriteTypes.Hero) Global.Data.Heros.Remove(roleID);
         if (sprite.SpriteType == GSpriteTypes.Other) RemoveOtherRole(sprite);
         else Global.RemoveObject(sprite, true);

@@ -9,7 +9,11 @@ public partial class GScene
 
     private int m_RenderSceneFrame;
 
-    public GScene() => Scene_Loaded();
+    public GScene()
+    {
+        (Targets, Defence, Goods) = (new Targets(this), new Defence(this), new GroundGoods(this));
+        Scene_Loaded();
+    }
 
     /// <summary>The player's own role; null while no map is loaded.</summary>
     public GSprite? Leader { get; private set; }
@@ -26,6 +30,9 @@ public partial class GScene
     public bool EnableChangMap { get; private set; }
 
     public AutoAttack LeaderAutoAttack { get; set; }
+
+    /// <summary>Scripts know it by this name.</summary>
+    public AutoAttack mLeaderAutoAttack { get => LeaderAutoAttack; set => LeaderAutoAttack = value; }
 
     /// <summary>Ends it; the next player begins with a new one.</summary>
     public void Close()
@@ -56,10 +63,11 @@ public partial class GScene
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
             }
+            if (GameTime.Time >= _blow?.Lands) LandBlow();
             GoOnAttacking();
             CooldownManager.Update();
             DeathManaged.Update();
-            FollowNames();
+            HeadPlates.Instance?.Follow();
         }
         SystemSettingManager.GetInstance().Update();
         if (m_RenderSceneFrame % ClockSpan == ClockSpan - 1) GameInstance.Game.TimeSynchronizationByClient();

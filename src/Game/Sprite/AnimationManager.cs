@@ -34,6 +34,12 @@ public sealed class AnimationManager : ManualUpdateBehaviour
 
     public bool IsAnimEnd => mEndAnim;
 
+    /// <summary>Seconds that what it shows takes.</summary>
+    internal float ClipLength => mClipLength;
+
+    /// <summary>It shows something that is done once, and not begun anew.</summary>
+    internal bool IsOnce => mCurrentClipName.Length > 0 && mWrapMode == ClipWrap.Once;
+
     /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
     public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) => (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
     {
@@ -132,6 +138,17 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         }
         else if (OnceLoop && mClipLength - (now - mClipStartTime) <= mClipLength * CrossFadeTime)
             EndAnimation?.Invoke(this, EventArgs.Empty);
+    }
+
+    /// <summary>Goes on with what another body was in the middle of.</summary>
+    internal void GoOn(AnimationManager? before)
+    {
+        if (before is not { IsOnce: true })
+            return;
+        (mCurrentClipName, mClipLength, mClipStartTime, mWrapMode, OnceLoop) = (before.mCurrentClipName, before.mClipLength, before.mClipStartTime, ClipWrap.Once, before.OnceLoop);
+        (AttackAnimEndTime, AttackPublicCDEndTime) = (before.AttackAnimEndTime, before.AttackPublicCDEndTime);
+        Raise(mCurrentClipName);
+        mAnimator.OrNull()?.Play(mCurrentClipName, Math.Min(1, (float)(GameTime.Time - mClipStartTime) / mClipLength));
     }
 
     /// <summary>Leaves its owner without a word.</summary>

@@ -47,9 +47,11 @@ public partial class GSprite
                 if (TagType == Sleeping) value = GActions.Sleep;
                 else LockDirection = false;
             }
+            var before = _action;
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
             else if (ActAsRole(value)) Tell(ActionSet);
+            if (_action == GActions.Death && before != GActions.Death) Fall();
         }
     }
 
@@ -79,16 +81,12 @@ public partial class GSprite
         if (_action == GActions.Death)
             return;
         (LastAction, _action) = (_action, value);
-        if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin)
+        if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin && AttackerType == MonsterTypes.NoAttack)
         {
-            CountAsDead();
-            if (AttackerType == MonsterTypes.NoAttack)
-            {
-                AnimatorComponent.OrNull()?.Play("Dis");
-                if (ConfigDecoration.GetDecorationVOByCode(Vanishing) is { ResName.Length: > 0 } row)
-                    Load(new FxResLoaderData { assetName = row.ResName, parent = BodyObject.OrNull()?.Transform }, null);
-                return;
-            }
+            AnimatorComponent.OrNull()?.Play("Dis");
+            if (ConfigDecoration.GetDecorationVOByCode(Vanishing) is { ResName.Length: > 0 } row)
+                Load(new FxResLoaderData { assetName = row.ResName, parent = BodyObject.OrNull()?.Transform }, null);
+            return;
         }
         body.SetState(value switch
         {
@@ -157,6 +155,8 @@ public partial class GSprite
             case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole or GSpriteTypes.Hero:
                 return Begin(value);
             default:
+                // Banners and carts do nothing but fall.
+                if (value == GActions.Death) _action = value;
                 return true;
         }
     }
@@ -169,7 +169,7 @@ public partial class GSprite
             if (IsLeader && value == GActions.PreAttack) ChangeAction(value);
             return true;
         }
-        if (_action == GActions.Death || LastAction == GActions.Death || value == GActions.Injured && MagicID > 0)
+        if (_action == GActions.Death || LastAction == GActions.Death || value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists()))
             return false;
         if (value == GActions.Attack && _action == GActions.Attack && !CurrentAttackFinished)
         {

@@ -21,9 +21,10 @@ public partial class GSprite
         }
     }
 
-    /// <summary>The player's own hero and pet show however many others there are.</summary>
+    /// <summary>The player's own hero and pet, and his portrait, show however many others there are.</summary>
     public bool IsLeadersOwn => SpriteType switch
     {
+        GSpriteTypes.Other => RoleID == Global.Data.RoleID,
         GSpriteTypes.Hero => RoleID == Global.Data.roleData?.HeroData?.RoleID,
         GSpriteTypes.Pet => MasterRoleID == Global.Data.RoleID,
         _ => false,

@@ -14,13 +14,18 @@ public partial class GSprite
     /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
     private const float Overlap = 0.2f;
 
-    private double _diedAt;
+    /// <summary>When it has fallen; never, as long as it lives.</summary>
+    private double _lies = double.PositiveInfinity;
+
     private bool _isTold;
 
     private float mFallSpeed = Leap;
 
     /// <summary>It has died, a moment ago.</summary>
     public event EventHandler? SpriteDead;
+
+    /// <summary>It lies: from now on its time runs.</summary>
+    public bool IsDeath => GameTime.Time >= _lies;
 
     /// <summary>Dies, whatever it was doing.</summary>
     public void ExternalDeath()
@@ -29,21 +34,12 @@ public partial class GSprite
         ProcessDead();
     }
 
-    /// <summary>It lies: from now on its time runs.</summary>
-    public void CountAsDead()
-    {
-        if (!IsDeath) (IsDeath, _diedAt) = (true, GameTime.Time);
-    }
-
     /// <summary>True for the dead.</summary>
     public bool ProcessDead()
     {
         if (!IsDeath)
-        {
-            if (IsLeader && Action == GActions.Death && Global.Data.roleData is { LifeV: <= 0 }) CountAsDead();
             return false;
-        }
-        var elapsed = GameTime.Time - _diedAt;
+        var elapsed = GameTime.Time - _lies;
         if (SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole)
         {
             if (_isTold || elapsed < Told)
@@ -57,6 +53,14 @@ public partial class GSprite
             Global.RemoveObject(this, true);
         }
         return true;
+    }
+
+    /// <summary>It has begun to die. Whoever has no body to fall with lies at once, and the player need not wait for his own.</summary>
+    private void Fall()
+    {
+        _lies = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
+            : AnimationMgr.OrNull()?.ClipLength ?? AnimComponent.OrNull()?["Die"]?.Length ?? GetClipLength("Die"));
+        Glows.End(Poisoned);
     }
 
     private void TellDeath()

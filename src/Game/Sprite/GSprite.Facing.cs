@@ -13,7 +13,7 @@ public partial class GSprite
 
     public bool IsFixedDirection;
     public int FixedDirection;
-    public Quaternion FixedRotation;
+    public Quaternion FixedRotation = Quaternion.Identity;
 
     /// <summary>0 to 7.</summary>
     public int Direction

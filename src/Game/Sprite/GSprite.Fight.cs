@@ -20,7 +20,6 @@ public partial class GSprite
 
     public double FHVLifeMax { get; set; }
     public int VPK { get; set; }
-    public bool IsDeath;
 
     /// <summary>The skill it casts, -1 for none.</summary>
     public int CurrentMagic { get; set; } = -1;
@@ -30,9 +29,6 @@ public partial class GSprite
 
     public GSkillMoveType SkillMoveType;
 
-    /// <summary>The player has aimed the skill by hand.</summary>
-    public bool isUseJoystickForMagic;
-
     /// <summary>Which blow of a row it strikes.</summary>
     public int AttackNum = 1;
 
@@ -41,12 +37,15 @@ public partial class GSprite
 
     public bool CurrentAttackFinished = true;
 
-    /// <summary>Whom it has chosen, by name and kind.</summary>
-    public string? LockObject { get; set; }
-
     public int TargetType;
     public Point EnemyTarget { get; set; }
+
+    /// <summary>Whom its last blow was for, friend or foe.</summary>
     public GSprite? AttackingSprite { get; set; }
+
+    /// <summary>The same by name, while he is there.</summary>
+    public string? LockObject { get => AttackingSprite is { mDestroyed: false } there ? there.Name : null; set => AttackingSprite = ObjectsManager.FindSprite(value) as GSprite; }
+
     public GSprite? CurrentTarget;
 
     /// <summary>Until when it is held to its place.</summary>

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What happens to it in each frame.</remarks>
 public partial class GSprite
 {
-    /// <summary>Frames from one look at the ground to the next.</summary>
+    /// <summary>Frames from one look at the ground to the next, or at who stands in his place.</summary>
     private const int GroundFrames = 10;
 
     /// <summary>A body turns by this share of what is left in each second, and the last degree at once.</summary>
@@ -14,8 +14,8 @@ public partial class GSprite
     public void OnFrameRender()
     {
         EndFlash();
-        if (SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Global.Data.SysSetting is not { HideGameEffect: true }) ShareSplendour();
-        UpdateBuffEffect();
+        if (SharesSplendour && !HidesEffects) ShareSplendour();
+        Glows.Update();
         AnimationController?.Update();
         NpcStateMgr?.Update();
         ChangeBodyAnimationController?.Update();
@@ -27,7 +27,10 @@ public partial class GSprite
         if (IsMonster && Action == GActions.Death) ForceToQuickFall();
         if (ProcessDead())
             return;
-        if (SpriteType == GSpriteTypes.NPC && GameTime.Frame % GroundFrames == 0) ForceToGround();
+        if (GameTime.Frame % GroundFrames != 0)
+            return;
+        if (SpriteType == GSpriteTypes.NPC) ForceToGround();
+        else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.LeaveRoom(this);
     }
 
     /// <summary>Tells the map's grid on which cell it is.</summary>
@@ -37,7 +40,7 @@ public partial class GSprite
         if ((x, y) == (OldGridX, OldGridY))
             return;
         (OldGridX, OldGridY) = (x, y);
-        Global.CurrentMapData?._MapGrid?.MoveObject(x, y, this);
+        Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, this);
     }
 
     /// <summary>A changed speed lasts so long.</summary>
@@ -50,7 +53,7 @@ public partial class GSprite
     /// <summary>Frost thaws.</summary>
     public void DecDongJieAndFaint(int mills)
     {
-        if (!IsPlayer || (IsLeader ? Global.Data.roleData : Global.FindRoleDataByID(RoleID)) is not { DongJieStart: > 0 } role)
+        if (Record is not { DongJieStart: > 0 } role)
             return;
         role.DongJieMills -= mills;
         if (role.DongJieMills < 1) (role.DongJieStart, role.DongJieMills) = (0, 0);

@@ -126,15 +126,7 @@ public partial class GSprite
     } = [];
 
     /// <summary>How high above the ground it stands written, in metres.</summary>
-    public float RoleInfoDisplayPostion
-    {
-        get;
-        set
-        {
-            field = value;
-            RoleInfoManager.Instance.UpdateHudRoleInfoHight(this, value);
-        }
-    } = 2.2f;
+    public float RoleInfoDisplayPostion { get; set; } = 2.2f;
 
     public float MonsterNameHeight = 2.6f;
 
@@ -142,9 +134,12 @@ public partial class GSprite
     {
         get;
         set => field = value <= 0 ? 2.5f : value;
-    }
+    } = 2.5f;
 
     public string? MonsterName { get; set; }
+
+    /// <summary>For a monster that shows its name and no bars.</summary>
+    internal OnlyName? OnlyName { get; set; }
 
     /// <summary>Six hex digits.</summary>
     public string? MonsterNameColor { get; set; }

@@ -11,6 +11,9 @@ public partial class GSprite
     /// <summary>Its body is meant to be seen.</summary>
     public bool Visiblity { get; private set; }
 
+    /// <summary>It is on the map, but too many others are, or the player wants to see none.</summary>
+    internal bool IsHidden => _started && !Visiblity;
+
     /// <summary>It is on the map no more: what still comes for it goes back.</summary>
     public bool mDestroyed { get; private set; }
 
@@ -26,7 +29,6 @@ public partial class GSprite
             return;
         _started = InitStatus = true;
         Load3DRes();
-        RenderManager.AddObject(this);
     }
 
     public void MonsterStart()
@@ -36,7 +38,6 @@ public partial class GSprite
         _started = InitStatus = Visiblity = true;
         if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
         LoadMonsterRoot();
-        RenderManager.AddObject(this);
     }
 
     public bool ShowObject()
@@ -65,6 +66,7 @@ public partial class GSprite
                 break;
         }
         ShowAllChild();
+        Glows.Dress();
         Tell(Shown);
         return true;
     }
@@ -80,6 +82,7 @@ public partial class GSprite
         ShowShouHuChong(false);
         OtherRoleVisiable = false;
         HideAllChild();
+        Glows.Hide();
         Tell(Hidden);
         return true;
     }
@@ -117,7 +120,8 @@ public partial class GSprite
                 ComposeNPC();
                 break;
             case GSpriteTypes.FakeRole when FakeRoleType == FakeRoleTypes.BaoKuang:
-                // A vein of ore is a part of the land: only its name hangs here.
+            case GSpriteTypes.JunQi or GSpriteTypes.BiaoChe:
+                // A vein of ore is a part of the land, and no banner or cart has a model yet: only its name hangs here.
                 LoadRoleRoot();
                 break;
             case GSpriteTypes.Pet:
@@ -137,7 +141,7 @@ public partial class GSprite
 
     private void ShowRole()
     {
-        if (The3DGameObject.Exists()) The3DGameObject.SetActive(true);
+        if (The3DGameObject.Exists()) The3DGameObject.SetActive(!IsInParade);
         else LoadRoleRoot();
         if (BodyObject.Exists())
         {
@@ -160,15 +164,9 @@ public partial class GSprite
     private void Release()
     {
         OtherRoleVisiable = false;
-        // The body must not tell of its last movement any more.
-        if (AnimationMgr.OrNull() is { } manager) manager.Forget();
-        ReleaseOutfit();
-        RemoveAllTaoZhuangEffects();
+        StopLoading();
         RemoveAllChild();
-        ClearAllBuffEffect();
-        EngineObject.Destroy(DefenseBuffObject);
-        StopUpLevelEffect();
-        SetLockDecoVisible(0, false);
+        Glows.Hide();
         UnLoadHorse(playAdmin: false, GspriteDestory: true);
         ListHeadBox.Clear();
         HeadPlates.Instance?.Release(this);
@@ -182,7 +180,6 @@ public partial class GSprite
         IsActiveBossLowLifeEffect = false;
         AnimationController?.ExitState();
         LeaveBody();
-        ManagedObject.RemoveObject(BodyObject);
-        (BodyObject, mManagedBody, AnimatorComponent, AnimComponent) = (null, null, null, null);
+        Exchange(null, isRole: false);
     }
 }

@@ -138,10 +138,6 @@ public partial class GSprite
             case GActions.Zuoxia or GActions.Shuijiao or (>= GActions.SoulTransmit and <= GActions.CollectDig) or GActions.Fishing or GActions.CollectChuTou:
                 TellEnd(done);
                 break;
-            case GActions.Death:
-                if (IsLeader) LeaderInfo.InAction = false;
-                CountAsDead();
-                break;
             default:
                 if (IsLeader) LeaderInfo.InAction = false;
                 break;

@@ -41,8 +41,15 @@ public partial class GSprite
 
     public AutoFindRoadType FindRoadType;
 
-    /// <summary>What it does where the way ends.</summary>
-    public ExtActionTypes ExtAction { get; set; }
+    /// <summary>What the leader does where the way ends, which belongs to his route while he has one. Others have no errands.</summary>
+    public ExtActionTypes ExtAction
+    {
+        get => SpriteType == GSpriteTypes.Leader ? Global.Data.Errand.Action : ExtActionTypes.EXTACTION_NONE;
+        set
+        {
+            if (SpriteType == GSpriteTypes.Leader && Global.Data is { Route: null } data && data.Errand.Action != value) data.Errand = data.Errand with { Action = value };
+        }
+    }
 
     public double SpriteMoveSpeed { get; set; }
     public double MoveSpeed { get; set; } = 1;

@@ -26,7 +26,7 @@ public partial class GSprite
         if (row.SoundSex is [var his, var hers]) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? his : hers, CalcSoundVolume(), row.SoundDelay);
     }
 
-    public void PlayAttackHitedSound(DecorationVO? row) => Play(row?.SoundEffects, ref mLastAttackHitedSoundIndex, row?.SoundDelay ?? 0);
+    public void PlayAttackHitedSound(DecorationVO? row, float after = 0) => Play(row?.SoundEffects, ref mLastAttackHitedSoundIndex, after + (row?.SoundDelay ?? 0));
 
     public void PlayMonsterAttackSound()
     {
@@ -46,7 +46,7 @@ public partial class GSprite
     /// <summary>One of the recordings that the scripts gave it.</summary>
     public void PlayNpcTalkSound()
     {
-        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.GetComponent<NetAudioSource>() is not { } player)
+        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.Host.GetOrAddComponent<NetAudioSource>() is not { } player)
             return;
         var address = addresses[Random.Shared.Next(addresses.Count)];
         if (!address.EndsWith(Recording, StringComparison.Ordinal)) address += Recording;

@@ -6,25 +6,35 @@ public partial class GData
     /// <summary>The gates of every map.</summary>
     public readonly Dictionary<int, MapTeleports> MapTeleportsDict = [];
 
-    /// <summary>The legs of the route; there is none while the player walks.</summary>
-    public List<RoadItem>? AutoRoadItemsList { get; set; }
+    /// <summary>There is none while the player walks.</summary>
+    public Route? Route { get; set; }
 
-    public int CurrentAutoRoadIndex;
+    /// <summary>What the leader does where his way ends.</summary>
+    public Errand Errand { get; set; } = Errand.None;
 
-    /// <summary>How far from the goal the route may end.</summary>
-    public int AutoRoadOffset;
+    // Scripts know both piece by piece.
+    public List<RoadItem>? AutoRoadItemsList { get => Route?.Legs; set => Route = value is { Count: > 0 } ? new Route(value) : null; }
 
-    /// <summary>The route goes on behind a gate.</summary>
-    public bool ChuanSongGo { get; set; }
+    public int CurrentAutoRoadIndex { get => Route?.Next ?? 0; set => Route?.Next = value; }
 
-    public ExtActionTypes AutoRoadExtActionType;
-    public int AutoRoadCancelNum;
+    public int AutoRoadOffset { get => Route?.Offset ?? 0; set => Route?.Offset = value; }
+
+    public ExtActionTypes AutoRoadExtActionType { get => Route == null ? ExtActionTypes.EXTACTION_NONE : Errand.Action; set => Errand = Errand with { Action = value }; }
+
+    public int TargetNpcID { get => Errand.Whom; set => Errand = Errand with { Whom = value }; }
+
+    public int TargetMonsterID { get => Errand.Whom; set => Errand = Errand with { Whom = value }; }
+
+    public int WaitingNpcDialogTaskID { get => Errand.Quest; set => Errand = Errand with { Quest = value }; }
+
+    public string AutoRoadTargetUICmd { get => Errand.Command; set => Errand = Errand with { Command = value }; }
+
+    public int AutoRoadCancelNum { get => Route?.CancelNum ?? 0; set => Route?.CancelNum = value; }
+
+    public bool ChuanSongGo { get => Route is { Leaps: true }; set => Route?.Leaps = value; }
 
     /// <summary>The task whose dungeon is entered at the end of the route.</summary>
     public int AutoRoadEnterFuBenByTaskID = -1;
-
-    /// <summary>What a panel wants done at the end of the route.</summary>
-    public string AutoRoadTargetUICmd = "";
 
     public bool WaitAutoFight;
     public bool DisableAutoRoad;

@@ -23,16 +23,11 @@ public partial class GData
     public List<int>? OtherIDList;
 
     /// <summary>The names of the sprites that are watched and viewed.</summary>
-    public string? WatchSprite;
+    public string? WatchSprite { get => GameScene?.Targets.Watched; set => GameScene?.Targets.Watched = value; }
     public string? ViewSprite;
 
     public NPCData? npcData;
-    public int TargetNpcID { get; set; }
     public int ClickNpcID { get; set; }
-    public int TargetMonsterID { get; set; }
-
-    /// <summary>The task that waits for the talk with an NPC.</summary>
-    public int WaitingNpcDialogTaskID { get; set; }
 
     /// <summary>Who has hurt the player last.</summary>
     public int nAttackRoleID;
@@ -42,8 +37,8 @@ public partial class GData
     public int PkRelifeCount;
     public int ClearPKPointCount;
 
-    /// <summary>A map change is under way. The world stands still until the new map is in place.</summary>
-    public bool WaitingForMapChange;
+    /// <summary>The world stands still: the player is on his way to another place, or his line is lost.</summary>
+    public bool WaitingForMapChange => PlayZone.Passage.IsUnderWay || GameInstance.Game.Line.IsLost;
 
     public int OpenUIAfterSwitchScene = -1;
     public bool ShowingGamePartMap;

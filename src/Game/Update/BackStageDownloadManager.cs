@@ -103,6 +103,10 @@ public partial class BackStageDownloadManager : Behaviour
         _network = network;
         if (!_mayTakeNext || !_mayUseNetwork)
             return;
+        // Whoever wants nothing misses no network.
+        var queue = _wanted.Count > 0 ? _wanted : _missing;
+        if (queue.Count == 0)
+            return;
         _mayTakeNext = false;
         if (network == Reachability.None)
         {
@@ -110,12 +114,6 @@ public partial class BackStageDownloadManager : Behaviour
             return;
         }
         _boxes = 0;
-        var queue = _wanted.Count > 0 ? _wanted : _missing;
-        if (queue.Count == 0)
-        {
-            _mayTakeNext = true;
-            return;
-        }
         var next = queue[0];
         queue.RemoveAt(0);
         DownLoadAssestManager.Instance.RequestAsset(next.assetbundleid, (error, bundle) =>

@@ -8,8 +8,9 @@ public class UnZipFloClass
     /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
     /// one as a whole, and none leaves the folder.</summary>
     /// <param name="files">Gets the path of each file that was written.</param>
+    /// <param name="sizeOf">How large a file has to be, by the server's list. Another one is left out, and none grows beyond what it says of itself.</param>
     /// <returns>Whether all of the archive could be read and written; what came before a fault stays.</returns>
-    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files)
+    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Func<string, long>? sizeOf = null)
     {
         try
         {
@@ -24,6 +25,8 @@ public class UnZipFloClass
                 }
                 if (name.EndsWith('/'))
                     Directory.CreateDirectory(target);
+                else if (sizeOf != null && sizeOf(name) != entry.Length)
+                    OBDebug.Log("the server has another form by now than the pack: ", name);
                 else if (filter == null || forceOverwrite || filter(name, Path.GetFileName(zipFile)))
                 {
                     SafeFile.Write(target, file =>

@@ -9,8 +9,8 @@ public partial class UpdateGame
     public static IEnumerator CheckFileIndex()
     {
         Context.IsAPPVerify = Global.ReadXmlConfigInt(Global.NetVersionXML, "Info", "IsAppVerify") == 1;
-        yield return CompareFiles(IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)),
-            "[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", Base(Global.StreamingAssetsVersionXml, "Info", "bakurl"));
+        yield return CompareFiles(HasOtherFiles(),
+            "[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", ServerOf("bakurl"));
     }
 
     /// <summary>The comparison at home. A package that was installed over an older one brings everything itself: what was
@@ -24,7 +24,7 @@ public partial class UpdateGame
             OBDebug.Log("覆盖安装！！！！");
             DownloadedFiles.DeleteAll();
         }
-        var needsFiles = isInstalledOver || IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML));
+        var needsFiles = isInstalledOver || HasOtherFiles();
         LogicResDownload.ForceDownloadRes.Clear();
         if (needsFiles)
         {
@@ -41,12 +41,15 @@ public partial class UpdateGame
 
     public static bool IsNeedShowUpdateGameForRes(int persistentResCode, int remoteResCode) => persistentResCode < remoteResCode;
 
+    /// <summary>Servers count their versions each for themselves, so one may also name its list of files: another list than that of the last start is looked at,
+    /// whatever its number.</summary>
+    private static bool HasOtherFiles() => IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) ||
+        Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.PersistentVersionXML, "Resource", "Index");
+
     /// <summary>Fills both lists: entries that have to be fetched, and names whose downloaded copy is of no use any more.</summary>
     public static void InitUpdateResource(List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
         var (packaged, downloaded) = (FileList.ByPath(Global.StreamingAssetsIndexXML), FileList.ByPath(Global.PersistentIndexXML));
-        var (packagedCode, downloadedCode) = (ResourceCode(Global.StreamingAssetsVersionXml), ResourceCode(Global.PersistentVersionXML));
-        var isPackageNewer = downloadedCode != -1 && downloadedCode < packagedCode;
         foreach (var entry in Global.NetIndexXML?.ElementsList("File") ?? [])
         {
             var listed = FileList.NameOf(entry);
@@ -55,7 +58,7 @@ public partial class UpdateGame
             var isHere = downloaded.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, entry))
                 continue;
-            var isInPackage = !Global.IsMiniPackage && (isPackageNewer || !isHere) && packaged.TryGetValue(name, out var own) && FileList.IsSame(own, entry);
+            var isInPackage = !Global.IsMiniPackage && packaged.TryGetValue(name, out var own) && FileList.IsSame(own, entry);
             if (!isInPackage)
                 AddToUpdateList(entry, needToUpdateList, name, needToDeleteList);
             else if (isHere || File.Exists(PathUtils.GetPersistentPath(name)))

@@ -11,13 +11,16 @@ public partial class UpdateGame
     {
         var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
         var index = new DocumentFetch("File");
-        yield return index.Ask(Stamped($"{Base(remote, "", "URL")}/{PacksName}"), Stamped($"{Base(packaged, "Info", "bakurl")}/{PacksName}"));
+        yield return index.Ask(Stamped($"{Base(remote, "", "URL")}/{PacksName}"), Stamped($"{ServerOf("bakurl")}/{PacksName}"));
         if (index.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
             yield break;
         }
-        Global.NetZIPIndexXML = index.Document;
+        // What the packs hold has to agree with the list of files.
+        var files = new DocumentFetch("File");
+        yield return files.Ask(Stamped($"{Base(remote, "", "URL")}/{DownloadedFiles.IndexName}"), Stamped($"{ServerOf("bakurl")}/{DownloadedFiles.IndexName}"));
+        (Global.NetZIPIndexXML, Global.NetIndexXML) = (index.Document, files.Document);
         if (!OpenOwnIndexes())
         {
             EndWith(Damaged);
@@ -117,8 +120,9 @@ public partial class UpdateGame
     /// the single files finds them.</summary>
     public static bool UnZipAndDeleteZIP(string zipName)
     {
-        var (path, files) = (PathUtils.GetPersistentPath(zipName), new List<string>());
-        var isWhole = new UnZipFloClass().unZipFile(path, PathUtils.persistentDataPath + "/", static (name, _) => !DownloadedFiles.IsRecord(name), false, files);
+        var (path, files, listed) = (PathUtils.GetPersistentPath(zipName), new List<string>(), FileList.ByPath(Global.NetIndexXML));
+        var isWhole = new UnZipFloClass().unZipFile(path, PathUtils.persistentDataPath + "/", static (name, _) => !DownloadedFiles.IsRecord(name), false, files,
+            name => listed.TryGetValue(name, out var entry) ? FileList.Form(entry).Size : -1);
         DownLoadUtils.TryDeleteFile(path);
         return isWhole && DownloadedFiles.List(files);
     }

@@ -17,6 +17,10 @@ public partial class UpdateGame
 
     public static string UpdatePackageName = "ClientUpdate.apk";
 
+    /// <summary>The server of files that this game asks, with a slash at its end; null for the one that its package names. Games that
+    /// share a package may each have a realm of their own.</summary>
+    public static string? OwnServer;
+
     /// <summary>Goes on with the start once nothing is left to compare.</summary>
     public static NextStepEventHandler? UpdateNextStep;
 
@@ -35,7 +39,7 @@ public partial class UpdateGame
         Global.StreamingAssetsVersionXml = packaged;
         Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
 
-        var (home, backup) = (Base(packaged, "Info", "versionurl"), Base(packaged, "Info", "bakurl"));
+        var (home, backup) = (ServerOf("versionurl"), ServerOf("bakurl"));
         // A realm on this machine needs no network.
         if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback))
         {
@@ -52,7 +56,7 @@ public partial class UpdateGame
         if (version.Document == null)
         {
             EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
-                : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！");
+                : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server?.Authority}");
             yield break;
         }
         Publish(version);
@@ -60,7 +64,7 @@ public partial class UpdateGame
             Global.NetVersionXML = review;
 
         var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(Global.PersistentVersionXML, "Info", "IsInner") == 1;
-        if (isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged))
+        if ((isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged)) && Global.ReadXmlConfigStr(Global.NetVersionXML, "Test", "TestURL").Length > 0)
         {
             var test = new DocumentFetch("Resource");
             yield return test.Ask(Stamped(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
@@ -115,10 +119,10 @@ public partial class UpdateGame
     private static string Base(XElement? version, string element, string attribute)
     {
         var address = Global.ReadXmlConfigStr(version, element, attribute).Trim().Trim('/', ' ');
-        return address.StartsWith("http://", StringComparison.Ordinal) || address.StartsWith("https://", StringComparison.Ordinal)
-            ? address
-            : "http://" + address;
+        return Global.IsWebAddress(address) ? address : "http://" + address;
     }
+
+    private static string ServerOf(string attribute) => OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
 
     /// <summary>No cache on the way may answer with yesterday's file.</summary>
     private static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";

@@ -55,10 +55,9 @@ public sealed partial class UpdateZipManager
         var place = Place(pack);
         var folder = PathUtils.GetPersistentPath("temp/" + Path.GetFileNameWithoutExtension(pack.FileName));
         var names = new List<string>();
-        var isWhole = new UnZipFloClass().unZipFile(place, folder, IsUnZipFile, false, names);
+        var isWhole = new UnZipFloClass().unZipFile(place, folder, IsUnZipFile, false, names, name => _files!.Find(name)?.Size ?? -1);
         if (isWhole)
         {
-            names.RemoveAll(name => IsOutdated(name, new FileInfo($"{folder}/{name}").Length));
             foreach (var name in names)
             {
                 var target = PathUtils.GetPersistentPath(name);
@@ -73,13 +72,6 @@ public sealed partial class UpdateZipManager
             Directory.Delete(folder, recursive: true);
         DownLoadUtils.TryDeleteFile(place);
         return isWhole;
-    }
-
-    private bool IsOutdated(string name, long size)
-    {
-        var isOutdated = _files!.Find(name) is not { } file || file.Size != size;
-        if (isOutdated) OBDebug.LogError("the server has another form by now than the pack: ", name);
-        return isOutdated;
     }
 
     /// <summary>Whether a file of a pack is wanted: in the form that the server has now, and not there yet.</summary>

@@ -3,10 +3,20 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>One thing to look at by itself: it builds what it shows and may move it.</summary>
 public abstract class GalleryScene
 {
+    private readonly Dictionary<string, Bundle?> _bundles = [];
+
     public abstract string Name { get; }
 
     /// <summary>What stood behind the name on the command line.</summary>
     public string[] Words { get; set; } = [];
+
+    /// <summary>The same scene, not yet built: each showing has its own, and what it reads goes with it.</summary>
+    public GalleryScene Anew()
+    {
+        var scene = (GalleryScene)Activator.CreateInstance(GetType())!;
+        scene.Words = Words;
+        return scene;
+    }
 
     /// <summary>False while it still loads; the clock of a picture stands until then.</summary>
     public virtual bool IsReady => true;
@@ -22,6 +32,19 @@ public abstract class GalleryScene
     public virtual void Try()
     {
     }
+
+    /// <summary>Closes what it has opened, once its objects are gone.</summary>
+    public virtual void Close()
+    {
+        foreach (var bundle in _bundles.Values)
+            bundle?.Unload(withLoadedAssets: true);
+    }
+
+    /// <summary>A bundle of the package, by its place there without ".awb".</summary>
+    protected Bundle? Open(string file) => _bundles.TryGetValue(file, out var known) ? known : _bundles[file] = Bundle.Open($"{Device.StreamingAssetsPath}/{file}.awb");
+
+    /// <summary>The template that such a bundle is made for.</summary>
+    protected SceneObject? Load(string file) => Open(file)?.Load<SceneObject>(Path.GetFileName(file));
 
     /// <summary>Plays the server: the command takes the same road as one from the wire.</summary>
     protected static void Answer<T>(TCPGameServerCmds command, T record) =>

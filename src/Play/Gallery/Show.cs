@@ -7,7 +7,7 @@ internal static class Show
 {
     private const double Turn = 8;
 
-    /// <summary>Every scene there is, by name.</summary>
+    /// <summary>Every scene there is, by name. None of them is ever built: that is for <see cref="GalleryScene.Anew"/>.</summary>
     public static IReadOnlyList<GalleryScene> Scenes { get; } =
     [
         .. typeof(GalleryScene).Assembly.GetTypes()
@@ -28,8 +28,8 @@ internal static class Show
         }
         PackageTables.Open();
         var (isAlone, since) = (options.Gallery != "", 0.0);
-        Open(at, options);
-        while (options.Shot != null && !Scenes[at].IsReady)
+        var scene = Open(at, options);
+        while (options.Shot != null && !scene.IsReady)
         {
             window.Step(0);
             Thread.Sleep(5);
@@ -40,20 +40,21 @@ internal static class Show
             // Unless a panel or a text box has a use for it.
             if (Input.IsDown(Key.Escape))
                 return false;
-            since = Input.Presses.Count > 0 || Input.IsButtonDown(0) ? 0 : since + GameTime.RealDelta;
+            since = Input.IsBusy ? 0 : since + GameTime.RealDelta;
             var way = typing ? 0 : Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
             if (way != 0)
             {
                 (at, since) = ((at + way + Scenes.Count) % Scenes.Count, 0);
                 GameHost.End();
-                Open(at, options);
+                scene.Close();
+                scene = Open(at, options);
             }
-            Scenes[at].Step();
+            scene.Step();
             return true;
         });
     }
 
-    private static void Open(int at, Options options)
+    private static GalleryScene Open(int at, Options options)
     {
         GameHost.Start(options.Language ?? "en");
         if (options.Quality is { } quality)
@@ -62,9 +63,11 @@ internal static class Show
             QdQualityManager.QualitySetting = (KyQualitySetting)quality;
         }
         TellFaults();
-        Scenes[at].Build();
+        var scene = Scenes[at].Anew();
+        scene.Build();
         if (options.Shot == null)
-            Sign(Scenes[at].Name);
+            Sign(scene.Name);
+        return scene;
     }
 
     /// <summary>Whoever looks through the gallery reads what went wrong, and nothing else.</summary>

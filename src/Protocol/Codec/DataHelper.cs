@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.IO.Compression;
 using ProtoBuf;
 using ProtoBuf.Meta;
+using ZaVidaRideva.GameEngine.Network;
 
 namespace Server.Tools;
 
@@ -42,20 +43,18 @@ public static partial class DataHelper
 
     /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
     /// <param name="largest">What it may grow to when it is unpacked: whoever takes a record from a stranger says how large one can be.</param>
-    /// <param name="model">What reads it, where that is not the model of all packets.</param>
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = LargestTable, TypeModel? model = null)
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = SVSocketConnectEventArgs.LargestRecord)
     {
         if (bytes.Length == 0) return default;
         try
         {
-            var body = bytes.AsSpan(offset, length);
             if (typeof(T).IsAssignableTo(typeof(IProtoBuffData)))
             {
                 var message = (IProtoBuffData)Activator.CreateInstance<T>()!;
                 message.fromBytes(bytes, offset, length);
                 return (T)message;
             }
-            return (model ?? RuntimeTypeModel.Default).Deserialize<T>(body is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : body);
+            return RuntimeTypeModel.Default.Deserialize<T>((ReadOnlySpan<byte>)Unpack(bytes, offset, length, largest));
         }
         catch (Exception e)
         {
@@ -71,6 +70,11 @@ public static partial class DataHelper
         return packed.ToArray();
     }
 
+    /// <summary>A record as it was before it was packed, if it was.</summary>
+    /// <param name="largest">Fails beyond this size.</param>
+    public static ArraySegment<byte> Unpack(byte[] bytes, int offset, int length, int largest) =>
+        bytes.AsSpan(offset, length) is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : new(bytes, offset, length);
+
     private static byte[] Serialize(object record)
     {
         var stream = new MemoryStream();
@@ -81,7 +85,7 @@ public static partial class DataHelper
         return packed.Length < plain.Length ? packed : plain;
     }
 
-    private static ReadOnlySpan<byte> Inflate(byte[] bytes, int offset, int length, int largest)
+    private static ArraySegment<byte> Inflate(byte[] bytes, int offset, int length, int largest)
     {
         using var zlib = new ZLibStream(new MemoryStream(bytes, offset, length), CompressionMode.Decompress);
         var plain = new MemoryStream(Math.Min(4 * length, largest));
@@ -89,7 +93,7 @@ public static partial class DataHelper
         for (int count; (count = zlib.Read(part)) > 0; plain.Write(part, 0, count))
             if (plain.Length + count > largest)
                 throw new InvalidDataException($"a packed record is larger than {largest} bytes");
-        var record = plain.GetBuffer().AsSpan(0, (int)plain.Length);
+        var record = new ArraySegment<byte>(plain.GetBuffer(), 0, (int)plain.Length);
         // The framework takes a stream that was cut off for one that has ended.
         if (BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(offset + length - sizeof(uint))) != Adler32(record))
             throw new InvalidDataException("a packed record is cut off");

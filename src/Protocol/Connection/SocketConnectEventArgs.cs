@@ -9,6 +9,9 @@ public class SocketConnectEventArgs : EventArgs
 {
     public NetSocketTypes NetSocketType { get; init; }
 
+    /// <summary>Whose connection it happened on; null when it came over none.</summary>
+    public TCPClient? From { get; set; }
+
     /// <summary>"Success", "Failed" or "Connect Fail".</summary>
     public string Error { get; init; } = "";
 

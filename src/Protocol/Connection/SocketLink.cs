@@ -39,7 +39,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     {
         lock (Gate)
         {
-            if (waiting.WrittenCount > MostWaiting) socket.Dispose();
+            if (waiting.WrittenCount + leaving.WrittenCount > MostWaiting) socket.Dispose();
             if (busy) return;
             busy = true;
         }

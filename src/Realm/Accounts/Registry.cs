@@ -127,6 +127,9 @@ internal sealed class Registry
         }
     }
 
+    /// <summary>Other programs that want these roles learn where the realm serves files.</summary>
+    public void PutUpSign(string address) => file?.PutUpSign(address);
+
     public void Close()
     {
         SaveChanges();

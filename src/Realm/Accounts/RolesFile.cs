@@ -35,7 +35,28 @@ internal sealed class RolesFile : IDisposable
         }
         catch (IOException e)
         {
-            throw new IOException($"another realm keeps its roles in {path}: stop it, or choose another file", e);
+            throw new RealmRunsException($"another realm keeps its roles in {path}: stop it, or choose another file", e, ReadSign());
+        }
+        // Of a realm that was killed.
+        File.Delete(Sign);
+    }
+
+    /// <summary>Lies beside the roles and tells where their realm serves files.</summary>
+    private string Sign => path + ".address";
+
+    /// <summary>Whoever finds the roles taken can go there.</summary>
+    public void PutUpSign(string address) => File.WriteAllText(Sign, address);
+
+    /// <summary>Null while there is none, or while it is written.</summary>
+    private string? ReadSign()
+    {
+        try
+        {
+            return File.ReadAllText(Sign) is { Length: > 0 } address ? address : null;
+        }
+        catch (IOException)
+        {
+            return null;
         }
     }
 
@@ -59,7 +80,11 @@ internal sealed class RolesFile : IDisposable
     public void Write(SavedRealm realm) => SafeFile.Write(path, file => JsonSerializer.Serialize(file, realm, Format),
         UnixFileMode.UserRead | UnixFileMode.UserWrite);
 
-    public void Dispose() => claim.Dispose();
+    public void Dispose()
+    {
+        File.Delete(Sign);
+        claim.Dispose();
+    }
 
     /// <summary>What no realm has written, but somebody who mends the file by hand may leave behind.</summary>
     private static void Check(SavedRealm realm)

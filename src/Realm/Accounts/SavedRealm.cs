@@ -44,17 +44,35 @@ internal sealed class Role
     /// <summary>What it has done beside the story.</summary>
     public List<int> SideQuests { get; init; } = [];
 
+    /// <summary>The bosses that it has seen enter.</summary>
+    public List<int> Films { get; init; } = [];
+
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps { get; set; }
 
+    public Visits Visits { get; init; } = new();
+
     /// <summary>The number of the last thing that has come into its bag.</summary>
     public long LastItem { get; set; }
+
+    /// <summary>What its pet was called with, 0 without one.</summary>
+    public int Pet { get; set; }
 
     /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }
 
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
+}
+
+/// <summary>On how many days somebody has taken the day's present, when last, and what else he got.</summary>
+internal sealed class Visits
+{
+    public int Count { get; set; }
+
+    public int Last { get; set; }
+
+    public List<int> Presents { get; init; } = [];
 }
 
 internal sealed class Order

@@ -26,6 +26,9 @@ internal static class VersionAnswer
             info.SetAttributeValue("gongGaoTabUrl", server + "GongGao/Tabs.xml");
             info.SetAttributeValue("gongGaoUrl", server + "GongGao/Lines.xml");
         }
+        // It knows what heroes may be called.
+        version.Element("NameServer")?.Remove();
+        version.Add(new XElement("NameServer", new XAttribute("CreateRoleRequestURL", server + "roleName")));
         using var answer = new MemoryStream();
         version.Save(answer);
         return answer.ToArray();

@@ -9,6 +9,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const int Accepted = 0;
     private const int OldVersion = -10002;
     private const int NotWritten = -10004;
+    private const int Unknown = -10006;
     private const int WrongPassword = -10007;
     private const int Banned = -10009;
     private const int TooManyGuesses = -10010;
@@ -25,7 +26,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         commands.Add((int)CMD_LOGIN_ON2, Stage.Arrived, LogInByPlatform);
     }
 
-    /// <summary>Whoever comes with a new name has an account from then on.</summary>
+    /// <summary>Whoever comes with a new name has an account from then on, unless he believes that he has one.</summary>
     private async Task LogInByPassword(Visitor visitor, Body body)
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
@@ -38,6 +39,10 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         else if (name == "" || password == "")
         {
             answer.result = WrongPassword;
+        }
+        else if (login.IsKnown && registry.FindByLoginName(name) is null)
+        {
+            answer.result = Unknown;
         }
         else
         {

@@ -14,7 +14,8 @@ internal sealed class BagDesk(WorldDesk world, Life life)
         commands.Add(CMD_SPR_MOD_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
     }
 
-    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. What lies in it takes the old place.</summary>
+    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. What lies in it takes the old place. What was sold
+    /// comes back for the price that was paid.</summary>
     private void Move(Visitor visitor, Body body)
     {
         var numbers = body.Numbers(4);
@@ -23,6 +24,7 @@ internal sealed class BagDesk(WorldDesk world, Life life)
         var (from, to, slot) = (item.Site, numbers[2], numbers[3]);
         var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
             : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
+            : from == Bag.Sold ? BuyBack(hero, item)
             : hero.Bag.Move(item, to, slot) ? 0 : StdErrors.BagFull;
         visitor.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
     }
@@ -36,6 +38,11 @@ internal sealed class BagDesk(WorldDesk world, Life life)
         if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
         else hero.Refuse(StdErrors.Missing);
     }
+
+    private int BuyBack(Hero hero, GoodsData item) => !life.Atlas.Trades.Any(trade => trade.Value.Counter != 0 && hero.CanSpeakTo(trade.Key, life.Now)) ? StdErrors.TooFar
+        : hero.Bag.FreeSlot() < 0 ? StdErrors.BagFull
+        : !hero.Bag.Pay(item.SaleMoney1) ? StdErrors.Coins
+        : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
 
     private bool IsAtStore(Hero hero) => life.Atlas.Trades.Any(trade => trade.Value.KeepsStore && hero.CanSpeakTo(trade.Key, life.Now));
 }

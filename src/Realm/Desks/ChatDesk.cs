@@ -66,6 +66,8 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
                     hero.Refuse(NobodyThere);
                     break;
                 }
+                // Whoever refuses private talks says so by this.
+                (said.ToRoleID, said.status) = (partner.Role!.Data.RoleID, line.status);
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
                 break;

@@ -20,14 +20,22 @@ internal sealed class CraftDesk(WorldDesk world, Life life)
             return StdErrors.Denied;
         if (hero.Level < recipe.Level)
             return StdErrors.Level;
-        if (recipe.Materials.Exists(material => hero.Bag.Count(material.Thing) < material.Count))
+        var gear = recipe.Gear == 0 ? null : hero.Bag.FindWorn(recipe.Gear);
+        if (recipe.Gear != 0 && gear == null || recipe.Materials.Exists(material => hero.Bag.Count(material.Thing) < material.Count))
             return StdErrors.Missing;
-        if (!hero.Bag.HasRoomFor([recipe.Result], without: recipe.Materials))
+        if (gear == null && !hero.Bag.HasRoomFor([recipe.Result], without: recipe.Materials))
             return StdErrors.BagFull;
         if (!hero.Bag.Pay(recipe.Coins))
             return StdErrors.Coins;
         foreach (var material in recipe.Materials) hero.Bag.TakeKind(material);
-        hero.Bag.Add(recipe.Result);
+        if (gear == null)
+        {
+            hero.Bag.Add(recipe.Result);
+            return 0;
+        }
+        // He leaves in what was made of it.
+        GoodsDesk.PutOn(hero, hero.Bag.Remake(gear, recipe.Result));
+        hero.Bag.Take(gear, gear.GCount);
         return 0;
     }
 }

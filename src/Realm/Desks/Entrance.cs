@@ -17,7 +17,11 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Ti
             (visitor, body) => TellTime(visitor, body, CMD_SYNC_TIME_BY_CLIENT));
         commands.Add(CMD_PLAY_GAME, Stage.InWorld, Play);
         commands.Add(CMD_SPR_CLIENTHEART, Stage.InWorld, Beat);
-        commands.Add(CMD_LOG_OUT, ~Stage.Gone, (visitor, _) => visitor.Close());
+        commands.Add(CMD_LOG_OUT, ~Stage.Gone, static (visitor, _) =>
+        {
+            visitor.HasQuit = true;
+            visitor.Close();
+        });
     }
 
     /// <summary>A client that hears nothing for twelve seconds takes the connection for lost.</summary>
@@ -43,7 +47,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Ti
         // Whoever comes back after a broken connection has not looked at the list of roles, which gives places.
         (visitor.Role, visitor.Stage, visitor.HasPlace) = (role, Stage.Loading, true);
         world.Prepare(visitor.Account, role);
-        visitor.Send(CMD_INIT_GAME, role.Data);
+        world.Welcome(visitor);
     }
 
     /// <summary>Sends the client's own time back too: so it knows how long the answer took.</summary>
@@ -61,6 +65,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Ti
         visitor.Stage = Stage.Playing;
         visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
         world.Appear(visitor);
+        world.Find(visitor)?.TellNews();
     }
 
     private static void Beat(Visitor visitor, Body body)

@@ -29,6 +29,13 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
             visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
             return;
         }
+        if (thing.Pet > 0 && hero.Data.Level >= thing.Level)
+        {
+            if (hero.PetThing == thing.ID) hero.Dismiss();
+            else hero.Call(thing.ID, life.Now);
+            visitor.Send(CMD_SPR_USEGOODS, new SC_SprUseGoods(0, item.Id, item.GCount));
+            return;
+        }
         var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
             : thing.Effects.Count == 0 || ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Denied : 0;
         if (reason == 0)
@@ -65,7 +72,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
                 else world.Travel(hero, new Journey(life.Town, life.Town.Awakening, hero.Direction));
                 break;
             case "Random":
-                world.Carry(hero, life.AnyPlace(hero.Ground.Land));
+                world.Carry(hero, life.AnyPlace(hero));
                 break;
         }
     }
@@ -84,9 +91,16 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
         if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.Find(numbers[1]) is not { Using: 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
         var reason = !thing.IsGear ? StdErrors.Denied : hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation : 0;
-        var before = reason == 0 ? hero.Bag.Wear(item) : null;
-        visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
-        if (reason == 0) Change(hero, item);
+        if (reason == 0) PutOn(hero, item);
+        else visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ErrorCode = reason, ID = item.Id });
+    }
+
+    /// <summary>In the place of what was worn there.</summary>
+    public static void PutOn(Hero hero, GoodsData item)
+    {
+        var before = hero.Bag.Wear(item);
+        hero.Visitor.Send(CMD_SPR_LOAD_EQUIP_NEW, new WearEquipData { ID = item.Id, UnLoadID = before?.Id ?? 0, UnLoadBagIndex = before?.BagIndex ?? 0 });
+        Change(hero, item);
     }
 
     private void TakeOff(Visitor visitor, Body body)

@@ -10,6 +10,9 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
     /// <summary>Who answers masters: nobody that anyone can meet.</summary>
     private const int Clerk = -2;
 
+    /// <summary>Everybody reads what follows it.</summary>
+    private const string Speech = "say";
+
     private const string ValuesMark = "角色属性信息详表";
 
     private const int MostMonsters = 100, HighestLevel = 100, MostThings = 99_999, MostMoney = 1_000_000_000;
@@ -35,6 +38,7 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
         new("adddj", "NAME DIAMONDS", static (hero, numbers) => hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[1], MostMoney), 0))),
         new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Fights.Gain(hero, numbers[1])),
         new("setlev", "NAME LEVEL", (hero, numbers) => life.Fights.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
+        new("quest", "NAME QUEST", (hero, numbers) => life.Quests.Prepare(hero, numbers[1])),
         new("recover", "NAME", (hero, _) =>
         {
             life.Fights.Revive(hero, onTheSpot: true);
@@ -50,7 +54,7 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
             return false;
         var words = line[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (line.Trim() == MasterAnswers.Question)
-            Answer(master, [MasterAnswers.OrdersMark, .. orders.Select(static order => $"{order.Name} {order.Needs}")]);
+            Answer(master, [MasterAnswers.OrdersMark, .. orders.Select(static order => $"{order.Name} {order.Needs}"), Speech + " WORDS"]);
         else if (words is ["showprops", var name] && Find(name) is { } hero)
             Answer(master, ValuesMark, name, hero.DescribeSources());
         else
@@ -61,6 +65,11 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
     /// <returns>What hinders it, as <see cref="MasterAnswers"/> tells.</returns>
     private string Do(Hero master, string[] words)
     {
+        if (words is [Speech, _, ..])
+        {
+            life.News.Say(string.Join(' ', words[1..]));
+            return "";
+        }
         if (Array.Find(orders, order => order.Name == words[0]) is not { } order)
             return MasterAnswers.Unknown;
         var needs = order.Needs.Split(' ');
@@ -80,6 +89,7 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
         "MAP" => life.FindGround(number) != null,
         "MONSTER" => life.Atlas.Kinds.ContainsKey(number),
         "GOODS" => life.Atlas.Things.ContainsKey(number),
+        "QUEST" => life.Atlas.Quests.ContainsKey(number),
         "X" or "Y" => true,
         _ => number > 0,
     };

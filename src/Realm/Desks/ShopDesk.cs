@@ -44,8 +44,7 @@ internal sealed class ShopDesk(WorldDesk world, Life life)
             return StdErrors.Missing;
         if (!life.Atlas.Things.TryGetValue(item.GoodsID, out var thing) || !thing.CanBeSold)
             return StdErrors.Denied;
-        hero.Bag.Take(item, count);
-        hero.Bag.Earn((long)thing.UsedPrice * count);
+        hero.Bag.Sell(item, count, (long)thing.UsedPrice * count);
         return 0;
     }
 }

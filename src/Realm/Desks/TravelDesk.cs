@@ -36,7 +36,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         var wish = body.Record<SCMapChange>();
         if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
             return;
-        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack ? WrongGate
+        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack || !gate.IsOpenTo(hero) ? WrongGate
             : !hero.IsAlive || !life.Atlas.Lands.TryGetValue(gate.To, out var land) ? Closed
             : life.Atlas.FindDungeon(gate.To) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
             : hero.Level < land.Level ? TooLow
@@ -56,7 +56,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
             return Closed;
         if (hero.Level < dungeon.Level)
             return TooLow;
-        if (!life.Dungeons.Enter(hero, dungeon))
+        if (!life.Dungeons.IsOpenTo(hero, dungeon))
             return TooOften;
         world.Travel(hero, new Journey(land, land.Awakening, 0, dungeon), gate);
         return 0;
@@ -71,6 +71,9 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
             return TooLow;
         if (land == hero.Ground.Land && kind == 0)
             return SameMap;
+        // Nobody reads himself to where no gate leads him yet.
+        if (life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map).ToList() is { Count: > 0 } ways && !ways.Exists(gate => gate.IsOpenTo(hero)))
+            return Closed;
         var place = land.Awakening;
         if (kind != 0)
         {

@@ -8,7 +8,7 @@ namespace Dawnmere.Realms.Desks;
 /// the role changed the map.</summary>
 internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
-    private const int Running = 600, AutoFightBegins = 1, Peace = 0;
+    private const int Running = 600, AutoFightBegins = 1, Peace = 0, FirstGreeting = 28, LastGreeting = 38;
 
     /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
     private const int MostDoubt = 100;
@@ -32,12 +32,21 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, Stage.InWorld, (visitor, body) =>
         {
             var numbers = body.Numbers(2);
-            if (Find(visitor, numbers[0]) is { } hero) life.Remains.Take(hero, numbers[1]);
+            if (FindLed(visitor, numbers[0]) is { } taker) life.Remains.Take(taker, numbers[1]);
+        });
+        // Only pets that lag behind ask for it.
+        commands.Add(CMD_SPR_CHANGEPOS, Stage.InWorld, (visitor, body) =>
+        {
+            if (FindLed(visitor, body.Numbers(5)[0]) is Pet pet) pet.Heel(life.Now);
         });
         commands.Add(CMD_SPR_FINDMONSTER, Stage.InWorld, FindBeast);
         commands.Add(CMD_SPR_CHGPKMODE, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_CHGPKMODE, $"{visitor.Role!.Data.RoleID}:{Peace}"));
         commands.Add(CMD_SPR_CAIJI_START, Stage.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_START, life.Gathering.Begin));
         commands.Add(CMD_SPR_CAIJI_FINISH, Stage.InWorld, (visitor, body) => Gather(visitor, body, CMD_SPR_CAIJI_FINISH, life.Gathering.Finish));
+        commands.Add(CMD_SPR_ENDBOSSANIMATION, Stage.InWorld, (visitor, body) =>
+        {
+            if (Find(visitor) is { } hero) life.Films.End(hero, body.Numbers(9)[1]);
+        });
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 
@@ -47,26 +56,55 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         life.Prepare(role);
     }
 
+    /// <summary>Tells a client its role. Who was in a dungeon comes back there while it is open, but is still saved where he came from.</summary>
+    public void Welcome(Visitor visitor)
+    {
+        var role = visitor.Role!.Data;
+        var saved = (role.MapCode, role.PosX, role.PosY, role.RoleDirection);
+        if (life.WayBack(role.RoleID) is { } way)
+        {
+            journeys[visitor] = way;
+            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (way.Land.Code, way.Place.X, way.Place.Y, way.Direction);
+        }
+        visitor.Send(CMD_INIT_GAME, role);
+        (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = saved;
+    }
+
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
     public void Appear(Visitor visitor)
     {
         if (heroes.ContainsKey(visitor))
             return;
         journeys.Remove(visitor, out var journey);
+        var told = journey?.Place ?? new Place(visitor.Role!.Data.PosX, visitor.Role.Data.PosY);
         if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
             return;
         heroes.Add(visitor, hero);
+        // Friends who set out together were told the same place.
+        if (hero.At(life.Now) is var place && place != told) PutBack(hero, place);
         foreach (var villager in hero.Ground.Land.Villagers)
             visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(hero.Ground.Land.Code));
+        if (hero.Data.LoginNum == 0) News.Greet(hero);
+        hero.Data.LoginNum = 1;
         life.Quests.Offer(hero);
         if (surprised.Remove(visitor.Role!)) hero.Bag.TellDiamonds();
     }
 
-    public void Leave(Visitor visitor)
+    /// <summary>A visitor has left the realm.</summary>
+    public void Lose(Visitor visitor)
+    {
+        if (Find(visitor) is { } hero) life.Expect(hero);
+        Leave(visitor);
+    }
+
+    private void Leave(Visitor visitor)
     {
         journeys.Remove(visitor);
         if (heroes.Remove(visitor, out var hero)) life.Leave(hero);
     }
+
+    /// <summary>Somebody has something that he would miss if it were gone.</summary>
+    public bool HasNews => heroes.Values.Any(static hero => hero.HasNews);
 
     /// <summary>Takes the places of all heroes into their roles.</summary>
     public void Save()
@@ -93,33 +131,37 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>The same while it lives; none when the wish is about another one.</summary>
     public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
 
+    /// <summary>The role, or its pet, while the role lives.</summary>
+    private Actor? FindLed(Visitor visitor, int id) => Find(visitor) is { IsAlive: true, Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
+
     /// <summary>Somebody who is in the world, by what is known of him.</summary>
     public Hero? Find(Func<Hero, bool> isMeant) => heroes.Values.FirstOrDefault(isMeant);
 
     private void Move(Visitor visitor, Body body)
     {
         var wish = body.Record<SpriteMoveData>();
-        if (Find(visitor, wish.roleID) is not { } hero || hero.HeldUntil > life.Now || wish.mapCode != hero.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
+        if (FindLed(visitor, wish.roleID) is not { } walker || wish.mapCode != walker.Ground.Land.Code || wish.pathString is not { Count: >= 2 and <= 1024 } path)
             return;
         var corners = new (int X, int Y)[path.Count / 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
-        var (now, land) = (life.Now, hero.Ground.Land);
-        var (at, begin) = (hero.At(now), Place.Middle(corners[0].X, corners[0].Y));
+        var (now, land) = (life.Now, walker.Ground.Land);
+        var (at, begin) = (walker.At(now), Place.Middle(corners[0].X, corners[0].Y));
         // Cells are looked at first: places and ways are only reckoned for those that are on the map.
         if (!Array.TrueForAll(corners, corner => land.IsFree(corner.X, corner.Y)))
             return;
         for (var i = 1; i < corners.Length; i++)
             if (!land.IsWay(corners[i - 1], corners[i]))
                 return;
-        if (!hero.CanBeAt(begin, now))
+        // Else it would run about alone on its own screen.
+        if (walker.IsHeld(now) || !walker.CanBeAt(begin, now))
         {
-            PutBack(hero, at);
+            PutBack(walker, at);
             return;
         }
-        hero.Work = null;
-        hero.Walk(at, corners, Running, now);
-        hero.Ground.Tell(hero, CMD_SPR_MOVE, hero.WayToSend());
+        if (walker is Hero hero) hero.Work = null;
+        walker.Walk(at, corners, walker is Pet ? Pet.Running : Running, now);
+        walker.Ground.Tell(walker, CMD_SPR_MOVE, walker.WayToSend());
     }
 
     private void Stop(Visitor visitor, Body body)
@@ -176,7 +218,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (Find(visitor, numbers[0]) is { } hero) visitor.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
     }
 
-    /// <summary>A cast, or only a turn of the body.</summary>
+    /// <summary>A cast, a greeting for all who are near, or only a turn of the body.</summary>
     private void Act(Visitor visitor, Body body)
     {
         var wish = body.Record<SpriteActionData>();
@@ -189,7 +231,10 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             life.Fights.Cast(hero, wish);
         }
         else
+        {
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
+            if (wish.action is >= FirstGreeting and <= LastGreeting) hero.Do(wish.action);
+        }
     }
 
     /// <summary>Only the beginning needs an answer.</summary>
@@ -223,13 +268,13 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     public void Travel(Hero hero, Journey journey, int gate = -1)
     {
         if (!journey.Land.CanRide) hero.Ride(0);
-        var (visitor, data, arrival) = (hero.Visitor, hero.Data, journey.Land.NearestFree(journey.Place));
+        var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
         Leave(visitor);
         visitor.Stage = Stage.Loading;
         if (journey.Dungeon == null)
             (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);
         else
-            journeys[visitor] = journey;
+            journeys[visitor] = journey with { Place = arrival };
         visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, journey.Land.Code, arrival.X, arrival.Y, journey.Direction, 0));
     }
 
@@ -240,9 +285,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
     }
 
-    private static void PutBack(Hero hero, Place place)
+    private static void PutBack(Actor one, Place place)
     {
-        hero.Stand(place, hero.Direction);
-        hero.Visitor.Send(CMD_SPR_CHANGEPOS, $"{hero.ID}:{place.X}:{place.Y}:{hero.Direction}:0");
+        one.Stand(place, one.Direction);
+        one.Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{one.ID}:{place.X}:{place.Y}:{one.Direction}:0");
     }
 }

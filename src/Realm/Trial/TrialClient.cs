@@ -25,14 +25,15 @@ internal sealed class TrialClient : IDisposable
     public void Send(int command, byte[] body) =>
         client.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command));
 
-    /// <summary>The next packet with this command; others are passed over.</summary>
-    public SVSocketConnectEventArgs Wait(int command)
+    /// <summary>The next packet with this command; others are passed over, or kept there.</summary>
+    public SVSocketConnectEventArgs Wait(int command, List<SVSocketConnectEventArgs>? others = null)
     {
         while (true)
         {
             var next = Next();
             if (next.CmdID == command) return next;
             if (next.CmdID < 0) throw new IOException($"the realm has closed instead of answering {command}");
+            others?.Add(next);
         }
     }
 

@@ -14,6 +14,9 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
     /// <summary>What the last login to the game server gave.</summary>
     public int SessionToken { get; set; } = -1;
 
+    /// <summary>Whom he plays.</summary>
+    public int RoleID { get; private set; }
+
     public TrialClient Client => client ?? throw new InvalidOperationException("log on to the game server first");
 
     /// <returns>The answer of the login server; 0 lets the player in.</returns>
@@ -76,8 +79,11 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
         });
 
     /// <returns>The role with all its data; a negative id is a refusal.</returns>
-    public RoleData Enter(int roleID) =>
-        Ask<CS_CMD_INIT_GAME, RoleData>(CMD_INIT_GAME, new() { UserID = UserID, RoleID = roleID });
+    public RoleData Enter(int roleID)
+    {
+        RoleID = roleID;
+        return Ask<CS_CMD_INIT_GAME, RoleData>(CMD_INIT_GAME, new() { UserID = UserID, RoleID = roleID });
+    }
 
     /// <summary>Tells the server that the map is loaded.</summary>
     public void Play(int roleID)
@@ -86,6 +92,16 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
         if (time.SVFields is not [_, _, _]) throw new IOException("the realm does not tell the time");
         Client.Send((int)CMD_SPR_PUSH_VERSION, $"{roleID}:1:1:1");
         Ask(CMD_PLAY_GAME, $"{roleID}");
+    }
+
+    /// <summary>The whole way from the login into the world, with a new role.</summary>
+    public RoleData Begin(string name, int sex = 0, int occupation = 0)
+    {
+        LogOn();
+        ListRoles();
+        var role = Enter(CreateRole(name, sex, occupation).RoleID);
+        Play(role.RoleID);
+        return role;
     }
 
     public SVSocketConnectEventArgs Ask(TCPGameServerCmds command, string text)

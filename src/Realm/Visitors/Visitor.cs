@@ -41,6 +41,9 @@ internal sealed class Visitor
     /// <summary>One of the places that a full realm has only so many of.</summary>
     public bool HasPlace { get; set; }
 
+    /// <summary>He has said that he goes.</summary>
+    public bool HasQuit { get; set; }
+
     /// <summary>The role in the world.</summary>
     public Role? Role { get; set; }
 

@@ -3,6 +3,9 @@ namespace Dawnmere.Realms.World;
 /// <summary>Somebody who lives on a map. Where it is follows from its way and the time since it set out.</summary>
 internal abstract class Actor(int id, Ground ground, Place place)
 {
+    /// <summary>How much earlier than allowed a wish may arrive.</summary>
+    protected static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
+
     private static readonly TimeSpan NeverMoved = TimeSpan.MinValue;
 
     private Place start = place;
@@ -44,6 +47,12 @@ internal abstract class Actor(int id, Ground ground, Place place)
     /// <summary>Until then it can neither walk nor strike.</summary>
     public TimeSpan HeldUntil { get; set; }
 
+    /// <summary>The same for what a client asks, whose clock may be a little ahead.</summary>
+    public bool IsHeld(TimeSpan now) => HeldUntil > now + Grace;
+
+    /// <summary>Until then nobody notices or harms it.</summary>
+    public TimeSpan SafeUntil { get; set; }
+
     public TimeSpan LastHurt { get; set; }
 
     /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
@@ -56,13 +65,21 @@ internal abstract class Actor(int id, Ground ground, Place place)
     public void TellState(int state, long value, int seconds, int by) => ground.Tell(this, CMD_SPR_NOTIFYOTHERBUFFERDATA, new OtherBufferData
     { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
 
+    /// <summary>Shows everybody that it cannot move; without seconds that it can again.</summary>
+    public void TellStatus(RoleStatusIDs status, int seconds = 0) =>
+        ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds });
+
     public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
 
     /// <summary>Within a step many ask for it, so the last answer is kept.</summary>
     public Place At(TimeSpan now)
     {
         if (last is not { } known || known.Now != now)
-            last = known = (now, Reckon(now));
+        {
+            // A straight way may cut the corner of a cell where nobody can stand, and who stops there stands beside it.
+            var place = Reckon(now);
+            last = known = (now, ground.Land.IsFree(place) ? place : ground.Land.NearestFree(place));
+        }
         return known.Place;
     }
 
@@ -73,6 +90,23 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now) =>
         (start, way, begun, last, Speed) = (from, corners, now, null, speed);
+
+    /// <summary>Whose client leads it.</summary>
+    public virtual Hero? Player => null;
+
+    /// <summary>Whether its client may have led it there already.</summary>
+    public bool CanBeAt(Place told, TimeSpan now) => At(now).To(told) <= Hero.Slack && ground.Land.IsNear(At(now).Cell, told.Cell, Hero.Slack / Land.CellSize + 1);
+
+    /// <summary>Its way as others see it.</summary>
+    public virtual SpriteNotifyOtherMoveData WayToSend() => new()
+    {
+        roleID = ID,
+        action = 2,
+        toX = Way[^1].X,
+        toY = Way[^1].Y,
+        pathString = [.. Way.ToArray().SelectMany(static cell => new[] { cell.X, cell.Y })],
+        moveCost = Speed * 1000 / 600,
+    };
 
     /// <summary>What others need to see it.</summary>
     public abstract void Show(Visitors.Visitor visitor, TimeSpan now);

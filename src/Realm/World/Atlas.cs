@@ -7,6 +7,9 @@ namespace Dawnmere.Realms.World;
 /// <summary>What the realm knows of the lands and of those who live there, read from the file that is made of their sources.</summary>
 internal sealed class Atlas
 {
+    /// <summary>The kind of condition of a gate that a quest opens.</summary>
+    private const int AfterQuest = 1;
+
     public Dictionary<int, Land> Lands { get; } = [];
 
     public Dictionary<int, Kind> Kinds { get; } = [];
@@ -30,6 +33,9 @@ internal sealed class Atlas
 
     public Dictionary<int, Recipe> Recipes { get; } = [];
 
+    /// <summary>The chapters of the story, by the quest that ends each.</summary>
+    public Dictionary<int, int> Chapters { get; } = [];
+
     /// <summary>By the skill that one learns.</summary>
     public Dictionary<int, Lesson> Lessons { get; } = [];
 
@@ -37,6 +43,20 @@ internal sealed class Atlas
     public Dictionary<int, int> Levels { get; } = [];
 
     public Medals Medals { get; } = new();
+
+    public Stars Stars { get; } = new();
+
+    /// <summary>None when no light burns in the evening.</summary>
+    public Evening? Evening { get; private set; }
+
+    /// <summary>On which days of the week foes are worth twice as much; Monday is 1.</summary>
+    public int[] DoubleDays { get; private set; } = [];
+
+    /// <summary>At most as many as a number has bits.</summary>
+    public List<Present> Presents { get; } = [];
+
+    /// <summary>The best last.</summary>
+    public List<GearSet> Sets { get; } = [];
 
     /// <summary>In the order of the wheel.</summary>
     public List<Prize> Prizes { get; } = [];
@@ -65,16 +85,21 @@ internal sealed class Atlas
         if (file == null)
             return atlas;
         using var archive = ZipFile.OpenRead(file);
+        var star = Numbers(Parameter("BossFilm")).FirstOrDefault();
+        var remains = Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"));
         foreach (var row in Rows("tables/Monsters.xml"))
             atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
                 Strength = new Strength(new Extent(Number(row, "MinAttackPercent"), Number(row, "MaxAttackPercent")),
                     new Extent(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
                 Experience = Number(row, "Experience"),
+                HasFilm = Number(row, "ID") == star,
                 Sight = Number(row, "SeedRange") * Land.CellSize,
-                Skill = NumberIn(row, "SkillIDs"),
+                Tricks = [.. Numbers(Text(row, "SkillIDs")).Where(static trick => trick > 0)],
                 Size = (int)(Text(row, "CollideSize").Split(',') is [_, _, var length] ? double.Parse(length, CultureInfo.InvariantCulture) * Land.CellSize : 0),
                 Falls = Fall.Read(Text(row, "FallAward")),
+                Body = remains.TryGetValue(Number(row, "ID"), out var body) ? Number(body, "HotExtended") : 0,
+                Finds = Fall.Read(body == null ? "" : Text(body, "Goods_Show")),
             });
         var charges = Numbers(Parameter("WeiYiSkill"));
         foreach (var row in Rows("tables/Magics.xml"))
@@ -87,6 +112,7 @@ internal sealed class Atlas
             {
                 PileSize = Math.Max(1, Number(row, "GridNum")),
                 Level = Number(row, "ToLevel"),
+                Grade = Number(row, "GoodsQuality"),
                 Occupation = Number(row, "ToOccupation"),
                 Sex = Number(row, "ToSex"),
                 Price = Number(row, "PriceOne"),
@@ -95,6 +121,9 @@ internal sealed class Atlas
                 Effects = [.. Effect.Read(Text(row, "ExecMagic"))],
                 CoolDown = TimeSpan.FromSeconds(Number(row, "CDTime")),
             });
+        foreach (var row in Rows("tables/TaoZhuang.xml"))
+            if (Numbers(Text(row, "TaoZhuangProps")) is [var pieces, var attribute, var value])
+                atlas.Sets.Add(new GearSet(Number(row, "ID"), Number(row, "Effect"), pieces, attribute, value));
         foreach (var row in Rows("tables/SystemTasks.xml"))
             atlas.Quests.Add(Number(row, "ID"), new Quest(Number(row, "ID"), Number(row, "TaskClass"), Number(row, "PrevTask"), Number(row, "MinLevel"),
                 Number(row, "SourceNPC"), Number(row, "DestNPC"), GoalOf(row, 1), GoalOf(row, 2))
@@ -103,6 +132,8 @@ internal sealed class Atlas
                 Coins = Number(row, "Moneyaward"),
                 Goods = Pile.Read(Text(row, "Taskaward")),
             });
+        foreach (var row in Rows("tables/TaskZhangJie.xml"))
+            atlas.Chapters.Add(Number(row, "EndTaskID"), Number(row, "ID"));
         foreach (var row in Rows("tables/MagicsLevel.xml"))
             atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "ToOcuupation"),
                 int.Parse(Text(row, "XinFaLevel").Split(',')[^1], CultureInfo.InvariantCulture), Number(row, "NeedJinBi")));
@@ -113,13 +144,36 @@ internal sealed class Atlas
         foreach (var row in Rows("tables/GoodsMergeItems.xml"))
             atlas.Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Number(row, "NewGoodsID"), 1, 1), Pile.Read(Text(row, "OrigGoodsIDs")), Number(row, "Money"),
                 int.Parse(Text(row, "Level").Split(',')[^1], CultureInfo.InvariantCulture)));
+        foreach (var row in Rows("tables/GoodsMergeItems2.xml"))
+            atlas.Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Numbers(Text(row, "NewGoodsID"))[0], 1, 1), Pile.Read(Text(row, "GoodsMain")), Numbers(Text(row, "Money"))[1],
+                Numbers(Text(row, "Level").Split('|')[0])[1], Numbers(Text(row, "GoodsBasic"))[0]));
+        foreach (var row in Rows("tables/StarRand.xml"))
+            atlas.Stars.Counts.Add(Number(row, "ID"), Pairs(Text(row, "Star")));
+        foreach (var row in Rows("tables/StarProperty.xml"))
+            atlas.Stars.Choices.Add(Number(row, "StarNum"), Pairs(Text(row, "Max")));
+        foreach (var row in Rows("tables/ExcellencePorpID.xml"))
+            atlas.Stars.Attributes.Add(Number(row, "ID"), new ExAttrData { AttrID = Number(row, "PorpID"), AttrValue = (double)row.Attribute("Value")! });
+        atlas.DoubleDays = Numbers(Parameter("DoubleExperienceDays"));
+        if (Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y] && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
+        {
+            var times = Array.ConvertAll(Text(hours, "EventTime").Split('-'), static time => TimeSpan.Parse(time, CultureInfo.InvariantCulture));
+            atlas.Evening = new Evening(Number(hours, "MapID"), (x, y), (reachX, reachY), times[0], times[1]);
+        }
+        foreach (var row in Rows("Gifts/QianDaoGift.xml"))
+            atlas.Presents.Add(new Present(Occasion.Day, Number(row, "Day"), Number(row, "Day"), Pile.Read(Text(row, "GoodsOne"))));
+        foreach (var row in Rows("Gifts/UpLevelGift.xml"))
+            atlas.Presents.Add(new Present(Occasion.Level, Number(row, "ID"), Number(row, "ToLevel"), Pile.Read(Text(row, "GoodsIDs"))));
+        foreach (var row in Rows("Gifts/ZhanLiGift.xml"))
+            atlas.Presents.Add(new Present(Occasion.Strength, Number(row, "ID"), Number(row, "NeedZhanLi"), Pile.Read(Text(row, "GoodsIDs"))));
         var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
+        var grades = Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
         foreach (var row in Rows("tables/FuBen.xml"))
         {
             var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
             atlas.Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
             {
                 First = new Award(Number(award, "FirstGold"), Number(award, "FirstExp"), Pile.Read(Text(award, "FirstGoodsID"))),
+                Grades = [.. grades[dungeon.ID].OrderByDescending(static grade => grade.Item1)],
                 Later = new Award(Number(award, "Moneyaward"), Number(award, "Experienceaward"), Pile.Read(Text(award, "GoodsIDs"))),
             });
         }
@@ -141,6 +195,7 @@ internal sealed class Atlas
             atlas.Functions.TryAdd((Function)Number(row, "UIID"), Numbers(Text(row, "TimeParameters"))[^1]);
         if (Rows("tables/SettingsSon.xml").FirstOrDefault(static row => row.Name == "Alive") is { } revival)
             atlas.Revival = (Number(revival, "GoodsID"), Number(revival, "MaxLevel"));
+        var deeds = Rows("QiYuInFo/ChuanSongMen.xml").Where(static row => Number(row, "Type") == AfterQuest).ToDictionary(static row => (Number(row, "MapID"), Number(row, "Key")), static row => Number(row, "TiaoJian"));
         foreach (var row in Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
@@ -151,9 +206,10 @@ internal sealed class Atlas
                 CanRide = Number(row, "IsRide") == 1,
                 Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
                 Villagers = [.. map.Descendants("NPC").Select(static npc => new Villager(Number(npc, "Code"), PlaceOf(npc), Number(npc, "Dir")))],
-                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")))],
-                Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), static gate =>
-                    new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"))),
+                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null })],
+                Curtains = [.. map.Descendants("Item").Select(static curtain => Numbers(Text(curtain, "ZuDang").Replace('_', ','))).Select(static ends => new Curtain(new Place(ends[0], ends[1]), new Place(ends[2], ends[3])))],
+                Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), gate =>
+                    new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"), deeds.GetValueOrDefault((code, Number(gate, "Key"))))),
             });
         }
         if (archive.GetEntry("tables/filterwords.txt") is { } words)
@@ -189,6 +245,9 @@ internal sealed class Atlas
             Text(row, $"TargetPos{number}").Split(',') is [var x, var y] ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default);
 
     private static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+
+    /// <summary>Reads "value,weight|value,weight".</summary>
+    private static (int, int)[] Pairs(string list) => Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
 
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 
@@ -246,10 +305,18 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
     /// <summary>From how far it notices a role; 0 when it waits until it is struck.</summary>
     public int Sight { get; init; }
 
+    /// <summary>It enters with a film.</summary>
+    public bool HasFilm { get; init; }
+
     public Fall[] Falls { get; init; } = [];
 
-    /// <summary>What it does now and then instead of a plain blow; 0 for nothing.</summary>
-    public int Skill { get; init; }
+    /// <summary>How its body looks that stays, 0 for none, and what is found there.</summary>
+    public int Body { get; init; }
+
+    public Fall[] Finds { get; init; } = [];
+
+    /// <summary>What it does beside its plain blows: the first alone until half of its life is gone, then one after the other.</summary>
+    public int[] Tricks { get; init; } = [];
 
     /// <summary>From head to tail, in centimetres.</summary>
     public int Size { get; init; }
@@ -264,6 +331,8 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 
     public bool CanFight => Type != GatherPoint;
 
+    public bool IsBoss => Type == Boss;
+
     /// <summary>Until another one comes in the place of a dead one.</summary>
     public TimeSpan Rest => TimeSpan.FromSeconds(Type switch { Boss => 120, Elite => 60, _ => 10 });
 }
@@ -274,6 +343,14 @@ internal sealed record Villager(int ID, Place At, int Direction)
 }
 
 /// <summary>So many monsters of a kind around a place.</summary>
-internal sealed record Spawn(int Kind, Place At, int Count, int Radius);
+internal sealed record Spawn(int Kind, Place At, int Count, int Radius)
+{
+    /// <summary>Until the next one comes, where it is another time than that of its kind.</summary>
+    public TimeSpan? Rest { get; init; }
+}
 
-internal sealed record Gate(Place At, int Radius, int To, Place Arrival, int Direction);
+/// <param name="After">The quest of the story that opens it, 0 for none.</param>
+internal sealed record Gate(Place At, int Radius, int To, Place Arrival, int Direction, int After)
+{
+    public bool IsOpenTo(Hero hero) => hero.Data.CompletedMainTaskID >= After;
+}

@@ -3,8 +3,8 @@ namespace Dawnmere.Realms.World;
 /// <summary>What a role carries. Every change is told to its player as it happens.</summary>
 internal sealed class Bag(Hero hero, Atlas atlas)
 {
-    /// <summary>Where goods are: with the role, or with the storekeeper.</summary>
-    public const int Carried = 0, Stored = 1;
+    /// <summary>Where goods are: with the role, with the storekeeper, or sold and still to be had back.</summary>
+    public const int Carried = 0, Stored = 1, Sold = 2;
 
     private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;
 
@@ -21,6 +21,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     public GoodsData? FindAnywhere(long id) => Items.Find(item => item.Id == id);
 
     public GoodsData? FindKind(int thing) => Carry(thing).FirstOrDefault();
+
+    public GoodsData? FindWorn(int thing) => Items.Find(item => item.GoodsID == thing && item.Using > 0);
 
     public int Count(int thing) => Carry(thing).Sum(static item => item.GCount);
 
@@ -60,6 +62,27 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         if (item.GCount <= 0) Items.Remove(item);
         Tell(item);
         GetOffWhatIsGone();
+    }
+
+    /// <summary>Gives some of what lies in a slot to a villager, who keeps it for a while.</summary>
+    public void Sell(GoodsData item, int count, long price)
+    {
+        var place = Items.Where(static other => other.Site == Sold).Select(static other => other.BagIndex).DefaultIfEmpty(-1).Max() + 1;
+        if (count < item.GCount)
+        {
+            Take(item, count);
+            item = AddNew(new Pile(item.GoodsID, count, item.Binding), place, isNew: false, Sold);
+        }
+        else
+        {
+            (item.Site, item.BagIndex) = (Sold, place);
+            Tell(item);
+            GetOffWhatIsGone();
+        }
+        item.SaleMoney1 = (int)Math.Min(price, int.MaxValue);
+        Earn(price);
+        // Whoever has sold a whole bag by mistake gets all of it back.
+        if (Items.Where(static other => other.Site == Sold).OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest) Take(oldest, oldest.GCount);
     }
 
     /// <summary>False when there are not enough; then none are taken.</summary>
@@ -104,6 +127,9 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     /// <summary>For a player who could not hear of it when they came.</summary>
     public void TellDiamonds() => Tell(DiamondsChanged, Role.UserMoney);
 
+    /// <summary>Makes something new of what is worn, with the same stars. It is put on at once, so it needs no slot of its own.</summary>
+    public GoodsData Remake(GoodsData worn, Pile into) => AddNew(into with { Stars = worn.ExcellenceList }, worn.BagIndex, isNew: true);
+
     /// <summary>Puts gear on; what was in its place goes into the slot that becomes free.</summary>
     /// <returns>What was taken off.</returns>
     public GoodsData? Wear(GoodsData item)
@@ -134,6 +160,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     private void GetOffWhatIsGone()
     {
         if (Role.HorseDbID > 0 && FindKind((int)Role.HorseDbID) == null) hero.Ride(0);
+        if (hero.PetThing > 0 && FindKind(hero.PetThing) == null) hero.Dismiss();
     }
 
     public void Split(GoodsData item, int count)
@@ -203,7 +230,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         }
     }
 
-    private void AddNew(Pile pile, int slot, bool isNew)
+    private GoodsData AddNew(Pile pile, int slot, bool isNew, int site = Carried)
     {
         var item = new GoodsData
         {
@@ -213,15 +240,23 @@ internal sealed class Bag(Hero hero, Atlas atlas)
             GCount = pile.Count,
             Binding = pile.Binding,
             BagIndex = slot,
+            Site = site,
+            ExcellenceList = pile.Stars,
+            WhetherJianDing = pile.Stars != null ? 1 : 0,
         };
         Items.Add(item);
         hero.Visitor.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
-        { roleID = hero.ID, id = item.Id, goodsID = item.GoodsID, goodsNum = item.GCount, binding = item.Binding, bagIndex = slot, newHint = isNew ? 1 : 0 });
+        { roleID = hero.ID, id = item.Id, goodsID = item.GoodsID, goodsNum = item.GCount, binding = item.Binding, bagIndex = slot, site = site, newHint = isNew ? 1 : 0, ExcellenceList = item.ExcellenceList, WhetherJianDing = item.WhetherJianDing });
+        return item;
     }
 
     private static bool LiesIn(GoodsData item, int site) => item.Using == 0 && item.Site == site;
 
-    private void Tell(int money, long value) => hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
+    private void Tell(int money, long value)
+    {
+        hero.Visitor.Send(CMD_SPR_PROPERTY_CHANGE, new SCPropertyChange { RoleID = hero.ID, MoneyType = money, Value = value });
+        if (money != CoinsChanged) hero.TellNews();
+    }
 
     private void Tell(GoodsData item, bool isNew = false) =>
         hero.Visitor.Send(CMD_SPR_MOD_GOODS, new SCModGoods(0, 0, item.Id, item.Using, item.Site, Math.Max(0, item.GCount), item.BagIndex, isNew ? 1 : 0, 0));

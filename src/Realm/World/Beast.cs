@@ -16,22 +16,26 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Cells that it runs before it looks again where its prey is.</summary>
     private const int Leap = 4;
 
-    private const int BlowsToSkill = 5;
-
     /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
     private const int MostHunters = 2;
 
-    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5);
+    /// <summary>From blow to blow, and how long it stands before a wall behind which its prey is.</summary>
+    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
-    private Hero? prey;
+    private Hero? prey, provoker;
+    private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
+    private TimeSpan? baffledSince;
     private bool isHunting, isGoingHome, hasShifted;
-    private int blows;
+    private int tricks;
 
     public Kind Kind => kind;
 
     public Spawn Home => home;
+
+    /// <summary>Until another one comes in its place.</summary>
+    public TimeSpan Rest => home.Rest ?? kind.Rest;
 
     public override int Level => kind.Level;
 
@@ -41,15 +45,51 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public override Strength Strength => kind.Strength;
 
+    public Hero? Prey => prey;
+
+    /// <summary>What it is about to do.</summary>
+    public Menace? Menace { get; set; }
+
+    /// <summary>0 for none.</summary>
+    public int NextTrick => kind.Tricks.Length == 0 ? 0 : kind.Tricks[Life * 2 > MaxLife ? 0 : (tricks + 1) % kind.Tricks.Length];
+
     /// <summary>What each role has done to it.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
+    /// <summary>For a while it has eyes for nobody else.</summary>
+    public void Provoke(Hero hero, TimeSpan until)
+    {
+        (provoker, provokedUntil) = (hero, until);
+        Feel(hero, 0);
+    }
+
     public void Feel(Hero attacker, int damage) => wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
+
+    /// <summary>Somebody whose line was broken is there again: the fight goes on.</summary>
+    public void Recognise(Hero hero)
+    {
+        if (wounds.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && wounds.Remove(before, out var damage)) wounds.Add(hero, damage);
+    }
+
+    /// <summary>Whether it has rested since its last trick. Before the first one it fights for half of that time.</summary>
+    public bool TakeTurn(TimeSpan rest, TimeSpan now)
+    {
+        if (lastTrick == TimeSpan.MinValue) lastTrick = now - rest / 2;
+        if (now - lastTrick < rest)
+            return false;
+        (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
+        return true;
+    }
 
     public void Step(Fights fights, Random chance, TimeSpan now)
     {
         if (!IsAlive || HeldUntil > now)
             return;
+        if (Menace != null)
+        {
+            fights.Tricks.GoOn(this);
+            return;
+        }
         if (isGoingHome)
         {
             if (!IsWalking(now)) ComeHome();
@@ -88,6 +128,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         foreach (var hero in wounds.Keys)
             if (!hero.IsThere)
                 wounds.Remove(hero);
+        if (provokedUntil > now && provoker is { IsThere: true })
+            return prey = provoker;
         if (wounds.Count > 0)
             return prey = wounds.MaxBy(static wound => wound.Value).Key;
         if (kind.Sight == 0)
@@ -95,7 +137,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.IsAlive && hero.At(now).To(at) is var distance && distance <= far && (hero == before || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
+            if (hero.IsAlive && hero.SafeUntil <= now && hero.At(now).To(at) is var distance && distance <= far && (hero == before || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
                 (nearest, far) = (hero, distance);
         return prey = nearest;
     }
@@ -107,9 +149,13 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (at.To(home.At) > home.Radius + Leash)
         {
             GoHome(now);
+            return;
         }
-        else if (at.To(there) <= kind.Reach)
+        if (fights.Tricks.Begin(this, prey))
+            return;
+        if (at.To(there) <= kind.Reach)
         {
+            baffledSince = null;
             if (IsWalking(now) || now < nextBlow)
                 return;
             // Once for each blow: else whoever follows it closely is never struck.
@@ -121,14 +167,13 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             }
             (hasShifted, nextBlow) = (false, now + BetweenBlows);
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
-            if (++blows % BlowsToSkill == 0 && fights.UseSkill(this, prey))
-                return;
             fights.Strike(this, prey);
         }
         else if (!IsWalking(now))
         {
             var post = at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null;
             if (NextStep(at.Cell, post ?? there.Cell, post != null) is { } cell) Go(at, cell, HuntingSpeed, now);
+            else if (wounds.Count > 0 && now - (baffledSince ??= now) > Baffled) GoHome(now);
         }
     }
 
@@ -216,18 +261,19 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void ComeHome()
     {
-        (isGoingHome, Life) = (false, MaxLife);
+        (isGoingHome, Life, lastTrick, tricks) = (false, MaxLife, TimeSpan.MinValue, 0);
         wounds.Clear();
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
 
     private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
     {
+        baffledSince = null;
         Walk(from, [cell], speed, now);
         Ground.Tell(this, CMD_SPR_MOVE, WayToSend());
     }
 
-    private SpriteNotifyOtherMoveData WayToSend() => new()
+    public override SpriteNotifyOtherMoveData WayToSend() => new()
     {
         roleID = ID,
         action = 1,

@@ -1,11 +1,14 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>A place that each role has for itself, until it has left it or its time is over.</summary>
+/// <summary>A place that each role or team has for itself, until all have left it or its time is over.</summary>
 internal sealed record Dungeon(int ID, int Map, int Level, int EntriesADay, int Boss, TimeSpan Time)
 {
     public Award First { get; init; } = new(0, 0, []);
 
     public Award Later { get; init; } = new(0, 0, []);
+
+    /// <summary>From which score on, the best first, one gets how many times as many coins.</summary>
+    public List<(int Least, double Coins)> Grades { get; init; } = [];
 }
 
 /// <summary>What one gets when the boss has fallen.</summary>

@@ -1,23 +1,41 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
-internal sealed class Fights(Life life, Atlas atlas, Random chance)
+internal sealed class Fights
 {
-    private const int Attacking = 6, BeastAttacking = 3, DoubleBlow = 32, OwnCharge = 1;
+    public const int DoubleBlow = 32;
+
+    private const int Attacking = 6, BeastAttacking = 3, OwnCharge = 1;
 
     /// <summary>How often a blow counts twice.</summary>
     private const double UsualDoubleBlows = 0.05;
 
     private const int BeforeFoe = 120, CallingDistance = 400;
 
+    /// <summary>From how near friends share a victory.</summary>
+    private const int Company = 3000;
+
     private const string ChargeSeconds = "0.3";
 
     // States and what they do.
-    private const int StrongerAttack = 1, StrongerDefence = 2, Held = 3, Poison = 43;
+    public const int StrongerDefence = 2;
+
+    private const int StrongerAttack = 1, Held = 3, Poison = 43;
 
     private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
 
-    /// <summary>Somebody has done a tenth or more of what killed a monster.</summary>
+    /// <summary>For so long nothing harms whoever wakes where he fell: time to step back, or to drink.</summary>
+    private static readonly TimeSpan Awakening = TimeSpan.FromSeconds(3);
+
+    private readonly Life life;
+    private readonly Atlas atlas;
+    private readonly Random chance;
+
+    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks) = (life, atlas, chance, new Tricks(life, this));
+
+    public Tricks Tricks { get; }
+
+    /// <summary>Somebody and his friends have done a tenth or more of what killed a monster.</summary>
     public event Action<Hero, Beast>? Slain;
 
     /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
@@ -41,10 +59,14 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
         hero.Stand(skill.IsCharge ? aim : at, direction);
         hero.Pay(skill, now);
+        // A run-up puts out whoever is lifting his arm.
+        var menacing = skill.IsCharge && at.To(aim) >= Tricks.RunUp ? target as Beast : null;
         life.After(skill.Delay, () =>
         {
-            if (hero.IsThere)
-                TakeEffect(hero, skill, target, aim);
+            if (!hero.IsThere)
+                return;
+            if (menacing != null) Tricks.Break(menacing);
+            TakeEffect(hero, skill, target, aim);
         });
         hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
         if (skill.Magic > 0)
@@ -57,9 +79,11 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
     }
 
     /// <summary>The last free cell on the straight way; before a foe one stops.</summary>
-    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe)
+    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe) => LastFree(land, from, aim, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
+
+    public static Place LastFree(Land land, Place from, Place aim, double far)
     {
-        var (end, far) = (from, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
+        var end = from;
         for (var way = (double)Land.CellSize; way <= far; way += Land.CellSize)
         {
             var part = way / from.To(aim);
@@ -91,33 +115,16 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         });
     }
 
-    /// <summary>Masters strike all around them now and then. Whoever sees the arm go up can still step back.</summary>
-    public bool UseSkill(Beast beast, Hero prey)
-    {
-        if (!atlas.Skills.TryGetValue(beast.Kind.Skill, out var skill))
-            return false;
-        var (here, there) = (beast.At(life.Now), prey.At(life.Now).Cell);
-        beast.Ground.Tell(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, BeastAttacking,
-            here.Cell.X, here.Cell.Y, there.X, there.Y, beast.Direction * 45, 0, skill.ID, prey.ID, 1, 0, 0));
-        life.After(skill.Delay, () =>
-        {
-            if (!beast.IsAlive)
-                return;
-            foreach (var hero in beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(here) <= skill.Radius).Take(skill.MostVictims).ToList())
-                Hit(beast, hero, skill.Effects[0].Values[0], skill.ID);
-        });
-        return true;
-    }
-
     /// <summary>Gives life back to the dead, at the place where the map wakes them or where they fell.</summary>
     public void Revive(Hero hero, bool onTheSpot)
     {
         if (hero.IsAlive)
             return;
         var (now, land) = (life.Now, hero.Ground.Land);
-        var place = onTheSpot ? hero.At(now) : land.NearestFree(land.Awakening);
+        var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
         hero.Calm();
+        if (onTheSpot) hero.SafeUntil = now + Awakening;
         hero.Stand(place, hero.Direction);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
@@ -153,6 +160,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (hero.IsAlive)
             (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
         hero.TellLimits();
+        hero.TellNews();
         hero.Ground.TellAll(hero, CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
         life.Quests.Offer(hero);
     }
@@ -176,6 +184,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
                     var friend = target is Hero { IsThere: true } other ? other : hero;
                     friend.Life += (int)(friend.MaxLife * value);
                     friend.TellLife();
+                    if (friend.HeldUntil > life.Now) Free(friend);
                     break;
                 case "Buff" when effect.Values is [var share, var seconds, var state]:
                     if (state == Poison)
@@ -190,6 +199,10 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
                     {
                         hero.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
                     }
+                    break;
+                case "Provoke":
+                    foreach (var beast in hero.Ground.Beasts)
+                        if (beast.Kind.CanFight && beast.At(life.Now).To(hero.At(life.Now)) <= skill.Radius) beast.Provoke(hero, life.Now + TimeSpan.FromSeconds(value));
                     break;
                 case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
                     foreach (var one in Friends(hero, skill.Range)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
@@ -214,28 +227,31 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
     }
 
-    private void Hit(Actor attacker, Actor victim, double share, int skill = 0)
+    public void Hit(Actor attacker, Actor victim, double share, int skill = 0)
     {
         var (strength, armour, now) = (attacker.Strength, victim.Strength, life.Now);
-        if (skill > 0)
-        {
-            var at = victim.At(now);
-            victim.Ground.TellAll(victim, CMD_SPR_HITED, new SpriteHitedData { roleId = attacker.ID, enemy = victim.ID, enemyX = at.X, enemyY = at.Y, magicCode = skill });
-        }
+        if (skill > 0) ShowHit(attacker, victim, skill);
         var (damage, kind) = (0, 0);
         if (chance.Next(100) >= Math.Clamp(5 + armour.Dodge - strength.Hit, 0, 50))
         {
             var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
             damage = (int)Math.Max(1, Math.Max(blow / 5, blow - armour.Defence.Draw(chance) * victim.Raised(StrongerDefence, now)));
-            if (chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
+            // Who cannot move is easily hit where it hurts.
+            if (victim.HeldUntil > now || chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
                 (damage, kind) = (damage * 2, DoubleBlow);
         }
         Hurt(attacker, victim, damage, kind);
     }
 
-    private void Hurt(Actor attacker, Actor victim, int damage, int kind)
+    public void ShowHit(Actor attacker, Actor victim, int skill)
     {
-        if (!victim.IsAlive)
+        var at = victim.At(life.Now);
+        victim.Ground.TellAll(victim, CMD_SPR_HITED, new SpriteHitedData { roleId = attacker.ID, enemy = victim.ID, enemyX = at.X, enemyY = at.Y, magicCode = skill });
+    }
+
+    public void Hurt(Actor attacker, Actor victim, int damage, int kind)
+    {
+        if (!victim.IsAlive || victim.SafeUntil > life.Now)
             return;
         victim.Life = Math.Max(0, victim.Life - damage);
         victim.LastHurt = life.Now;
@@ -249,6 +265,7 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (victim is Hero worker) worker.Work = null;
         victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
+            enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, WinnersOf(boss)) : 0,
             attackerRoleID = attacker.ID,
             injuredRoleID = victim.ID,
             burst = kind,
@@ -260,8 +277,11 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
         if (victim.IsAlive)
             return;
         victim.Stand(victim.At(life.Now), victim.Direction);
-        if (victim is Beast dead)
-            Die(dead);
+        if (victim is Beast dead) Die(dead);
+        if (victim is not Hero fallen)
+            return;
+        fallen.Ground.Faults += Dungeons.Defeated;
+        life.Remains.Remember(fallen);
     }
 
     /// <summary>The nearest of its kind that is not busy comes too.</summary>
@@ -272,18 +292,26 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
             .MinBy(other => other.At(life.Now).To(at))?.Feel(attacker, 0);
     }
 
-    private void Hold(Beast victim, double seconds)
+    public void Hold(Actor victim, double seconds)
     {
+        if (victim is Beast beast) Tricks.PutOff(beast, seconds);
         victim.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
         victim.Stand(victim.At(life.Now), victim.Direction);
-        victim.Ground.Tell(victim, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = victim.ID, StatusID = (int)RoleStatusIDs.Frozen, StartTicks = life.Clock, SlotSeconds = (int)seconds });
+        victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds);
         victim.TellState(Held, 0, (int)seconds, 0);
     }
 
-    /// <summary>Poison: a part of the attack every second.</summary>
+    private static void Free(Hero friend)
+    {
+        friend.HeldUntil = default;
+        friend.TellStatus(RoleStatusIDs.Stunned);
+        friend.TellState(Held, 0, 0, 0);
+    }
+
+    /// <summary>Poison: a part of the attack every second, for as long as whoever has brought it is on the map.</summary>
     private void Wither(Hero hero, Beast victim, double share, int times) => life.After(PoisonSpan, () =>
     {
-        if (!victim.IsAlive)
+        if (!victim.IsAlive || hero.Ground.Find(hero.ID) != hero)
             return;
         Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), 0);
         if (times > 1)
@@ -292,15 +320,32 @@ internal sealed class Fights(Life life, Atlas atlas, Random chance)
 
     private void Die(Beast beast)
     {
+        Tricks.Break(beast);
         life.Bury(beast);
-        var sum = beast.Wounds.Values.Sum();
-        foreach (var (hero, damage) in beast.Wounds.Where(wound => beast.Ground.Find(wound.Key.ID) == wound.Key).ToList())
+        if (beast.Kind.IsBoss) News.Fell(beast);
+        var winners = WinnersOf(beast);
+        var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
+        foreach (var party in winners.GroupBy(static hero => hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID).ToList())
         {
-            if (damage > 0)
-                Gain(hero, Math.Max(1, beast.Kind.Experience * damage / sum));
-            if (damage * 10 >= sum)
-                Slain?.Invoke(hero, beast);
+            var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
+            // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
+            var worth = (long)beast.Kind.Experience * (atlas.DoubleDays.Contains(((int)life.Date.DayOfWeek + 6) % 7 + 1) ? 2 : 1);
+            foreach (var hero in party)
+            {
+                if (damage > 0)
+                    Gain(hero, Math.Max(1, (int)(worth * damage / sum)));
+                if (damage * 10 >= sum)
+                    Slain?.Invoke(hero, beast);
+            }
         }
-        life.Remains.Leave(beast);
+        life.Remains.Leave(beast, winners);
+    }
+
+    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. In a dungeon all have come for the same.</summary>
+    private List<Hero> WinnersOf(Beast beast)
+    {
+        var (ground, at) = (beast.Ground, beast.At(life.Now));
+        var teams = ground.Heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();
+        return [.. ground.Heroes.Where(hero => beast.Wounds.ContainsKey(hero) || teams.Contains(hero.Data.TeamID) && (ground.Dungeon != null || hero.At(life.Now).To(at) <= Company))];
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Lets roles pick what grows and light what is dark: both take a moment, in which nothing may disturb them.</summary>
+/// <summary>Lets roles pick what grows, light what is dark and search the fallen: all take a moment, in which nothing may disturb them.</summary>
 internal sealed class Gathering(Life life)
 {
     /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
@@ -8,12 +8,17 @@ internal sealed class Gathering(Life life)
 
     private const int Reach = 350, Gone = -1;
 
-    private static readonly TimeSpan Span = TimeSpan.FromSeconds(2), Grace = TimeSpan.FromSeconds(0.2);
+    /// <summary>What all around see when somebody lights a lamp.</summary>
+    private const int Sparks = 45;
+
+    private static readonly TimeSpan Span = TimeSpan.FromSeconds(2), Grace = TimeSpan.FromSeconds(0.2), SparksSpan = TimeSpan.FromSeconds(5);
 
     /// <returns>0, or why it cannot be.</returns>
     public int Begin(Hero hero, int sprite)
     {
-        var reason = Check(hero, sprite);
+        var reason = Check(hero, sprite, out var there);
+        // Others see him bend over it.
+        if (reason == 0) hero.Direction = hero.At(life.Now).DirectionTo(there);
         hero.Work = reason == 0 ? (sprite, life.Now) : null;
         return reason;
     }
@@ -24,8 +29,10 @@ internal sealed class Gathering(Life life)
         if (hero.Work is not { } work || work.Sprite != sprite || life.Now - work.Since + Grace < Span)
             return StdErrors.Denied;
         hero.Work = null;
-        if (Check(hero, sprite) is var reason and not 0)
+        if (Check(hero, sprite, out _) is var reason and not 0)
             return reason;
+        if (hero.Ground.Find(sprite) is Relic body)
+            return life.Remains.Search(hero, body);
         if (hero.Ground.Find(sprite) is Beast plant)
         {
             life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);
@@ -36,16 +43,23 @@ internal sealed class Gathering(Life life)
         }
         var lamp = hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager)!;
         life.Quests.Count(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID);
+        life.Fights.Tricks.Draw(hero, Sparks, lamp.At, SparksSpan);
         hero.Visitor.Send(CMD_SPR_DELNPC, $"{lamp.ID}");
         hero.Visitor.Send(CMD_SPR_NEWNPC, lamp.ToSend(hero.Ground.Land.Code));
         return 0;
     }
 
-    private int Check(Hero hero, int sprite)
+    private int Check(Hero hero, int sprite, out Place there)
     {
-        Place there;
+        there = default;
         if (hero.Ground.Find(sprite) is Beast { IsAlive: true, Kind.CanFight: false } plant)
             there = plant.At(life.Now);
+        else if (hero.Ground.Find(sprite) is Relic body)
+        {
+            if (body.Winners.GetValueOrDefault(hero.ID) == null)
+                return StdErrors.Denied;
+            there = body.At(life.Now);
+        }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
             && life.Quests.Wants(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
             there = lamp.At;

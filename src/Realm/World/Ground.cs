@@ -16,10 +16,21 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     private readonly Dictionary<int, Pack> packs = [];
     private readonly List<(int X, int Y)> taken = [];
 
-    public Land Land => land;
+    public Land Land { get; private set; } = dungeon == null || land.Curtains.Count == 0 ? land : land.Curtained();
+
+    /// <summary>Curtains bar the last room, and its master has not come yet.</summary>
+    public bool IsCurtained => Land != land;
 
     /// <summary>None for the lands that all share.</summary>
     public Dungeon? Dungeon => dungeon;
+
+    /// <summary>The number of a dungeon's copy: several can be open at once, each for those who go together. 0 for the lands that all share.</summary>
+    public int Copy { get; init; }
+
+    /// <summary>When it was opened, and what those in it have let happen to them since.</summary>
+    public TimeSpan Opened { get; init; }
+
+    public int Faults { get; set; }
 
     /// <summary>The time of day as clients know it, in milliseconds.</summary>
     public long Clock => clock();
@@ -27,6 +38,15 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public IReadOnlyList<Hero> Heroes => heroes;
 
     public IReadOnlyList<Beast> Beasts => beasts;
+
+    /// <summary>A dungeon whose master still stands, or comes when all before him have fallen.</summary>
+    public bool HasBoss => Dungeon != null && (IsCurtained || beasts.Exists(beast => beast.Kind.ID == Dungeon.Boss));
+
+    /// <summary>Nobody misses a dungeon whose master has fallen once nothing lies there any more.</summary>
+    public bool IsDone => !HasBoss && packs.Count == 0;
+
+    /// <summary>Where somebody can appear: nobody stands in another one.</summary>
+    public Place PlaceFor(Place wish, TimeSpan now) => land.NearestFree(wish, cell => !heroes.Exists(hero => hero.At(now).Cell == cell));
 
     public Actor? Find(int id) => actors.GetValueOrDefault(id);
 
@@ -53,11 +73,22 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         beasts.Remove(beast);
     }
 
+    public void Remove(Pet pet)
+    {
+        if (actors.Remove(pet.ID)) TellAll(pet, CMD_SPR_NEWPET, new PetData { PetId = pet.ID, OwnerRoleID = pet.Player.ID });
+    }
+
+    public void Remove(Relic relic)
+    {
+        if (actors.Remove(relic.ID)) TellAll(relic, CMD_SPR_DELFAKEROLE, $"{relic.ID}");
+    }
+
     public void Remove(Hero hero)
     {
         if (!actors.Remove(hero.ID))
             return;
         heroes.Remove(hero);
+        if (hero.Pet != null) Remove(hero.Pet);
         Tell(hero, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = [hero.ID] });
     }
 
@@ -123,6 +154,18 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
             Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] });
     }
 
+    public void LiftCurtains()
+    {
+        Land = land;
+        foreach (var hero in heroes) TellOfCurtains(hero);
+    }
+
+    /// <summary>A client lets them hang until it hears otherwise.</summary>
+    public void TellOfCurtains(Hero hero)
+    {
+        if (land.Curtains.Count > 0 && !IsCurtained) hero.Visitor.Send(CMD_SPR_MAPAIEVENT, "0");
+    }
+
     public bool IsSeen(Beast beast)
     {
         foreach (var hero in heroes)
@@ -141,14 +184,14 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         return taken;
     }
 
-    /// <summary>Sends the same to all players who see somebody.</summary>
-    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about, command, record);
+    /// <summary>Sends the same to all players who see somebody, but not to the one who leads him.</summary>
+    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about.Player, command, record);
 
     /// <summary>And to the one whom it is about, too.</summary>
     public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, null, command, record);
 
     /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
-    private void Send<T>((int X, int Y) block, Actor? except, TCPGameServerCmds command, T record)
+    private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record)
     {
         byte[]? body = null;
         foreach (var hero in heroes)

@@ -38,8 +38,10 @@ internal static class Growth
             sheet[Attack[role.Occupation] + i] += sheet[AllAttack];
             sheet[Defence + i] += sheet[AllDefence];
         }
+        role.TaoZhuangIDs = SetOf(role, atlas) is { } set ? new() { [set.Effect] = 1 } : [];
         (role.MaxLifeV, role.MaxMagicV) = ((int)sheet[Life], (int)sheet[Magic]);
         (role.LifeV, role.MagicV) = (Math.Min(role.LifeV, role.MaxLifeV), Math.Min(role.MagicV, role.MaxMagicV));
+        role.CombatForce = (int)(sheet[Attack[role.Occupation] + 1] * 4 + sheet[Defence + 1] * 4 + sheet[Life] / 4);
         return sheet;
     }
 
@@ -52,12 +54,22 @@ internal static class Growth
         (level[Defence], level[Defence + 1]) = (role.Level, role.Level);
         (level[Life], level[Magic]) = (LifeAt(role.Occupation, role.Level), MagicAt(role.Occupation, role.Level));
         foreach (var item in role.GoodsDataList ?? [])
-            if (item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing))
-                for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
-                    gear[i] += thing.Attributes[i];
+        {
+            if (item.Using <= 0 || !atlas.Things.TryGetValue(item.GoodsID, out var thing))
+                continue;
+            for (var i = 0; i < Math.Min(Count, thing.Attributes.Length); i++)
+                gear[i] += thing.Attributes[i];
+            foreach (var star in item.ExcellenceList ?? [])
+                if (star.AttrID is >= 0 and < Count) gear[star.AttrID] += star.AttrValue;
+        }
         (merits[Life], merits[AllAttack], merits[AllDefence], merits[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
+        if (SetOf(role, atlas) is { } set) gear[set.Attribute] += set.Value;
         return [("等级", level), ("装备", gear), ("勋章", merits)];
     }
+
+    /// <summary>The best set of which a role wears enough.</summary>
+    public static GearSet? SetOf(RoleData role, Atlas atlas) => atlas.Sets.FindLast(set =>
+        role.GoodsDataList?.Count(item => item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.Grade == set.Grade) >= set.Pieces);
 
     public static Strength StrengthOf(Role role, double[] sheet, Atlas atlas) => new(
         new Extent((int)sheet[Attack[role.Data.Occupation]], (int)sheet[Attack[role.Data.Occupation] + 1]),
@@ -74,7 +86,7 @@ internal static class Growth
             IntPropsArry = Array.ConvertAll(set, i => (int)sheet[i]),
             IntPropsArryIdx = Array.ConvertAll(set, static i => (byte)i),
             ChangeLifeCount = role.ChangeLifeCount,
-            CombatForce = (int)(sheet[Attack[role.Occupation] + 1] * 4 + sheet[Defence + 1] * 4 + sheet[Life] / 4),
+            CombatForce = role.CombatForce,
         };
     }
 }

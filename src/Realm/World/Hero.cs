@@ -11,16 +11,23 @@ internal sealed class Hero : Actor
     /// that nobody gets about by being ahead again and again.</summary>
     public const int Slack = 300, SlackASecond = 180;
 
+    /// <summary>What heroes do without a fight, as the clients number it.</summary>
+    private const int Standing = 0, Sitting = 37, Lying = 38, Gathering = 42;
+
+    /// <summary>In place of a cell.</summary>
+    private const int Nowhere = -1;
+
     /// <summary>From how near one speaks to a villager.</summary>
     private const int Earshot = 500;
 
-    /// <summary>How much earlier than allowed a cast may arrive.</summary>
-    private static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
-
     private readonly Atlas atlas;
+
+    /// <summary>What the icons were told last.</summary>
+    private bool? news;
     private readonly Role role;
     private TimeSpan readyForAny, slackUsedAt;
     private double slackUsed;
+    private int savedWorth;
     private Strength strength;
 
     public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place)
@@ -36,12 +43,25 @@ internal sealed class Hero : Actor
 
     public Visitor Visitor { get; }
 
+    public override Hero Player => this;
+
     public RoleData Data => role.Data;
 
     public Bag Bag { get; }
 
     /// <summary>What it has done beside the story.</summary>
     public List<int> SideQuests => role.SideQuests;
+
+    /// <summary>Experience from the evening's light since it came to this land.</summary>
+    public long LearntByLight { get; set; }
+
+    public Visits Visits => role.Visits;
+
+    /// <summary>The presents that it knows to wait for it, a bit for each.</summary>
+    public int Presents { get; set; }
+
+    /// <summary>The bosses that it has seen enter.</summary>
+    public List<int> Films => role.Films;
 
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps
@@ -52,6 +72,7 @@ internal sealed class Hero : Actor
             role.MedalSteps = value;
             Reckon();
             TellLimits();
+            TellNews();
         }
     }
 
@@ -63,7 +84,18 @@ internal sealed class Hero : Actor
     }
 
     /// <summary>What it picks or lights just now.</summary>
-    public (int Sprite, TimeSpan Since)? Work { get; set; }
+    public (int Sprite, TimeSpan Since)? Work
+    {
+        get;
+        set
+        {
+            field = value;
+            Do(value == null ? Standing : Gathering);
+        }
+    }
+
+    /// <summary>What goes on until it does something else: whoever comes in sight sees that too.</summary>
+    private int Pose { get; set; }
 
     private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
 
@@ -84,7 +116,9 @@ internal sealed class Hero : Actor
     /// <summary>Its level, its gear or its medals have changed.</summary>
     public void Reckon()
     {
+        var glow = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
         var sheet = Growth.Reckon(role, atlas);
+        if (glow != Data.TaoZhuangIDs!.Keys.FirstOrDefault()) Ground.TellAll(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
         strength = Growth.StrengthOf(role, sheet, atlas);
         Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
     }
@@ -93,7 +127,7 @@ internal sealed class Hero : Actor
     public string DescribeSources() => string.Join('#', Growth.Sources(role, atlas)
         .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
-    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && HeldUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
+    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && !IsHeld(now) && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
         && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Who comes a little early waits the longer for the next one.</summary>
@@ -132,10 +166,29 @@ internal sealed class Hero : Actor
         Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
-    private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
+    /// <summary>Who fetches for it.</summary>
+    public Pet? Pet { get; private set; }
 
-    /// <summary>Whether its client may be there already.</summary>
-    public bool CanBeAt(Place told, TimeSpan now) => At(now).To(told) <= Slack && Ground.Land.IsNear(At(now).Cell, told.Cell, Slack / Land.CellSize + 1);
+    /// <summary>What its pet was called with, 0 without one.</summary>
+    public int PetThing => role.Pet;
+
+    public void Call(int thing, TimeSpan now)
+    {
+        Dismiss();
+        if (!atlas.Things.TryGetValue(thing, out var call) || call.Pet == 0)
+            return;
+        role.Pet = thing;
+        Pet = new Pet(this, call.Pet, Pet.Beside(this, now)) { Direction = Direction };
+        Ground.Add(Pet, now);
+    }
+
+    public void Dismiss()
+    {
+        if (Pet != null) Ground.Remove(Pet);
+        (Pet, role.Pet) = (null, 0);
+    }
+
+    private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
 
     /// <summary>Where the role stands: where its client says, as far as that can be.</summary>
     public Place TruePlace(Place told, TimeSpan now)
@@ -151,21 +204,59 @@ internal sealed class Hero : Actor
     public bool CanSpeakTo(int villager, TimeSpan now) =>
         Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && At(now).To(there.At) <= Earshot;
 
+    /// <summary>Others see it greet, sit or gather, there where they see it stand.</summary>
+    public void Do(int deed)
+    {
+        if (deed == Standing && Pose == Standing)
+            return;
+        Pose = deed is Sitting or Lying or Gathering ? deed : Standing;
+        Ground.Tell(this, CMD_SPR_ACTTION, new SpriteActionData(ID, Ground.Land.Code, Direction, deed, Nowhere, Nowhere, Nowhere, Nowhere, -1, 0, -1, -1, -1, 0, 0));
+    }
+
     /// <summary>Says why a wish is not granted.</summary>
     public void Refuse(int reason) => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason });
 
     /// <summary>Tells everybody in sight, its player too.</summary>
     public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, LifeToSend());
 
-    /// <summary>The same when it can have more life or magic than before, or less.</summary>
+    /// <summary>The icons beside the map show a dot while something waits behind them: here, a medal that can be raised.</summary>
+    public void TellNews()
+    {
+        const int Raise = 1;
+        var canRaise = MayUse(Function.Medals) && atlas.Medals.At(MedalSteps).Medal is { } medal && Data.UserMoney >= medal.Diamonds
+            && Data.RoleCommonUseIntPamams.GetValueOrDefault((int)RoleCommonUseIntParamsIndexs.ShengWang) >= medal.Renown;
+        if (canRaise == news)
+            return;
+        news = canRaise;
+        Visitor.Send(CMD_SPR_REFRESH_ICON_STATE, new List<TopIconNotifyData> { new() { ID = (int)Function.Medals, Type = Raise, Status = canRaise ? 1 : 0 } });
+    }
+
+    /// <summary>Tells everybody when it can have more life or magic than before, or less.</summary>
     public void TellLimits() => Ground.TellAll(this, CMD_SPR_UPDATE_ROLEDATA, new SpriteLifeManaChangeData
     { roleID = ID, lifeV = Data.MaxLifeV, magicV = Data.MaxMagicV, currentLifeV = Data.LifeV, currentMagicV = Data.MagicV });
 
     public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
+    /// <summary>Since it was saved it has gained or lost something that its player would miss.</summary>
+    public bool HasNews => Worth != savedWorth;
+
+    /// <summary>Another number for other money, goods, levels, skills and quests. Places, lives and experience change all the time.</summary>
+    private int Worth
+    {
+        get
+        {
+            var worth = new HashCode();
+            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count]) worth.Add(number);
+            foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
+            foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
+            return worth.ToHashCode();
+        }
+    }
+
     /// <summary>Writes the place where it stands into what is saved; of a dungeon the place from where it came stays.</summary>
     public void Save(TimeSpan now)
     {
+        savedWorth = Worth;
         if (Ground.Dungeon != null)
             return;
         var at = Ground.Land.NearestFree(At(now));
@@ -186,6 +277,7 @@ internal sealed class Hero : Actor
             PosX = at.X,
             PosY = at.Y,
             RoleDirection = Direction,
+            CurrentAction = Pose,
             LifeV = Data.LifeV,
             MaxLifeV = Data.MaxLifeV,
             MagicV = Data.MagicV,
@@ -194,8 +286,10 @@ internal sealed class Hero : Actor
             TeamID = Data.TeamID,
             TeamLeaderRoleID = Data.TeamLeaderRoleID,
             RoleOtherCommonUseIntPamams = Data.RoleCommonUseIntPamams,
+            FashionList = Data.RoleCommonUseIntPamams.GetValueOrDefault(Quests.Title) is > 0 and var title ? [title] : [],
             GoodsIDList = Data.GoodsDataList?.Where(static item => item.Using > 0)
                 .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
+            TaoZhuangIDs = Data.TaoZhuangIDs,
             ChangeLifeCount = Data.ChangeLifeCount,
             HorseGoodsID = (int)Data.HorseDbID,
             BufferMiniInfo = Data.BufferDataList?.ConvertAll(static state => new BufferDataMini { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal }),
@@ -203,15 +297,4 @@ internal sealed class Hero : Actor
         if (IsWalking(now))
             watcher.Send(CMD_SPR_MOVE, WayToSend());
     }
-
-    /// <summary>Its way as others see it.</summary>
-    public SpriteNotifyOtherMoveData WayToSend() => new()
-    {
-        roleID = ID,
-        action = 2,
-        toX = Way[^1].X,
-        toY = Way[^1].Y,
-        pathString = [.. Way.ToArray().SelectMany(static cell => new[] { cell.X, cell.Y })],
-        moveCost = 1000,
-    };
 }

@@ -6,6 +6,8 @@ internal sealed class Land(int code, string[] rows)
 {
     public const int CellSize = 100;
 
+    private string[] rows = rows;
+
     public int Code => code;
 
     /// <summary>Cells from one side to the other.</summary>
@@ -17,6 +19,9 @@ internal sealed class Land(int code, string[] rows)
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
 
+    /// <summary>What bars a dungeon's last room until all before it have fallen.</summary>
+    public List<Curtain> Curtains { get; init; } = [];
+
     public bool CanRide { get; init; }
 
     /// <summary>From which level on one may come.</summary>
@@ -24,6 +29,14 @@ internal sealed class Land(int code, string[] rows)
 
     /// <summary>Where those wake who have fallen here.</summary>
     public Place Awakening { get; set; }
+
+    /// <summary>The same land while its curtains hang.</summary>
+    public Land Curtained()
+    {
+        var land = (Land)MemberwiseClone();
+        land.rows = [.. rows.Select((row, place) => string.Concat(row.Select((cell, x) => Curtains.Exists(curtain => curtain.Bars(x, rows.Length - 1 - place)) ? '#' : cell)))];
+        return land;
+    }
 
     public bool IsFree(int x, int y) => y >= 0 && y < rows.Length && rows[rows.Length - 1 - y] is var row && x >= 0 && x < row.Length && row[x] != '#';
 
@@ -43,27 +56,44 @@ internal sealed class Land(int code, string[] rows)
     }
 
     /// <summary>Whether one gets from cell to cell in so few steps: round a corner, but through no wall.</summary>
-    public bool IsNear((int X, int Y) from, (int X, int Y) to, int steps)
+    public bool IsNear((int X, int Y) from, (int X, int Y) to, int steps) => IsWay(from, to) || Around(from, steps).Contains(to);
+
+    /// <summary>All cells to which one gets from there in so few steps.</summary>
+    public HashSet<(int X, int Y)> Around((int X, int Y) from, int steps = int.MaxValue)
     {
-        if (IsWay(from, to))
-            return true;
         var reached = new HashSet<(int X, int Y)> { from };
-        for (; steps > 0 && !reached.Contains(to); steps--)
-            foreach (var (x, y) in reached.ToList())
+        for (List<(int X, int Y)> edge = [from], next = []; steps > 0 && edge.Count > 0; steps--, (edge, next) = (next, edge))
+        {
+            next.Clear();
+            foreach (var (x, y) in edge)
                 for (var i = 0; i < 9; i++)
-                    if (IsFree(x + i % 3 - 1, y + i / 3 - 1)) reached.Add((x + i % 3 - 1, y + i / 3 - 1));
-        return reached.Contains(to);
+                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && IsFree(cell.Item1, cell.Item2) && reached.Add(cell)) next.Add(cell);
+        }
+        return reached;
     }
 
     /// <summary>The middle of a free cell, the nearest one to a place.</summary>
-    public Place NearestFree(Place place)
+    /// <param name="suits">What else is asked of it.</param>
+    public Place NearestFree(Place place, Func<(int X, int Y), bool>? suits = null)
     {
         var (x, y) = place.Cell;
         for (var ring = 0; ring < rows.Length; ring++)
+        {
+            (Place Place, double Far)? best = null;
             for (var dx = -ring; dx <= ring; dx++)
                 for (var dy = -ring; dy <= ring; dy++)
-                    if (Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring && IsFree(x + dx, y + dy))
-                        return Place.Middle(x + dx, y + dy);
+                    if (Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring && IsFree(x + dx, y + dy) && Place.Middle(x + dx, y + dy) is var middle
+                        && middle.To(place) is var far && !(far >= best?.Far) && suits?.Invoke((x + dx, y + dy)) != false)
+                        best = (middle, far);
+            if (best != null)
+                return best.Value.Place;
+        }
         return place;
     }
+}
+
+/// <summary>A curtain of light across a passage, two cells thick, as clients bar it too.</summary>
+internal sealed record Curtain(Place From, Place To)
+{
+    public bool Bars(int x, int y) => x >= From.Cell.X && x <= To.Cell.X && y >= From.Cell.Y && y <= To.Cell.Y + 1;
 }

@@ -9,14 +9,18 @@ internal sealed class Life
     /// <summary>Below the numbers by which clients know their villagers.</summary>
     private const int FirstID = 1_000_000_000;
 
-    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), CalmAfterFight = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), CalmAfterFight = TimeSpan.FromSeconds(5), Patience = TimeSpan.FromMinutes(3);
 
     private readonly TimeProvider time;
     private readonly long start;
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
+
+    /// <summary>Which roles have left the realm in a dungeon, and where they stood.</summary>
+    private readonly Dictionary<int, Journey> missing = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
+    private readonly EveningLight light;
     private TimeSpan nextHealing;
     private DateTime epoch;
 
@@ -29,6 +33,10 @@ internal sealed class Life
         Gathering = new Gathering(this);
         Dungeons = new Dungeons(this);
         Teams = new Teams(this);
+        Presents = new Presents(this);
+        light = new EveningLight(this);
+        News = new News(this);
+        Films = new Films(this);
         foreach (var land in atlas.Lands.Values)
             if (atlas.FindDungeon(land.Code) == null)
                 grounds.Add(land.Code, Open(land, null));
@@ -54,6 +62,15 @@ internal sealed class Life
 
     public Teams Teams { get; }
 
+    public Presents Presents { get; }
+
+    public News News { get; }
+
+    public Films Films { get; }
+
+    /// <summary>All lands, and the dungeons that are open.</summary>
+    public IEnumerable<Ground> Grounds => grounds.Values.Concat(dungeons);
+
     public TimeSpan Now => time.GetElapsedTime(start);
 
     /// <summary>The time of day as clients know it. It never goes back, not even when summer ends: else skills would rest an hour longer.</summary>
@@ -70,6 +87,9 @@ internal sealed class Life
     /// <summary>The same in milliseconds.</summary>
     public long Clock => Date.Ticks / TimeSpan.TicksPerMillisecond;
 
+    /// <summary>The number of the day.</summary>
+    public int Today => (int)(Clock / (long)TimeSpan.FromDays(1).TotalMilliseconds);
+
     /// <summary>Does something later, as part of a step.</summary>
     public void After(TimeSpan span, Action work) => waiting.Enqueue(work, Now + span);
 
@@ -77,8 +97,12 @@ internal sealed class Life
     public int NextID() => ++lastID;
 
     /// <summary>Lets a monster appear somewhere about its home.</summary>
-    public void Settle(Kind kind, Ground ground, Spawn home) =>
-        ground.Add(new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land)), Now);
+    public Beast Settle(Kind kind, Ground ground, Spawn home)
+    {
+        var beast = new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land));
+        ground.Add(beast, Now);
+        return beast;
+    }
 
     /// <summary>Takes a dead one away. In the open lands another comes in its place, but for who was called; a dungeon's rooms stay clear.</summary>
     public void Bury(Beast beast)
@@ -86,7 +110,8 @@ internal sealed class Life
         var ground = beast.Ground;
         ground.Bury(beast);
         if (ground.Dungeon == null && beast.Home.Count > 0)
-            After(beast.Kind.Rest, () => Settle(beast.Kind, ground, beast.Home));
+            After(beast.Rest, () => Settle(beast.Kind, ground, beast.Home));
+        if (ground.IsCurtained && ground.Beasts.Count == 0) LetMasterCome(ground);
     }
 
     /// <summary>One of the lands that all share.</summary>
@@ -102,6 +127,7 @@ internal sealed class Life
         Growth.Reckon(saved, Atlas);
         Dungeons.ForgetYesterday(role);
         Teams.Prepare(role);
+        Quests.Honour(role);
         // Nothing was cast on it later than now, unless the clock was put back while it was away.
         foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);
         foreach (var (type, end) in role.skillTypeCDData ?? [])
@@ -109,22 +135,40 @@ internal sealed class Life
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
-        if (role.LifeV > 0)
-            return;
-        (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        if (FindGround(role.MapCode) is { } ground && ground.Land.NearestFree(ground.Land.Awakening) is var place)
+        var hadFallen = role.LifeV <= 0;
+        if (hadFallen) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(hadFallen ? ground.Land.Awakening : new Place(role.PosX, role.PosY), Now) is var place)
             (role.PosX, role.PosY) = (place.X, place.Y);
     }
+
+    /// <summary>Where a journey leads to: friends come together in a dungeon, for as long as its boss stands. Null while nobody has opened it.</summary>
+    public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
+        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && GuestsOf(one).Any(role => Teams.Find(role)?.ID == team));
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
     {
-        if ((journey == null ? FindGround(role.Data.MapCode) : Open(journey.Land, journey.Dungeon)) is not { } ground)
+        var isReturn = journey?.Copy != null;
+        // The dungeon may have closed while he loaded its map: then he begins anew.
+        if (journey is { Copy: { } copy } && !dungeons.Contains(copy)) journey = journey with { Copy = null, Place = journey.Land.Awakening };
+        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
-        var place = ground.Land.NearestFree(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY));
+        var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
         ground.Add(hero, Now);
+        // He may have come elsewhere: where he was nothing is left to do.
+        if (missing.Remove(hero.ID, out var way)) Close(way.Copy!);
+        if (way?.Copy == ground)
+            foreach (var beast in ground.Beasts) beast.Recognise(hero);
+        hero.Call(hero.PetThing, Now);
+        if (ground.Dungeon is { } dungeon)
+        {
+            if (!isReturn) Dungeons.Count(hero, dungeon);
+            visitor.Send(CMD_SPR_GETFUBENBEGININFO, $"{hero.ID}:{dungeon.ID}:{Clock - (long)(Now - ground.Opened).TotalMilliseconds}");
+        }
+        ground.TellOfCurtains(hero);
         Teams.Greet(hero);
+        light.Greet(hero);
         return hero;
     }
 
@@ -132,8 +176,35 @@ internal sealed class Life
     {
         hero.Save(Now);
         hero.Ground.Remove(hero);
-        if (hero.Ground.Heroes.Count == 0) dungeons.Remove(hero.Ground);
+        Close(hero.Ground);
     }
+
+    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if there is still something to do in it.</summary>
+    public void Expect(Hero hero)
+    {
+        var ground = hero.Ground;
+        if (ground.Dungeon == null || ground.IsDone)
+            return;
+        var way = missing[hero.ID] = new Journey(Atlas.Lands[ground.Land.Code], hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, ground.Dungeon, ground);
+        After(Patience, () =>
+        {
+            if (!ReferenceEquals(missing.GetValueOrDefault(hero.ID), way))
+                return;
+            missing.Remove(hero.ID);
+            Close(ground);
+        });
+    }
+
+    /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
+    public Journey? WayBack(int role) => missing.TryGetValue(role, out var way) && !way.Copy!.IsDone ? way : null;
+
+    private void Close(Ground ground)
+    {
+        if (!GuestsOf(ground).Any()) dungeons.Remove(ground);
+    }
+
+    /// <summary>The roles that are in a dungeon, or will come back there.</summary>
+    private IEnumerable<int> GuestsOf(Ground ground) => ground.Heroes.Select(static hero => hero.ID).Concat(missing.Where(way => way.Value.Copy == ground).Select(static way => way.Key));
 
     /// <summary>What happens by itself, several times a second.</summary>
     public void Step()
@@ -146,19 +217,29 @@ internal sealed class Life
         {
             nextHealing = now + HealingSpan;
             Teams.Step();
+            light.Step();
         }
-        foreach (var ground in grounds.Values.Concat(dungeons))
+        foreach (var ground in Grounds)
         {
             foreach (var hero in ground.Heroes)
             {
                 ground.Follow(hero, now);
+                if (hero.Pet is { } pet)
+                {
+                    if (pet.IsLost(now)) pet.Heel(now);
+                    else ground.Follow(pet, now);
+                }
                 if (!isHealing)
                     continue;
                 Heal(hero, now);
                 Quests.LookAround(hero);
+                Presents.LookAround(hero);
+                Films.LookAround(hero);
             }
-            foreach (var beast in ground.Beasts)
+            // Some call others while it is their turn.
+            for (var i = 0; i < ground.Beasts.Count; i++)
             {
+                var beast = ground.Beasts[i];
                 if (!ground.IsSeen(beast))
                     continue;
                 beast.Step(Fights, Chance, now);
@@ -170,18 +251,33 @@ internal sealed class Life
     /// <summary>Makes a map with those who live on it.</summary>
     private Ground Open(Land land, Dungeon? dungeon)
     {
-        var ground = new Ground(land, () => Clock, dungeon);
-        foreach (var spawn in land.Spawns)
-            for (var i = 0; i < spawn.Count && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
-                Settle(kind, ground, spawn);
+        var ground = new Ground(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID() };
+        Populate(ground, isMaster: false);
+        if (!ground.IsCurtained || ground.Beasts.Count == 0) LetMasterCome(ground);
         if (dungeon == null)
             return ground;
         dungeons.Add(ground);
         After(dungeon.Time, () =>
         {
+            foreach (var role in GuestsOf(ground).ToList()) missing.Remove(role);
+            Close(ground);
             foreach (var hero in ground.Heroes.ToList()) TimeIsUp?.Invoke(hero);
         });
         return ground;
+    }
+
+    private void LetMasterCome(Ground ground)
+    {
+        ground.LiftCurtains();
+        Populate(ground, isMaster: true);
+    }
+
+    /// <summary>Lets those appear who live on a map: the master of a dungeon, or all others.</summary>
+    private void Populate(Ground ground, bool isMaster)
+    {
+        foreach (var spawn in ground.Land.Spawns)
+            for (var i = 0; i < spawn.Count && spawn.Kind == ground.Dungeon?.Boss == isMaster && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
+                Settle(kind, ground, spawn);
     }
 
     /// <summary>Magic always comes back by itself, life once a fight is over.</summary>
@@ -196,7 +292,13 @@ internal sealed class Life
         hero.TellLife();
     }
 
-    public Place AnyPlace(Land land) => land.NearestFree(Place.Middle(Chance.Next(land.Size), Chance.Next(land.Size)));
+    /// <summary>Somewhere on its map, but behind no curtain: it could not come back from there.</summary>
+    public Place AnyPlace(Hero hero)
+    {
+        var cells = hero.Ground.Land.Around(hero.At(Now).Cell).ToList();
+        var (x, y) = cells[Chance.Next(cells.Count)];
+        return Place.Middle(x, y);
+    }
 
     private Place PlaceIn(Spawn spawn, Land land)
     {

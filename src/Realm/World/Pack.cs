@@ -12,7 +12,11 @@ internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fal
 
     public static readonly TimeSpan Rest = TimeSpan.FromSeconds(90);
 
-    public bool IsFor(Hero hero, TimeSpan now) => (hero.ID == Owner || now - Fallen >= Claim) && hero.At(now).To(At) <= Reach;
+    /// <summary>The team of its owner may take it too.</summary>
+    public (int ID, int[] Members) Team { get; init; } = (0, []);
+
+    /// <param name="taker">The role itself, or its pet.</param>
+    public bool IsFor(Hero hero, Actor taker, TimeSpan now) => (hero.ID == Owner || Team.Members.Contains(hero.ID) || now - Fallen >= Claim) && taker.At(now).To(At) <= Reach;
 
     public NewGoodsPackData ToSend(int map) => new()
     {
@@ -23,7 +27,10 @@ internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fal
         toY = At.Y,
         goodsID = Pile.Thing,
         productTicks = Date,
-        teamRoleIDs = "",
+        teamID = Team.ID,
+        teamRoleIDs = string.Join(',', Team.Members),
+        ExcellenceList = Pile.Stars,
+        WhetherJianDing = Pile.Stars != null ? 1 : 0,
     };
 }
 

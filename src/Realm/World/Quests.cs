@@ -3,6 +3,12 @@ namespace Dawnmere.Realms.World;
 /// <summary>Hands out quests, counts what is done for them, and pays.</summary>
 internal sealed class Quests
 {
+    /// <summary>Where a role has its title: each chapter gives one, which has the chapter's number.</summary>
+    public const int Title = (int)RoleCommonUseIntParamsIndexs.TitleID;
+
+    /// <summary>Where it has what floats beside it: its own lamp, once it has ended a chapter.</summary>
+    private const int Beside = 57, OwnLamp = 6401;
+
     /// <summary>From how near one finds a place.</summary>
     private const int FoundFrom = 400;
 
@@ -66,8 +72,24 @@ internal sealed class Quests
         if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
         life.Fights.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
+        if (life.Atlas.Chapters.TryGetValue(number, out var chapter))
+        {
+            Honour(role, chapter);
+            TellSigns(hero);
+            life.News.EndChapter(chapter);
+        }
         Offer(hero);
     }
+
+    /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
+    public void Honour(RoleData role) => Honour(role, life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID).Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
+
+    private static void TellSigns(Hero hero)
+    {
+        foreach (var sign in new[] { Title, Beside }) hero.Ground.TellAll(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{sign}:{hero.Data.RoleCommonUseIntPamams[sign]}");
+    }
+
+    private static void Honour(RoleData role, int chapter) => (role.RoleCommonUseIntPamams[Title], role.RoleCommonUseIntPamams[Beside]) = (chapter, chapter > 0 ? OwnLamp : 0);
 
     /// <summary>Quests beside the story come by themselves, as soon as they may.</summary>
     public void Offer(Hero hero)
@@ -75,6 +97,30 @@ internal sealed class Quests
         foreach (var quest in life.Atlas.Quests.Values)
             if (quest.Line != 0 && hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
                 Give(hero, quest.ID);
+    }
+
+    /// <summary>Puts a hero before a quest, as if he had done what leads there.</summary>
+    public void Prepare(Hero hero, int number)
+    {
+        var (role, quest) = (hero.Data, life.Atlas.Quests[number]);
+        if (hero.Level < quest.Level) life.Fights.SetLevel(hero, quest.Level);
+        var isBehind = !IsDone(hero, quest.Before);
+        var isStory = quest.Line == 0 || isBehind && life.Atlas.Quests[quest.Before].Line == 0;
+        foreach (var task in (role.TaskDataList ?? []).Where(task => task.DoingTaskID == number || isStory && life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
+            End(task.DoingTaskID);
+        hero.SideQuests.Remove(number);
+        if (isBehind || quest.Line == 0) End(quest.Before);
+        Honour(role);
+        TellSigns(hero);
+        Offer(hero);
+
+        void End(int done)
+        {
+            role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done);
+            if (life.Atlas.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
+            else role.CompletedMainTaskID = Math.Max(0, done);
+            hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
+        }
     }
 
     private bool IsDone(Hero hero, int number) => number <= 0 || !life.Atlas.Quests.TryGetValue(number, out var quest)

@@ -1,4 +1,5 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>What a craftsman makes out of other things.</summary>
-internal sealed record Recipe(int ID, Pile Result, List<Pile> Materials, int Coins, int Level);
+/// <param name="Gear">What the hero wears and the new piece takes the place of; 0 for none.</param>
+internal sealed record Recipe(int ID, Pile Result, List<Pile> Materials, int Coins, int Level, int Gear = 0);

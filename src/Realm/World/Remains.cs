@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Puts on the ground what falls from dead monsters, and gives it to those who may take it.</summary>
+/// <summary>What is left of the dead: goods on the ground for those who may take them, the bodies of bosses, and a lamp for a hero.</summary>
 internal sealed class Remains(Life life, Random chance)
 {
     /// <summary>Cells around the corpse, beyond which nothing falls.</summary>
@@ -8,20 +8,66 @@ internal sealed class Remains(Life life, Random chance)
 
     private const int NoTaker = 0;
 
-    /// <summary>Only what somebody who fought can use falls; it is for whoever did most.</summary>
-    public void Leave(Beast beast)
+    /// <summary>How the lamp looks that burns for a hero, and how far from him it stands.</summary>
+    private const int Lamp = 403, Aside = 90;
+
+    /// <summary>For so long bodies lie there, and lamps burn.</summary>
+    private static readonly TimeSpan Memory = TimeSpan.FromSeconds(60);
+
+    /// <summary>Only what one of the winners can use falls; it is for whoever did most, and for his team.</summary>
+    public void Leave(Beast beast, IReadOnlyCollection<Hero> winners)
     {
-        var fighters = beast.Wounds.Where(wound => wound.Value > 0 && beast.Ground.Find(wound.Key.ID) == wound.Key).OrderByDescending(static wound => wound.Value).ToList();
-        if (fighters.Count == 0)
+        if (winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero)) is not { } first)
             return;
-        foreach (var fall in beast.Kind.Falls)
-        {
-            if (chance.Next(1000) >= fall.Chance)
-                continue;
-            var things = fall.Things.Where(id => life.Atlas.Things.TryGetValue(id, out var thing) && fighters.Exists(fighter => thing.Suits(fighter.Key.Data))).ToArray();
-            if (things.Length > 0)
-                Drop(beast.Ground, beast.At(life.Now), fighters[0].Key, new Pile(things[chance.Next(things.Length)], fall.Count, 0));
-        }
+        foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
+            Drop(beast.Ground, beast.At(life.Now), first, pile);
+    }
+
+    /// <summary>The body of a boss lies there for the winners.</summary>
+    /// <returns>Its number.</returns>
+    public int LayOut(Beast boss, List<Hero> winners) => Stay(new Relic(life.NextID(), boss.Ground, boss.At(life.Now), boss.Kind.Body)
+    {
+        Boss = boss.Kind,
+        Return = (life.Date + boss.Rest).Ticks,
+        Since = life.Now,
+        // Drawn now: who comes back with more room finds the same.
+        Winners = winners.ToDictionary(static hero => hero.ID, hero => (List<Pile>?)[.. Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data))]),
+        Direction = boss.Direction,
+    });
+
+    /// <summary>A lamp burns beside a fallen hero, under his name.</summary>
+    public void Remember(Hero hero)
+    {
+        var (at, land) = (hero.At(life.Now), hero.Ground.Land);
+        var beside = new Place(at.X - Aside, at.Y + Aside);
+        Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Name = hero.Data.RoleName });
+    }
+
+    /// <returns>0, or why it cannot be.</returns>
+    public int Search(Hero hero, Relic body)
+    {
+        var finds = body.Winners[hero.ID]!;
+        if (!hero.Bag.HasRoomFor(finds))
+            return StdErrors.BagFull;
+        body.Winners[hero.ID] = null;
+        finds.ForEach(pile => hero.Bag.Add(pile));
+        hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
+        return 0;
+    }
+
+    private int Stay(Relic relic)
+    {
+        relic.Ground.Add(relic, life.Now);
+        life.After(Memory, () => relic.Ground.Remove(relic));
+        return relic.ID;
+    }
+
+    /// <summary>Of each fall one thing that somebody can use, when chance has it.</summary>
+    private IEnumerable<Pile> Draw(Fall[] falls, Func<Thing, bool> isUseful)
+    {
+        foreach (var fall in falls)
+            if (chance.Next(1000) < fall.Chance && fall.Things.Select(life.Atlas.Things.GetValueOrDefault).OfType<Thing>().Where(isUseful).ToArray() is { Length: > 0 } things && things[chance.Next(things.Length)] is var thing)
+                yield return new Pile(thing.ID, fall.Count, 0) { Stars = thing.IsGear ? life.Atlas.Stars.Draw(thing.Grade, chance) : null };
     }
 
     /// <summary>Lets something fall to the nearest cell where nothing lies.</summary>
@@ -29,20 +75,24 @@ internal sealed class Remains(Life life, Random chance)
     {
         if (FreeCell(ground, near.Cell) is not { } cell)
             return;
-        var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock);
+        var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
+        { Team = life.Teams.Find(owner.ID) is { } team ? (team.ID, [.. team.Members.Select(static member => member.Hero.ID)]) : (0, []) };
         ground.Add(pack);
         life.After(Pack.Rest, () => ground.Clear(pack));
     }
 
     /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>
-    public void Take(Hero hero, int id)
+    /// <param name="taker">The role itself, or its pet.</param>
+    public void Take(Actor taker, int id)
     {
+        if (taker.Player is not { IsAlive: true } hero)
+            return;
         if (hero.Ground.FindPack(id) is not { } pack)
         {
             hero.Visitor.Send(CMD_SPR_DELGOODSPACK, $"{id}:{NoTaker}");
             return;
         }
-        if (!pack.IsFor(hero, life.Now) || !hero.Bag.HasRoomFor([pack.Pile]))
+        if (!pack.IsFor(hero, taker, life.Now) || !hero.Bag.HasRoomFor([pack.Pile]))
             return;
         hero.Bag.Add(pack.Pile);
         hero.Ground.Take(pack, hero);

@@ -14,6 +14,11 @@ internal sealed record Skill(int ID, int Type, int Range, TimeSpan CoolDown, Tim
     /// <summary>It takes the caster to its victim.</summary>
     public bool IsCharge { get; init; }
 
+    public bool Has(string effect) => Effects.Exists(one => one.Name == effect);
+
+    /// <summary>One of the numbers of an effect, 0 without it.</summary>
+    public double ValueOf(string effect, int index = 0) => Effects.Find(one => one.Name == effect).Values is { } values && index < values.Length ? values[index] : 0;
+
     /// <param name="area">"ROUNDSCAN(350)", "FRONT_SECTOR(120)" or nothing.</param>
     /// <param name="script">"Hit(1.3)|Hold(2)"; without one it is a plain blow.</param>
     public Skill With(string area, string script)

@@ -5,8 +5,8 @@ internal sealed class Team(int id, long founded)
 {
     private const int MostMembers = 5;
 
-    /// <summary>For clients: a member is connected.</summary>
-    private const int Online = 1;
+    /// <summary>For clients: a member is there, or has gone of his own will; else his connection was lost.</summary>
+    private const int Online = 1, HasQuit = -1;
 
     public int ID => id;
 
@@ -49,7 +49,7 @@ internal sealed class Team(int id, long founded)
                 MapCode = member.Hero.Ground.Land.Code,
                 PosX = at.X,
                 PosY = at.Y,
-                OnlineState = member.IsHere ? Online : 0,
+                OnlineState = member.IsHere ? Online : member.Hero.Visitor.HasQuit ? HasQuit : 0,
                 CurrentLifeV = role.LifeV,
                 MaxLifeV = role.MaxLifeV,
                 CurrentMagicV = role.MagicV,
@@ -57,6 +57,7 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
+                FuBenSeqID = member.Hero.Ground.Copy,
             };
         }),
     };

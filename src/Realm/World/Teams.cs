@@ -147,6 +147,7 @@ internal sealed class Teams(Life life)
             return Busy;
         questions.Add((hero.ID, other.ID), new Question(about, hero, life.Now + TimeToAnswer));
         Send(about, hero, other);
+        Send(TeamCmds.Asked, other, hero);
         return 0;
     }
 

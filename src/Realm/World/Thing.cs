@@ -13,6 +13,9 @@ internal sealed record Thing(int ID, int Category)
 
     public int Level { get; init; }
 
+    /// <summary>0 for common ones.</summary>
+    public int Grade { get; init; }
+
     /// <summary>-1 for all; so is the sex.</summary>
     public int Occupation { get; init; } = -1;
 
@@ -35,6 +38,9 @@ internal sealed record Thing(int ID, int Category)
 
     public bool IsMount => Category == Mount;
 
+    /// <summary>The pet that it calls, 0 for none.</summary>
+    public int Pet => Effects is [{ Name: "Pet", Values: [var kind] }] ? (int)kind : 0;
+
     public bool IsGear => Category < FirstOther;
 
     /// <summary>Things with the same number take the same place on the body.</summary>
@@ -49,9 +55,15 @@ internal sealed record Thing(int ID, int Category)
     public bool Suits(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
 }
 
+/// <summary>Gear of one grade that is worth more together.</summary>
+internal sealed record GearSet(int Grade, int Effect, int Pieces, int Attribute, double Value);
+
 /// <summary>So many of a thing.</summary>
 internal readonly record struct Pile(int Thing, int Count, int Binding)
 {
+    /// <summary>What a piece of gear has beside the attributes of its kind; null for what did not fall from anybody.</summary>
+    public List<ExAttrData>? Stars { get; init; }
+
     /// <summary>Reads "thing,count,bound|…".</summary>
     public static List<Pile> Read(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries)
         .Select(static part => Array.ConvertAll(part.Split(','), int.Parse)).Select(static part => new Pile(part[0], part[1], part.ElementAtOrDefault(2)))];

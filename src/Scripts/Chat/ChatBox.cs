@@ -26,7 +26,7 @@ public sealed class ChatBox : Behaviour
             if (this.Exists()) Fold(false);
         };
         More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
-        Keys.Add(Key.Enter, static () => ChatWriter.Write(""));
+        Keys.Add(Key.Enter, ChatWriter.Begin);
     }
 
     protected override void OnUpdate()

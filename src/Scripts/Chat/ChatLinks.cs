@@ -19,6 +19,9 @@ internal static class ChatLinks
             case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
                 ChatWriter.Write(face.ShowName);
                 break;
+            case "Greet":
+                Greetings.Do(about);
+                break;
             case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
                 LinkTip.Current?.Show(shown);
                 break;
@@ -46,7 +49,7 @@ internal static class ChatLinks
     {
         if (Global.Data.GameScene is not { } scene || ConfigSettings.GetSettingMapVOByCode(map) == null)
             return;
-        if (scene.AutoFindRoad(map, x, y, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("走不到那里。"));
     }
 }

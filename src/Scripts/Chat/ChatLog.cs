@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>The last lines of all channels. Whoever shows them remembers up to which one he has read.</summary>
 internal static class ChatLog
 {
-    private const int Kept = 200;
+    private const int Kept = 200, Refused = 1;
 
     private static readonly Queue<ChatLine> Lines = [];
 
@@ -20,9 +20,7 @@ internal static class ChatLog
     /// <summary>Somebody has spoken.</summary>
     public static void Hear(SpritChatData said)
     {
-        if (said.index == (int)ChatTypeIndexes.Private && said.roleID != Global.Data.roleData?.RoleID)
-            LiaoTianUtils.Instance.AddRoleInfo(new LiaoTianRoleInfo { RoleID = said.roleID, Name = said.roleName ?? "", Occ = said.Occupation, Sex = said.Sex });
-        Add(ChatLine.Of(said));
+        if (said.index != (int)ChatTypeIndexes.Private || Pass(said)) Add(ChatLine.Of(said));
     }
 
     /// <summary>The game itself has something to say.</summary>
@@ -34,6 +32,26 @@ internal static class ChatLog
     {
         read = Math.Max(read, Count - Lines.Count);
         return read < Count ? Lines.ElementAt(read++ - (Count - Lines.Count)) : null;
+    }
+
+    /// <summary>Remembers with whom the player talks in private. If he refuses it, only those are heard to whom he himself speaks, and the others are told.</summary>
+    private static bool Pass(SpritChatData said)
+    {
+        var (isOwn, name) = (said.roleID == Global.Data.roleData?.RoleID, said.roleName ?? "");
+        if (said.status == Refused)
+        {
+            if (!isOwn) Super.HintMainText(string.Format(Global.GetLang("{0}现在不想私聊。"), PlainText.ForLabel(name)));
+            return false;
+        }
+        if (!isOwn && Global.Data.SysSetting is { RefusePrivateChat: true } && name != ChatWriter.Partner)
+        {
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = Refused, textMsg = "…" }, inWorld: true);
+            return false;
+        }
+        LiaoTianUtils.Instance.AddRoleInfo(isOwn
+            ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
+            : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });
+        return true;
     }
 
     public static void Clear()

@@ -15,7 +15,7 @@ public sealed class ChatPart : WorkWindow
 
     /// <summary>Opened by their buttons.</summary>
     public SceneObject FacesPage = null!, PeoplePage = null!;
-    public RichTextHost Faces = null!;
+    public RichTextHost Faces = null!, Gestures = null!;
     public ChatBoxFriendPart People = null!;
 
     /// <summary>The other names are made like it.</summary>
@@ -57,6 +57,7 @@ public sealed class ChatPart : WorkWindow
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
         Faces.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>
             $"<a href='Face_{face.Id}' id='Face'>{face.GetHtmlStr().Replace("<img ", $"<img width={FaceSize} height={FaceSize} ")}</a>"));
+        Gestures.html = Greetings.Links;
     }
 
     protected override void OnUpdate()

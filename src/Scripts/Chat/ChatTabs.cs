@@ -40,6 +40,7 @@ public sealed class ChatTabs : Behaviour
     {
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].Show(i == place);
         View.Show(Kinds[place].Shown);
+        ChatWriter.Usual = Kinds[place].Speaks ?? ChatTypeIndexes.Map;
         if (Kinds[place].Speaks is { } channel) ChatWriter.Channel = channel;
     }
 }

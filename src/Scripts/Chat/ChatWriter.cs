@@ -16,7 +16,11 @@ internal static class ChatWriter
     /// <summary>What stands in the line, and what it is sent as.</summary>
     private static readonly Dictionary<string, string> Links = [];
 
+    /// <summary>Seconds after which Enter begins with everybody again.</summary>
+    private const double Patience = 60;
+
     private static string _toPartner = "";
+    private static double _usedAt;
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
@@ -28,7 +32,20 @@ internal static class ChatWriter
         private set => (field, _toPartner) = (value, string.Format(Global.GetLang("对{0}说"), value));
     } = "";
 
-    public static ChatTypeIndexes Channel { get; set; } = ChatTypeIndexes.Map;
+    public static ChatTypeIndexes Channel { get; set => (field, _usedAt) = (value, GameTime.RealTime); } = ChatTypeIndexes.Map;
+
+    /// <summary>To whom the chosen page of the chat speaks.</summary>
+    public static ChatTypeIndexes Usual { get; set; } = ChatTypeIndexes.Map;
+
+    /// <summary>Who hears what is written now; empty for everybody near.</summary>
+    public static string Target => Channel switch
+    {
+        ChatTypeIndexes.Private => Partner.Length > 0 ? _toPartner : "",
+        ChatTypeIndexes.Team => Global.GetLang("队伍"),
+        ChatTypeIndexes.World => Global.GetLang("世界"),
+        ChatTypeIndexes.Faction => Global.GetLang("战盟"),
+        _ => "",
+    };
 
     /// <summary>What an empty line says.</summary>
     public static string Hint => Channel == ChatTypeIndexes.Private && Partner.Length > 0 ? _toPartner : Global.GetLang("按回车说话");
@@ -64,6 +81,13 @@ internal static class ChatWriter
             Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatMarkup.PlaceLink(scene.MapCode, leader.cx, leader.cy));
     }
 
+    /// <summary>Enter: whoever has not written for a while speaks to everybody again.</summary>
+    public static void Begin()
+    {
+        if (GameTime.RealTime - _usedAt > Patience) Channel = Usual;
+        Write("");
+    }
+
     public static void Write(string words)
     {
         if (Box is not { } box)
@@ -76,7 +100,7 @@ internal static class ChatWriter
         box.Insert(words);
     }
 
-    public static void Clear() => (Partner, Channel) = ("", ChatTypeIndexes.Map);
+    public static void Clear() => (Partner, Channel, Usual) = ("", ChatTypeIndexes.Map, ChatTypeIndexes.Map);
 
     private static void Add(string word, string link)
     {
@@ -86,10 +110,10 @@ internal static class ChatWriter
 
     private static void Send(TextBox box)
     {
-        // The press that sends a line must not open the next one.
-        Input.Take(Key.Enter);
         var text = box.Text.Trim();
-        (box.Text, box.isSelected) = ("", false);
+        (box.Text, box.isSelected, _usedAt) = ("", false, GameTime.RealTime);
+        if (Greetings.DoByWord(text))
+            return;
         text = TakeSign(text);
         if (text.Length == 0)
             return;
@@ -98,10 +122,13 @@ internal static class ChatWriter
             Super.HintMainText(Global.GetLang("点击一个名字，就可以和他私聊。"));
             return;
         }
-        var line = new StringBuilder(text);
-        foreach (var (word, link) in Links) line.Replace(word, link);
-        Links.Clear();
-        GameInstance.Game.SpriteSendChat((int)Channel, Global.Data.roleData!.RoleName, Channel == ChatTypeIndexes.Private ? Partner : "", line.ToString(), "", 0, 0);
+        WordsFilterMgr.ExecWordsFilter(text, static (_, clean) =>
+        {
+            var line = new StringBuilder(clean.msg);
+            foreach (var (word, link) in Links) line.Replace(word, link);
+            Links.Clear();
+            GameInstance.Game.SpriteSendChat((int)Channel, Global.Data.roleData!.RoleName, Channel == ChatTypeIndexes.Private ? Partner : "", line.ToString(), "", 0, 0);
+        });
     }
 
     /// <summary>"/w hello" speaks to the world, "/Mira hello" to her.</summary>

@@ -14,24 +14,24 @@ public sealed class DungeonResultPart : DefaultPanel
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
 
+    /// <summary>What the realm has said of the last dungeon that was cleared.</summary>
+    internal static FuBenTongGuanData Last { get; set; } = new();
+
     /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
             return;
-        // Who is quick is good.
-        var (whole, left) = (award.MaxTime * 60.0, DungeonStatePart.TimeLeft);
         var grades = ConfigFuBenPingFen.GetFuBenPingFenByIdInF(id)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen).ToList() ?? [];
-        var score = whole > 0 ? (int)(left / whole * 100) : 0;
-        var reached = grades.FindIndex(grade => score >= grade.MinFen);
+        var reached = grades.FindIndex(static grade => Last.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
         for (var i = 0; i < StarPictures.Length; i++) StarPictures[i].spriteName = i < Stars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
         Stamp.Play();
         UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", Light);
-        var used = TimeSpan.FromSeconds(whole - left);
+        var used = TimeSpan.FromSeconds(Last.UsedSecs);
         Title.text = Global.GetLang(dungeon.CopyName);
         TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
-        var (coins, experience, goods) = isFirst ? (award.FirstGold, award.FirstExp, award.FirstGiftGoods) : (award.Moneyaward, award.Experienceaward, award.GiftGoods);
+        var (coins, experience, goods) = (Last.AwardJinBi, Last.AwardExp, isFirst ? award.FirstGiftGoods : award.GiftGoods);
         CoinLine.SetActive(coins > 0);
         ExperienceLine.SetActive(experience > 0);
         (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");

@@ -1,5 +1,7 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Dungeons;
 
@@ -8,26 +10,36 @@ public sealed class DungeonStatePart : DefaultPanel
 {
     public SceneObject Piece = null!;
     public TimeLimitBar Time = null!;
-    public UILabel Goal = null!;
-    public GButton LeaveBtn = null!;
+    public UILabel Goal = null!, Quest = null!;
+    public GButton GoBtn = null!, LeaveBtn = null!;
 
     private static double _nextLook;
 
-    private static (int Map, long Since) _entered;
+    private static GGoodsPack? _taken;
+
+    private double _nextCount;
+
+    private static long _opened;
 
     /// <summary>The dungeon around the hero, null in the lands that all share.</summary>
     public static FuBenVO? Current => Global.Data.roleData is { } role ? ConfigFuBen.GetFuBenVOByMapCode(role.MapCode) : null;
 
-    /// <summary>Seconds. A lost connection does not turn the clock back.</summary>
-    public static double TimeLeft
+    /// <summary>When the dungeon around the hero was opened, by the server's clock in milliseconds: who comes later finds less time left. 0 until the server has told it.</summary>
+    public static long Opened
     {
-        get
+        get => _opened;
+        set
         {
-            var map = Current?.MapCode ?? 0;
-            if (map != _entered.Map) _entered = (map, Global.GetCorrectLocalTime());
-            return Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(map)?.MaxTime ?? 0) * 60 - (Global.GetCorrectLocalTime() - _entered.Since) / 1000.0);
+            _opened = value;
+            if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.StartClock();
         }
     }
+
+    /// <summary>Its boss has fallen while the hero was there. A lost line does not change that.</summary>
+    public static bool IsDone { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public static double TimeLeft => Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (_opened == 0 ? 0 : (Global.GetCorrectLocalTime() - _opened) / 1000.0));
 
     /// <summary>Opens and closes itself with the dungeon, and makes room for windows.</summary>
     public static void Watch()
@@ -35,10 +47,11 @@ public sealed class DungeonStatePart : DefaultPanel
         if (!Pace.IsDue(ref _nextLook))
             return;
         var isInside = Current != null;
+        // The panel may be gone with its land.
+        if (!isInside) (_opened, IsDone) = (0, false);
         if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen);
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
-        if (!isInside) _entered = default;
         if (isInside) UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
         else UIManager.Close(UIDefine.DungeonStatePart);
     }
@@ -49,22 +62,84 @@ public sealed class DungeonStatePart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        if (Current is not { } dungeon)
+        if (Current == null)
             return;
+        StartClock();
+        _nextCount = 0;
+    }
+
+    private void StartClock()
+    {
         Time.LeftSecs = TimeLeft;
-        Time.StartTimer(dungeon.MapCode);
-        ShowGoal(isDone: false);
+        Time.StartTimer(Current?.MapCode ?? 0);
     }
 
     public override void OnExit() => Time.StopTimer();
 
-    /// <summary>The way out leads through the gate.</summary>
-    internal void ShowGoal(bool isDone) => Goal.text = isDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
-        : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!Pace.IsDue(ref _nextCount))
+            return;
+        // The bar counts its own beats, and a busy machine leaves some out.
+        Time.LeftSecs = TimeLeft;
+        Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";
+        // The land may be read after the panel has come, and its curtain of light goes while one fights.
+        Goal.text = IsDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
+            : Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
+            : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
+    }
+
+    /// <summary>What a quest still asks for here counts as much as the boss.</summary>
+    private static Quest? Asked() => Known().FirstOrDefault(static quest => !quest.IsDone);
+
+    /// <summary>The quests that are about this place, also what is done for them and waits to be told.</summary>
+    private static IEnumerable<Quest> Known()
+    {
+        var map = Global.Data.roleData!.MapCode;
+        return QuestBook.Shown().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
+    }
+
+    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and out when nothing is left.</summary>
+    private void Go()
+    {
+        if (Asked() is { } quest) QuestBook.Follow(quest);
+        else if (IsDone) Leave();
+        else if (Current is { BossID: var boss, MapCode: var map } && Global.Data.GameScene is { Leader: { } leader } scene
+            && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
+            scene.StartAutoFight(-1, false);
+    }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        LeaveBtn.OnClick = static _ => MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
+        GoBtn.OnClick = _ => Go();
+        LeaveBtn.OnClick = static _ => Leave();
+    }
+
+    /// <summary>What the boss has left is picked up first. What cannot be had holds nobody back: the second click leads out.</summary>
+    private static void Leave()
+    {
+        if (Global.Data.GameScene is { Leader: { } leader } scene && scene.Goods.Nearest(leader, Taker.Hand) is { } pack && pack != _taken && GroundGoods.HasRoom(pack))
+        {
+            _taken = pack;
+            scene.DoClickHandlerEquip();
+        }
+        else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
+    }
+
+    /// <summary>Sends the hero out, and asks first while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
+    internal static void LeaveBy(Action way)
+    {
+        if (Current == null || IsDone)
+        {
+            way();
+            return;
+        }
+        var isLast = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && TeamBook.IsHere(member)) != true;
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
+        {
+            if (answer == 0) way();
+        });
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Guides;
 
@@ -45,8 +44,8 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        // What it speaks of may have made room for a window, and new goods stand where its words are.
-        All.alpha = WorkWindows.AnyOpen || GainsPart.AnyShown ? 0 : 1;
+        // What it speaks of may have made room for a window.
+        All.alpha = WorkWindows.AnyOpen ? 0 : 1;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Windows;
@@ -11,12 +12,17 @@ internal static class RedDots
     /// <summary>Each dot with the one that it lights above it.</summary>
     private static readonly (ActivityTipTypes Dot, ActivityTipTypes Above)[] Tree =
     [
-        (ActivityTipTypes.MainBag, ActivityTipTypes.Root), (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag),
+        (ActivityTipTypes.MainBag, ActivityTipTypes.Root), (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
         (ActivityTipTypes.MainRoleIcon, ActivityTipTypes.Root), (ActivityTipTypes.BianQiang, ActivityTipTypes.MainRoleIcon),
         (ActivityTipTypes.JingNeng, ActivityTipTypes.Root), (ActivityTipTypes.SkillUpgrade1, ActivityTipTypes.JingNeng),
         (ActivityTipTypes.MainTaskTip, ActivityTipTypes.Root), (ActivityTipTypes.MainTask, ActivityTipTypes.MainTaskTip),
-        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root),
+        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root), (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
     ];
+
+    /// <summary>Free places in the bag.</summary>
+    private const int LittleRoom = 5, MuchRoom = 12;
+
+    private static bool _isWarned;
 
     /// <summary>Goods that have come since the player last looked.</summary>
     private static readonly HashSet<long> Unseen = [];
@@ -47,6 +53,8 @@ internal static class RedDots
         UIDefine.eSkillPart => ActivityTipTypes.JingNeng,
         UIDefine.eTaskPart => ActivityTipTypes.MainTaskTip,
         UIDefine.eHeChengPart => ActivityTipTypes.HeChengIcon,
+        UIDefine.eSevenDayActivity => ActivityTipTypes.MainFuLiIcon,
+        UIDefine.SvXunZhang => ActivityTipTypes.XunZhang,
         _ => null,
     };
 
@@ -69,10 +77,21 @@ internal static class RedDots
         Unseen.IntersectWith(carried.Select(static item => item?.Id ?? 0));
         var isBetter = carried.Any(IsBetter);
         Light(ActivityTipTypes.BagCanUseGoods, isBetter || Unseen.Count > 0);
+        Light(ActivityTipTypes.BagAllFull, Global.IsBagFull());
+        WarnOfFullBag(carried.Count(static item => item == null));
         Light(ActivityTipTypes.BianQiang, isBetter);
         Light(ActivityTipTypes.SkillUpgrade1, SkillBook.Types().Any(SkillBook.CanLearn));
         Light(ActivityTipTypes.MainTask, QuestBook.Shown().Any(static quest => quest.IsDone));
-        HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
+        Light(ActivityTipTypes.MainFuLiIcon, GiftBook.AnyReady);
+        // What can be made of goods, then of gear.
+        for (var kind = 0; kind <= 1; kind++) HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(kind);
+    }
+
+    /// <summary>Once, until there is room again.</summary>
+    private static void WarnOfFullBag(int room)
+    {
+        if (room <= LittleRoom && !_isWarned) Super.HintMainText(Global.GetLang("背包快满了。做买卖的人收旧装备。"));
+        _isWarned = room <= LittleRoom || _isWarned && room < MuchRoom;
     }
 
     public static void Add(long item) => Unseen.Add(item);
@@ -86,14 +105,19 @@ internal static class RedDots
         return true;
     }
 
+    /// <summary>The player has closed the bag: he has seen what lies in it.</summary>
+    public static void SeeAll()
+    {
+        Unseen.Clear();
+        Look();
+    }
+
     /// <summary>Whether a slot of the bag has something to say.</summary>
     public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
         && (Unseen.Contains(item.Id) || IsBetter(item));
 
-    /// <summary>Whether something better lies in the bag for this place on the body.</summary>
-    public static bool HasBetter(int place) => GoodsKind.In(GoodsKind.Carried).Any(item => IsBetter(item) && GoodsKind.PlaceOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!) == place);
-
-    private static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GoodsKind.IsBetter(row);
+    /// <summary>Whether the hero would be stronger if he wore it.</summary>
+    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GoodsKind.IsBetter(row, item);
 
     private static void Light(ActivityTipTypes dot, bool isLit)
     {

@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
-    private const int LifePotions = 100, MagicPotions = 101;
+    private const int LifePotions = 100, MagicPotions = 101, Vigour = 1007;
 
     public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
     public List<ActionSlot> Skills = [];
@@ -102,8 +102,6 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    internal static int LevelOf(MagicsLevelVO lesson) => Global.SafeConvertToInt32(lesson.XinFaLevel.Split(',')[^1]);
-
     private static void Bind(ActionSlot slot, Key key, string name, Action action)
     {
         slot.KeyName.text = name;
@@ -135,20 +133,34 @@ public sealed class ActionBar : Behaviour
         else scene.StartAutoFight(-1, true);
     }
 
-    private static GoodsData? FindPotion(int kind) => Global.Data.roleData?.GoodsDataList?.Where(item => item is { Using: 0, Site: GoodsKind.Carried } && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row
-        && row.Categoriy == kind && row.ToLevel <= Global.Data.roleData.Level).MaxBy(static item => item.GoodsID);
+    /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
+    private static List<(GoodsData Item, double Strength)> Potions(int kind)
+    {
+        var role = Global.Data.roleData!;
+        var all = (role.GoodsDataList ?? []).Where(static item => item is { Using: 0, Site: GoodsKind.Carried }).Select(static item => (Item: item, Row: ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)))
+            .Where(potion => potion.Row != null && (potion.Row.Categoriy == kind || potion.Row.ID == Vigour) && potion.Row.ToLevel <= role.Level).ToLookup(static potion => potion.Row!.ID == Vigour);
+        return [.. (all[false].Any() ? all[false] : all[true]).Select(static potion => (potion.Item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(potion.Row!.ExecMagic)))).OrderBy(static potion => potion.Item2)];
+    }
+
+    /// <summary>The weakest that gives back all that is missing, or else the strongest.</summary>
+    private static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
+    {
+        var role = Global.Data.roleData!;
+        var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
+        return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
+    }
 
     private static void Drink(int kind)
     {
-        if (FindPotion(kind) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
+        if (Choose(kind, Potions(kind)) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
         else Super.HintMainText(Global.GetLang("没有药水了"));
     }
 
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
-        var potion = FindPotion(kind);
-        var count = Global.Data.roleData!.GoodsDataList?.Where(item => item.GoodsID == potion?.GoodsID && item.Site == GoodsKind.Carried).Sum(static item => (long)item.GCount) ?? 0;
-        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
+        var potions = Potions(kind);
+        var potion = Choose(kind, potions);
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{potions.Sum(static potion => (long)potion.Item.GCount)}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }
 }

@@ -5,9 +5,6 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Where a skill shall land: its button is pulled there, or its key held while the pointer shows the place.</summary>
 internal sealed class Aim
 {
-    /// <summary>On both axes: the skill finds its target by itself.</summary>
-    private const float None = 3;
-
     /// <summary>Seconds that a key is held before it aims.</summary>
     private const double Patience = 0.2;
 
@@ -77,8 +74,8 @@ internal sealed class Aim
             Super.HintMainText(Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击"));
             return;
         }
-        if (aim == Vector2.Zero) aim = new Vector2(None);
-        Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
+        if (aim == Vector2.Zero) Global.Data.GameScene?.ExternalSkillAttack(skill, true);
+        else Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
     }
 
     /// <summary>Right and up on the screen, at most 1 long: as far as the skill reaches.</summary>

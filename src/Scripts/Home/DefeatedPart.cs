@@ -5,12 +5,15 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>The hero has fallen: where does he wake?</summary>
 public sealed class DefeatedPart : DefaultPanel
 {
-    public UILabel Words = null!, Price = null!;
+    public UILabel Words = null!, Advice = null!, Price = null!;
     public GButton GateBtn = null!, HereBtn = null!;
 
     public override void OnEnter(object?[] args)
     {
         Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
+        // Great foes cannot be beaten by standing still, and this is the moment to hear it.
+        Advice.text = ObjectsManager.FindSprite(Global.Data.nAttackRoleID)?.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你打得加倍。") : "";
+        Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 58 : 40 };
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";

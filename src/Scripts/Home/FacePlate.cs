@@ -13,8 +13,8 @@ public sealed class FacePlate : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook) || Global.Data.roleData is not { } role)
             return;
+        if (RoleName.text != role.RoleName) Face.spriteName = Hair.PortraitOf(role.RoleName, role.RoleSex);
         (RoleName.text, Calling.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
-        Face.spriteName = $"face_{role.RoleSex}";
         Show(Life, LifeText, role.LifeV, role.MaxLifeV);
         Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
     }

@@ -1,6 +1,8 @@
+using Dawnmere.Scripts.Quests;
+
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Picks what grows and lights lamps. That takes a moment, which a bar shows; whoever moves or is hit begins anew.</summary>
+/// <summary>Picks what grows, lights lamps and searches the bodies of bosses. That takes a moment, which a bar shows; whoever moves or is hit begins anew.</summary>
 public sealed class Gathering : Behaviour
 {
     private const double Span = 2;
@@ -14,11 +16,17 @@ public sealed class Gathering : Behaviour
 
     public static bool IsBusy => s_work != null;
 
-    /// <summary>What grows can always be taken, a lamp only be lit when a quest asks for it.</summary>
-    public static bool IsFor(GSprite sprite) => IsPlant(sprite) ? sprite.VLife > 0 : sprite.SpriteType == GSpriteTypes.NPC
+    /// <summary>What grows is only taken, and a lamp lit, when a quest asks for it: nothing else would come of it.</summary>
+    public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && QuestBook.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
         && Global.GetCaiJiTaskID(sprite.ExtensionID) is > 0 and var quest && Global.GetTaskDataByID(quest) is { DoingTaskVal1: 0 };
 
+    private static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
+
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
+
+    /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so.</summary>
+    public static string WordFor(GSprite sprite) => string.Format(Global.GetLang(IsBody(sprite) ? "搜索{0}" : !IsPlant(sprite) ? "点灯"
+        : ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { CaiJiName: { Length: > 0 } word } ? word : "采集{0}"), Global.GetLang(sprite.VSName ?? ""));
 
     /// <summary>From too far away the hero goes there first.</summary>
     public static void Begin(GSprite sprite)
@@ -30,8 +38,7 @@ public sealed class Gathering : Behaviour
             Send(TCPGameServerCmds.CMD_SPR_CAIJI_START, sprite.RoleID);
             return;
         }
-        (Global.Data.TargetNpcID, Global.Data.TargetMonsterID) = (sprite.ExtensionID, sprite.ExtensionID);
-        scene.AutoFindRoad(scene.MapCode, sprite.Coordinate, 0, IsPlant(sprite) ? ExtActionTypes.EXTACTION_CAIJIMonster : ExtActionTypes.EXTACTION_CAIJI, 0);
+        scene.AutoFindRoad(scene.MapCode, sprite.Coordinate, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc));
     }
 
     /// <summary>The server has agreed.</summary>
@@ -50,11 +57,17 @@ public sealed class Gathering : Behaviour
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
-    /// <summary>Somebody has struck the hero at his work: he defends himself.</summary>
+    /// <summary>Somebody has struck the hero at his work: he defends himself against that one, then works on.</summary>
     internal static void Disturb()
     {
+        var work = s_work?.Sprite ?? 0;
+        var kind = ObjectsManager.FindSprite(work)?.ExtensionID ?? 0;
         End();
-        Global.Data.GameScene?.StartAutoFight(-1, false);
+        if (Global.Data.GameScene is { Targets.Attacker: { } attacker } scene) scene.Defence.Begin(attacker, () =>
+        {
+            if (ObjectsManager.FindSprite(work) is { } there && IsFor(there)) Begin(there);
+            else QuestBook.GoOnGathering(kind);
+        });
     }
 
     protected override void OnUpdate()
@@ -67,7 +80,7 @@ public sealed class Gathering : Behaviour
             return;
         var share = (GameTime.Time - now.Since) / Span;
         Progress.Percent = Math.Min(1, share);
-        Text.text = Global.GetLang(ObjectsManager.FindSprite(now.Sprite) is { } there && IsPlant(there) ? "正在采集" : "正在点灯");
+        Text.text = Global.GetLang(ObjectsManager.FindSprite(now.Sprite) is not { } there || !IsPlant(there) && !IsBody(there) ? "正在点灯" : IsBody(there) ? "正在搜索" : "正在采集");
         if (share < 1)
             return;
         End();

@@ -26,26 +26,19 @@ public sealed class Hand : Behaviour
 
     protected override void OnUpdate()
     {
+        if (Gathering.IsBusy) Plate.SetActive(false);
         if (!Pace.IsDue(ref _nextLook))
             return;
         var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen && !Gathering.IsBusy ? living : null;
-        _hasGoods = leader != null && HasGoods(leader.Coordinate);
+        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, PackReach);
         _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, PlantReach, Gathering.IsFor);
         _villager = leader == null || _hasGoods || _plant != null ? null
             : Nearest(leader.Coordinate, Reach, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });
+        if (Global.Data.GameScene is { } scene) scene.Targets.Beside = _villager ?? _plant;
         Plate.SetActive(_hasGoods || _plant != null || _villager != null);
         if (_hasGoods) Text.text = Global.GetLang("捡起来");
-        else if (_plant != null) Text.text = Gathering.IsPlant(_plant) ? string.Format(Global.GetLang("采集{0}"), Global.GetLang(_plant.VSName ?? "")) : Global.GetLang("点灯");
+        else if (_plant != null) Text.text = Gathering.WordFor(_plant);
         else if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
-    }
-
-    private static bool HasGoods(Point near)
-    {
-        if (Global.Data.GameScene?.ShowPickHander() != true)
-            return false;
-        foreach (var thing in ObjectsManager.ObjectDict.Values)
-            if (thing is GGoodsPack && Global.InCircle(thing.Coordinate, near, PackReach)) return true;
-        return false;
     }
 
     private static GSprite? Nearest(Point near, double reach, Func<GSprite, bool> isIt) => ObjectsManager.SpriteList.Values

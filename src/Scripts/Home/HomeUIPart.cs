@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 
@@ -8,7 +9,7 @@ public sealed class HomeUIPart : DefaultPanel
 {
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>What fades out while a work window is open, and what only the living need.</summary>
+    /// <summary>What fades out while a work window is open, and what only the living need. A film hides both.</summary>
     public List<UIWidget> Aside = [], Living = [];
 
     public ActionBar Bar = null!;
@@ -26,7 +27,7 @@ public sealed class HomeUIPart : DefaultPanel
 
     public override void OnEscape()
     {
-        if (Bar.CancelAim())
+        if (LinkTip.Close() || Bar.CancelAim())
             return;
         if (Global.Data.GameScene is { SelectedSprite: not null } scene) scene.SelectedSprite = null;
         else UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
@@ -35,14 +36,26 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Keys.Listen();
         WorkWindows.KeepPlaces();
         DungeonStatePart.Watch();
         Newcomer.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        Fade(Aside, !hasFallen && !WorkWindows.AnyOpen);
-        Fade(Living, !hasFallen);
+        var isAway = hasFallen || UIManager.Instance.UIIsOpen(UIDefine.SkipPart);
+        Fade(Aside, !isAway && !WorkWindows.AnyOpen);
+        Fade(Living, !isAway);
         if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UIManager.Instance.PlayKey = Keys.Play;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UIManager.Instance.PlayKey = null;
     }
 
     protected override void OnDestroyed()

@@ -13,15 +13,12 @@ internal static class Keys
 
     public static void Clear() => Table.Clear();
 
-    /// <summary>Not while the player writes, answers a question, lies defeated, has no connection, is between two lands or flies a camera.</summary>
-    public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox) && !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox)
-        && !UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips) && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !VideoCamera.IsOn;
+    /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands or flies a camera.</summary>
+    public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething
+        && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !VideoCamera.IsOn;
 
-    public static void Listen()
+    public static void Play(Key key)
     {
-        if (!ArePlayed)
-            return;
-        foreach (var (key, action) in Table)
-            if (Input.IsDown(key)) action();
+        if (ArePlayed && Table.TryGetValue(key, out var action)) action();
     }
 }

@@ -44,12 +44,15 @@ public sealed class Menu : Behaviour
             Keys.Add(Key.H, GoodsKind.Ride);
         }
 
-        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderByDescending(static row => row.PosIndex).ToList();
+        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderBy(static row => row.PosIndex).ToList();
+        // The first six keep their places, whatever is added behind them.
+        var corner = First.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)
         {
             var (button, window) = (i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!, (UIDefine)rows[i].UIID);
             _buttons[window] = button;
-            button.Transform.LocalPosition = First.Transform.LocalPosition + new Vector3(-i % InRow * Step, i / InRow * NextRow, 0);
+            var fromCorner = Math.Min(InRow, rows.Count - i / InRow * InRow) - 1 - i % InRow;
+            button.Transform.LocalPosition = corner + new Vector3(-fromCorner * Step, i / InRow * NextRow, 0);
             button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : KeysOf.TryGetValue(window, out var key) ? $"{key}" : "");
         }
     }

@@ -18,7 +18,7 @@ public sealed class MenuButton : Behaviour
     private double _nextLook, _glowsUntil;
 
     /// <summary>Whether the hero is old enough for it.</summary>
-    public bool IsOpen => Global.Data.roleData?.Level >= _row.TimeParameters2;
+    public bool IsOpen => Functions.IsOpen(_row);
 
     public void Show(SystemOpenVO row, string key)
     {
@@ -40,7 +40,7 @@ public sealed class MenuButton : Behaviour
             if (_isOpen)
             {
                 _glowsUntil = GameTime.RealTime + GlowTime;
-                Super.HintMainText(string.Format(Global.GetLang("新功能：{0}"), Global.GetLang(_row.Name)));
+                Functions.TellNew(_row);
             }
         }
         Glow.SetActive(GameTime.RealTime < _glowsUntil);

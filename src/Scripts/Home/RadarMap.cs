@@ -13,25 +13,32 @@ public sealed class RadarMap : Behaviour
 
     public UILabel MapName = null!, PlaceText = null!;
     public GButton MapBtn = null!;
-    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!;
+    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!, ShieldWords = null!;
 
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
 
-    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), MateColor = UITools.ParseColor(TeamBook.Colour);
+    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), MateColor = UITools.ParseColor("C77DFF");
 
     private readonly List<UISprite> _dots = [];
     private URLImage? _picture;
     private int _map = -1;
     private (int X, int Y) _place = (-1, -1);
 
+    protected override void OnCreated() => Global.LanguageChanged += ShowPlace;
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= ShowPlace;
+
     protected override void OnStarted()
     {
         _picture = Ground.GetComponent<URLImage>();
         UIEventListener.Get(Click).onClick = _ => GoThere();
+        UIEventListener.Get(Shield).onHover = (_, isOver) => ShieldWords.SetActive(isOver);
         MapBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eWorldNavigationPart);
         for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
     }
+
+    private void ShowPlace() => (MapName.text, PlaceText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_map)), $"{_place.X}, {_place.Y}");
 
     /// <summary>The hero walks where the player has clicked.</summary>
     private void GoThere()
@@ -39,7 +46,7 @@ public sealed class RadarMap : Behaviour
         if (Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         var place = Ground.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / Reach);
-        if (scene.AutoFindRoad(scene.MapCode, leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100), 0, ExtActionTypes.EXTACTION_NONE, 0))
+        if (scene.AutoFindRoad(scene.MapCode, new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)), Errand.None))
             scene.ProcessAutoFindRoad();
     }
 
@@ -47,6 +54,8 @@ public sealed class RadarMap : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
+        // Nobody is hurt here.
+        Shield.SetActive(scene.IsInSafeRegion);
         if (_map != scene.MapCode)
         {
             (_map, _place) = (scene.MapCode, (-1, -1));
@@ -55,8 +64,7 @@ public sealed class RadarMap : Behaviour
         if (_place != (leader.cx / 100, leader.cy / 100))
         {
             _place = (leader.cx / 100, leader.cy / 100);
-            MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
-            PlaceText.text = $"{_place.X}, {_place.Y}";
+            ShowPlace();
         }
         var scale = Radius / Reach;
         var size = (int)(map.MapWidth / 100f * scale);

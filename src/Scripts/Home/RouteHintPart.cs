@@ -8,8 +8,9 @@ public sealed class RouteHintPart : DefaultPanel
     private static readonly Vector2 AboveBar = new(0, 145), BelowTarget = new(0, -90);
 
     public MyUIAnchor Anchor = null!;
+    public SceneObject Piece = null!;
     public UILabel Goal = null!;
-    public GButton StopBtn = null!;
+    public GButton StopBtn = null!, LeapBtn = null!;
 
     private bool _fights;
 
@@ -20,13 +21,13 @@ public sealed class RouteHintPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
-        if (args is not [int map, _, _, ExtActionTypes then, ..])
+        if (args is not [int map, ..])
             return;
-        // Behind a gate the route is told anew, without its reason.
-        var whom = (then == ExtActionTypes.EXTACTION_NONE ? Global.Data.AutoRoadExtActionType : then) switch
+        var errand = Global.Data.Errand;
+        var whom = errand.Action switch
         {
-            ExtActionTypes.EXTACTION_NPCDLG => ConfigNPCs.GetNPCNameByID(Global.Data.TargetNpcID),
-            ExtActionTypes.EXTACTION_KILLMONSTER => ConfigMonsters.GetMonsterXmlNodeByID(Global.Data.TargetNpcID)?.SName ?? "",
+            ExtActionTypes.EXTACTION_NPCDLG => ConfigNPCs.GetNPCNameByID(errand.Whom),
+            ExtActionTypes.EXTACTION_KILLMONSTER => ConfigMonsters.GetMonsterXmlNodeByID(errand.Whom)?.SName ?? "",
             _ => "",
         };
         var goal = whom.Length > 0 ? whom : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
@@ -37,6 +38,7 @@ public sealed class RouteHintPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
         StopBtn.OnClick = static _ =>
         {
             Global.Data.GameScene?.CancelAutoFindRoad(true);
@@ -48,12 +50,14 @@ public sealed class RouteHintPart : DefaultPanel
     {
         base.OnUpdate();
         if (_fights) Goal.text = Global.GetLang(Global.Data.GameScene is { MustRest: true } ? "没有药水，休息中" : "自动战斗中");
+        LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
         Place();
     }
 
-    /// <summary>Where a work window stands there is no room above the bar.</summary>
+    /// <summary>Never before a question. Where a work window stands there is no room above the bar.</summary>
     private void Place()
     {
+        Piece.SetActive(!UIManager.Instance.AsksSomething);
         (Anchor.anchor, Anchor.offset) = WorkWindows.AnyOpen ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

@@ -8,6 +8,9 @@ public sealed class Stick : Behaviour
     /// <summary>How far the chat makes room.</summary>
     private const float Room = 220;
 
+    /// <summary>Seconds. Who walks no longer only steps aside, and soon fights on by himself, if he did. His last stride may end after the pause.</summary>
+    private const double LongestStep = 3, Pause = 0.4, LastStride = 1;
+
     private static readonly (Key Key, Key Other, Vector2 Way)[] Steering =
         [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
 
@@ -16,6 +19,8 @@ public sealed class Stick : Behaviour
     public MyUIAnchor Chat = null!;
 
     private bool _isShown, _isPulled;
+    private (int Kind, GSprite? Foe)? _fight;
+    private double _since, _until;
 
     protected override void OnStarted() => Global.Joystick = Joystick;
 
@@ -30,7 +35,22 @@ public sealed class Stick : Behaviour
                 if (Input.IsHeld(key) || Input.IsHeld(other)) way += part;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
         else if (_isPulled) Joystick.ResetJoystick();
+        FightOn(way != Vector2.Zero);
         _isPulled = way != Vector2.Zero;
+    }
+
+    /// <summary>A step aside only interrupts the automatic fight. Whoever has chosen another foe meanwhile wants something else.</summary>
+    private void FightOn(bool isPulled)
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (isPulled && scene.OngoingFight is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite), GameTime.Time);
+        if (isPulled) _until = GameTime.Time;
+        if (isPulled || _fight is not { } fight || GameTime.Time < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
+            || GameTime.Time < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
+            return;
+        _fight = null;
+        if (_until - _since < LongestStep && scene is { Leader: { VLife: > 0, Action: GActions.Stand }, SelectedSprite: { VLife: > 0 } foe } && foe == fight.Foe) scene.StartAutoFight(fight.Kind, true);
     }
 
     private void Show(bool isShown)

@@ -31,7 +31,7 @@ public sealed class TargetFace : Behaviour
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
             GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
-            _ => $"{string.Format(Global.GetLang("{0}级"), target.VLevel)} {Global.GetOccupationStr(target.Occupation)}",
+            _ => Person.Describe(target.VLevel, target.Occupation),
         };
         Life.Host.SetActive(!isVillager);
         Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;

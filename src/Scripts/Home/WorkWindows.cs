@@ -16,28 +16,28 @@ internal static class WorkWindows
 
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
-    /// <summary>From which level on a window is for the hero.</summary>
-    public static int LevelOf(UIDefine window) => ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)?.TimeParameters2 ?? 0;
-
     /// <summary>Opens a window, or closes it when it is there.</summary>
     public static void Switch(UIDefine window)
     {
         if (UIManager.Instance.UIIsOpen(window)) UIManager.Close(window);
-        else if (LevelOf(window) is var level && Global.Data.roleData!.Level < level) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), level));
-        else UIManager.Instance.OpenUI(window);
+        else Functions.Open(window);
     }
 
-    /// <summary>Once a frame: the newest keeps its place.</summary>
+    /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window.</summary>
     public static void KeepPlaces()
     {
-        var (taken, open) = (default(Side), UIManager.Instance.AllPanels);
+        var (taken, isFar, open) = (default(Side), false, UIManager.Instance.AllPanels);
         for (var i = open.Count - 1; i >= 0; i--)
         {
+            isFar |= i < open.Count && open[i].IsBlurBak();
             if (i >= open.Count || !Sides.TryGetValue(open[i].GetPanelId(), out var side))
                 continue;
             if ((taken & side) != 0) UIManager.Close(open[i].GetPanelId());
             else taken |= side;
         }
         Taken = taken;
+        // What a banner tells would cover the words of a window that takes the middle.
+        if (isFar) BattleBroadCast.Close();
+        KyAudioManager.Instance.AudioMixer.UIWindowOpen = isFar || AnyOpen;
     }
 }

@@ -4,6 +4,7 @@ using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
@@ -22,18 +23,24 @@ public static class MainGame
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite);
-            else if (e.ShowDlg && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is not { IsGatherNPC: true }) Talk.Begin(e.ExtensionID);
+            // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
+            else if (e.ShowDlg && !UIManager.Instance.AsksSomething && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) Talk.Begin(e.ExtensionID, e.TaskID);
         };
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         // As on maps: green does not stand out from grass.
-        Colors.HUDTeleportName = "8ADAF5";
-        PlayZoneFacade.CompleteMapConversion = CompleteMapConversion;
+        (Colors.HUDNPCName, Colors.HUDTeleportName) = ("FFFFFF", "B4ECFF");
         PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             UIManager.Close(UIDefine.eAutoFindRoadHint);
             if (e is StateNotifyEventArgs { state: 0 }) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+        };
+        // Whoever has ridden before mounts by himself on a long way.
+        HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => GoodsKind.IsForRiding;
+        CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
+        {
+            if (GoodsKind.IsForRiding) GoodsKind.Ride();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;
@@ -56,7 +63,7 @@ public static class MainGame
         };
         PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);
-        PlayZoneFacade.OpenReconnectionWindow = Reconnection.Begin;
+        PlayZoneFacade.OpenReconnectionWindow = static () => UIManager.Instance.OpenUI(UIDefine.eReconnection);
         PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
         PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);
         PlayZoneFacade.OpenLowPowerPart = static () => UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
@@ -65,14 +72,17 @@ public static class MainGame
         GlobalConst.IsHideing = true;
         CommonFacade.UIEventCenterLogic_InitListener = Listeners.Begin;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
-        PlayZoneFacade.ShowUI = static (panel, _, _, _) =>
-        {
-            if (panel == SaverinUI.Setting) UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
-            else if (panel == SaverinUI.BackPack) UIManager.Instance.OpenUI(UIDefine.eBackPack);
-        };
+        PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.Open(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
+        PlayZoneFacade.TryRow = RowTrials.Try;
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
-        // Whoever has a mount may ride.
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static asked => TunnelData.Make(asked?.GetData<int>() == GongNengIDs.ZuoQi));
+        TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
+        {
+            var why = Functions.WhyNot(asked.Read<int>());
+            if (why != null && asked.Read<bool>(1)) Super.HintMainText(why);
+            return TunnelData.Make(why == null);
+        });
+        TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static asked => TunnelData.Make(Functions.IsOpen(asked.Read<int>())));
+        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static asked => Functions.Describe(asked.Read<int>()));
         RedDots.Plant();
         return Panels.Make();
     }
@@ -82,6 +92,7 @@ public static class MainGame
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();
         PlatSDKMgr.EnterGameCallback();
+        if (Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
         // What was on its way when the game ended last time.
         PlayZone.CheckHttpCache();
         if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
@@ -93,6 +104,7 @@ public static class MainGame
         RedDots.Forget();
         TeamBook.Clear();
         OrderBook.Clear();
+        GiftBook.Clear();
     }
 
     /// <summary>The program ends.</summary>
@@ -103,18 +115,5 @@ public static class MainGame
     {
         if (isBan) message += "\n" + string.Format(Global.GetLang("{0}后可以再次登录"), Global.GetTimeStrBySecEx(seconds));
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), message, null, "", "", confirm);
-    }
-
-    /// <summary>The new map is there: the role appears on it.</summary>
-    internal static void CompleteMapConversion()
-    {
-        var role = Global.Data.roleData!;
-        // Whoever was sent on meanwhile appears there; the loading screen sees to it.
-        if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
-            return;
-        PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
-        Global.Data.WaitingForMapChange = Reconnection.IsUnderWay;
-        GameInstance.Game.StartPlayGame();
-        UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 }

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Maps;
@@ -20,7 +21,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
             if (ConfigNPCs.GetNPCVOByID(villager.NpcID) is { MapShow: Shown } row)
                 places.Add(new MapPlace(MapPlaceKind.Villager, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
-            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), Global.GetLang("入口")));
+            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), NoteOf(gate.To)));
         foreach (var (kind, at) in Global.GetMonsterPlaces(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
@@ -38,16 +39,29 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
     public void GoThere()
     {
+        if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveBy(SetOut);
+        else SetOut();
+    }
+
+    private void SetOut()
+    {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (Kind == MapPlaceKind.Villager) Global.Data.TargetNpcID = ID;
         var hasSetOut = Kind switch
         {
-            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, Global.AutoFindRoadOffset150, ExtActionTypes.EXTACTION_NPCDLG, 0),
+            MapPlaceKind.Villager => scene.AutoFindRoad(scene.MapCode, At, Errand.Meet(ID)),
             MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
-                scene.AutoFindRoad(ID, gate.ToMapPos, 0, ExtActionTypes.EXTACTION_NONE, 0),
-            _ => scene.AutoFindRoad(scene.MapCode, At, 0, ExtActionTypes.EXTACTION_NONE, 0),
+                scene.AutoFindRoad(ID, gate.ToMapPos, Errand.None),
+            _ => scene.AutoFindRoad(scene.MapCode, At, Errand.None),
         };
-        if (!hasSetOut) Super.HintMainText(Global.GetLang("去不了那里。"));
+        // For whom a land is too high hears of its level instead.
+        if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false))) Super.HintMainText(Global.GetLang("去不了那里。"));
+    }
+
+    /// <summary>Beside a gate that is still closed stands from when on it opens.</summary>
+    private static string NoteOf(int land)
+    {
+        Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);
+        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level) : Global.GetLang("入口");
     }
 }

@@ -99,7 +99,7 @@ public sealed class MapView : Behaviour
     /// <summary>Who is in sight is known more exactly than the team is told.</summary>
     private void ShowMates()
     {
-        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => TeamBook.CanMeet(member) && member.MapCode == Global.Data.GameScene!.MapCode && member.RoleID != TeamBook.Self);
+        var mates = (TeamBook.Team?.TeamRoles ?? []).FindAll(static member => TeamBook.IsHere(member) && member.RoleID != TeamBook.Self);
         var dots = Mates.Show<UISprite>(mates.Count);
         for (var i = 0; i < dots.Count; i++)
         {
@@ -155,7 +155,7 @@ public sealed class MapView : Behaviour
         var place = new Vector2(at.X + at.Y, at.Y - at.X) * Slant * 100 + new Vector2(_map!.MapWidth, _map.MapHeight) / 2;
         if (place.X < 0 || place.Y < 0 || place.X >= _map.MapWidth || place.Y >= _map.MapHeight)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, (int)place.X, (int)place.Y, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, new Point((int)place.X, (int)place.Y), Errand.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 

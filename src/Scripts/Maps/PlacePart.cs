@@ -6,10 +6,12 @@ namespace Dawnmere.Scripts.Maps;
 public sealed class PlacePart : DefaultPanel
 {
     private const int Coins = 5001, Diamonds = 5002, MostNamed = 5;
-    private const float Beside = 150, MostAside = 480;
+    private const float Beside = 150, MostAside = 380, Aslant = 35;
 
     public UILabel Title = null!, Note = null!, Words = null!;
     public GButton GoBtn = null!, CloseBtn = null!;
+    public SceneObject Who = null!;
+    public Figure Figure = null!;
 
     public override void OnEnter(object?[] args)
     {
@@ -17,7 +19,13 @@ public sealed class PlacePart : DefaultPanel
             return;
         Transform.Position = at;
         var here = Transform.LocalPosition;
-        Transform.LocalPosition = new Vector3(here.X + (here.X + Beside > MostAside ? -Beside : Beside), Math.Clamp(here.Y, -130, 130), 0);
+        var side = here.X + Beside > MostAside ? -1 : 1;
+        Transform.LocalPosition = new Vector3(here.X + side * Beside, Math.Clamp(here.Y, -130, 130), 0);
+        Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
+        Who.SetActive(place.Kind != MapPlaceKind.Gate);
+        Figure.Stage.Transform.LocalEulerAngles = new Vector3(0, Aslant, 0);
+        if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
+        else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
         (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));
         GoBtn.OnClick = _ =>
         {

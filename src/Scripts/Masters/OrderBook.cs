@@ -34,6 +34,8 @@ internal static class OrderBook
                 return true;
             case [MasterAnswers.AnswerMark, var hindrance, var line]:
                 Note(line, hindrance);
+                // Other panels send orders too, and do not say what came of them.
+                if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {OrderPart.TellAnswer(hindrance).Words}");
                 return true;
             default:
                 return false;

@@ -20,6 +20,8 @@ public sealed class OrderPart : WorkWindow
         ["DIAMONDS"] = "钻石",
         ["EXPERIENCE"] = "经验",
         ["LEVEL"] = "新等级",
+        ["QUEST"] = "任务编号",
+        ["WORDS"] = "内容",
     };
 
     public Copies Known = null!, Given = null!;
@@ -31,7 +33,7 @@ public sealed class OrderPart : WorkWindow
 
     public override void OnEnter(object?[] args)
     {
-        if (Global.Data.roleData is not { GMAuth: not 0 })
+        if (!Dawnmere.Game.Masters.Allowed)
         {
             Close();
             return;
@@ -62,7 +64,7 @@ public sealed class OrderPart : WorkWindow
 
     private static string TellNeed(string need) => Needs.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
 
-    private static (string, Tone) TellAnswer(string? hindrance) => hindrance switch
+    internal static (string Words, Tone Tone) TellAnswer(string? hindrance) => hindrance switch
     {
         null => ("…", Tone.Muted),
         "" => (Global.GetLang("完成"), Tone.Good),
@@ -101,8 +103,6 @@ public sealed class OrderPart : WorkWindow
 
     private void Send()
     {
-        // The press that sends an order must not open the chat.
-        Input.Take(Key.Enter);
         var line = Line.Text.Trim();
         Line.Text = "";
         if (line.Length > 0) OrderBook.Give(line);

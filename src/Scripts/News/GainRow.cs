@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.News;
 
-/// <summary>Something that has just come into the bag.</summary>
-public sealed class GainRow : Behaviour
+/// <summary>Something that has just come into the bag. A click on it sends it away.</summary>
+public sealed class GainRow : Behaviour, IPointerTarget
 {
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Count = null!;
@@ -12,18 +12,25 @@ public sealed class GainRow : Behaviour
     /// <summary>When the player has begun to see it; not while the pointer rests on it.</summary>
     public double Since { get; set; }
 
+    /// <summary>It would make the hero stronger: it waits until he has time for it.</summary>
+    public bool IsOffer => WearBtn.Host.ActiveSelf;
+
+    internal bool IsSeen { get; private set; }
+
     private int _count;
 
     public void Show(GoodVO row, int count, bool isBetter)
     {
         _count = row == Row ? _count + count : count;
-        (Row, Since) = (row, GameTime.RealTime);
+        (Row, Since, IsSeen) = (row, GameTime.RealTime, false);
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         (Title.text, Title.color) = (Global.GetLang(row.Title), UITools.ParseColor(row.GoodsColor));
         Count.text = _count > 1 ? $"×{_count}" : "";
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);
     }
+
+    void IPointerTarget.OnClick() => IsSeen = true;
 
     public void Forget()
     {

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.News;
 
@@ -23,7 +24,7 @@ public sealed class LevelPart : DefaultPanel
         var role = Global.Data.roleData!;
         _since = GameTime.RealTime;
         Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
-        var news = (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(lesson => ActionBar.LevelOf(lesson) == role.Level && Global.GetSkillDataByID(lesson.SkillID) == null)
+        var news = (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(lesson => lesson.NeedRoleLevel == role.Level && Global.GetSkillDataByID(lesson.SkillID) == null)
             .Select(static lesson => string.Format(Global.GetLang("现在可以学习{0}。"), Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(lesson.SkillID)?.Name ?? ""))).ToList();
         if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
@@ -34,8 +35,8 @@ public sealed class LevelPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // It makes room for a window, and waits behind two.
-        if (WorkWindows.Taken == WorkWindows.Side.Both) _since = GameTime.RealTime;
+        // It makes room for a window, and waits behind two, or while a villager's face or a banner stands there.
+        if (WorkWindows.Taken == WorkWindows.Side.Both || Talk.IsOpen || BattleBroadCast.instance != null) _since = GameTime.RealTime;
         Transform.LocalPosition = Transform.LocalPosition with { X = WorkWindows.Taken switch { WorkWindows.Side.Left => BesideWindow, WorkWindows.Side.Right => -BesideWindow, _ => 0 } };
         var time = GameTime.RealTime - _since;
         var left = Stay - time;

@@ -6,6 +6,9 @@ namespace Dawnmere.Scripts.News;
 /// <summary>What the game tells everybody, and what opens for it.</summary>
 internal static class Listeners
 {
+    /// <summary>The phrase that leads there.</summary>
+    private const int EveningLight = 1;
+
     /// <summary>At every entry anew: the bus is empty then.</summary>
     public static void Begin()
     {
@@ -17,6 +20,7 @@ internal static class Listeners
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));
         bus.RegisterObserver(EventType.AttrHint, static e => Show(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
+        if (MoBaiKaoHuoLogic.Instance.IsOpen()) ChatLog.Tell(FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
     }
 
     /// <summary>The game has a line for a channel.</summary>

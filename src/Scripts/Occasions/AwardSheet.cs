@@ -31,8 +31,8 @@ public sealed class AwardSheet : Behaviour
     /// <summary>The time that is left.</summary>
     public void CountDown(double seconds, Action then)
     {
-        var end = GameTime.Time + seconds;
-        _seconds = () => Math.Max(0, end - GameTime.Time);
+        var end = GameTime.RealTime + seconds;
+        _seconds = () => Math.Max(0, end - GameTime.RealTime);
         Rest.Duration = seconds;
         Rest.OnTimeCountDownEnd = _ => then();
         Rest.Host.SetActive(true);

@@ -6,6 +6,7 @@ namespace Dawnmere.Scripts.Occasions;
 public sealed class MedalPart : WorkWindow
 {
     public AdendaPropertyViewController Medal = null!;
+    public AdendaModalHelper Look = null!;
     public AdendaLevelupExtraPropertyController Together = null!;
     public GButton RaiseBtn = null!, MoreBtn = null!;
 
@@ -39,7 +40,7 @@ public sealed class MedalPart : WorkWindow
             return;
         // When all are full, the last one is shown.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
-        Medal.SetThumbnail(medal);
+        Look.ShowMedalModalByID(medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
         Medal.RefreshAvailablePrestigeField();

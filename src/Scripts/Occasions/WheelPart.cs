@@ -11,7 +11,7 @@ public sealed class WheelPart : WorkWindow
 
     public GoLuckDraw Wheel = null!;
     public GoodsSlot[] Prizes = [];
-    public UILabel Price = null!, Won = null!;
+    public UILabel Price = null!, Coins = null!, Won = null!;
     public GButton TurnBtn = null!;
 
     private WheelPrizeVO? _drawn;
@@ -24,7 +24,7 @@ public sealed class WheelPart : WorkWindow
             Prizes[i].IsForeign = true;
             Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
         }
-        Price.text = $"{ConfigWheel.PriceOfTurn}";
+        ShowCoins();
         Won.text = "";
     }
 
@@ -50,12 +50,19 @@ public sealed class WheelPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        RegisterUIEvent(EventType.RefreshGoodsCount, _ => ShowCoins());
         Wheel.DPSelectedItem = (_, _) => TellPrize();
         TurnBtn.OnClick = _ =>
         {
             (TurnBtn.isEnabled, Won.text) = (false, "");
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         };
+    }
+
+    private void ShowCoins()
+    {
+        Coins.text = $"{Global.Data.roleData!.Money1:N0}";
+        Price.text = string.Format(Global.GetLang("一次 {0}"), ConfigWheel.PriceOfTurn);
     }
 
     private void TellPrize()

@@ -15,16 +15,19 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     public int Villager => Task == null ? Row.SourceNPC : Row.DestNPC;
 
     /// <summary>What is to be done next, in a few words.</summary>
-    public string Step => !IsOpen ? string.Format(Global.GetLang("{0}级起"), Row.MinLevel)
+    public string Step => !IsOpen ? string.Format(Global.GetLang("下一章：{0}级起"), Row.MinLevel)
         : Task == null || IsDone || Row.TargetType1 == 0 ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First) + Math.Min(Task.DoingTaskVal2, Second)}/{First + Second}";
+        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First)}/{First}{(Second > 0 ? $" · {Math.Min(Task.DoingTaskVal2, Second)}/{Second}" : "")}";
 
     /// <summary>Which of its two goals comes next.</summary>
     public int Goal => Task!.DoingTaskVal1 < First ? 1 : 2;
 
+    /// <summary>Whom or what that goal is about.</summary>
+    public int Target => Goal == 1 ? Row.TargetNPC1 : Row.TargetNPC2;
+
     private int First => Math.Max(1, Row.TargetNum1);
 
-    private int Second => Row.TargetNPC2 > 0 ? Row.TargetNum2 : 0;
+    private int Second => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
 }
 
 /// <summary>What the hero has to do, and who waits for it.</summary>
@@ -45,24 +48,35 @@ internal static class QuestBook
     public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
         .OrderBy(static quest => quest.Task == null)];
 
-    /// <summary>"!" for a quest to take, "?" for one to hand in, grey while it is not done.</summary>
+    /// <summary>What a player can do at once comes first: "?" for a quest to hand in, "!" for one to take. A grey "?" waits for one that is not done.</summary>
     public static (string Sign, bool IsReady) MarkOf(int villager)
     {
         // The signs over all heads ask twice a second: nothing is made for it.
-        var role = Global.Data.roleData;
+        var (role, isAwaited) = (Global.Data.roleData, false);
         if (role?.TaskDataList is { } tasks)
             foreach (var task in tasks)
-                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row && row.DestNPC == villager)
-                    return ("?", row.TargetType1 == 0 || Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2));
+            {
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { } row || row.DestNPC != villager)
+                    continue;
+                if (row.TargetType1 == 0 || Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2))
+                    return ("?", true);
+                isAwaited = true;
+            }
         return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next && next.SourceNPC == villager && role!.Level >= next.MinLevel
-            ? ("!", true) : ("", false);
+            ? ("!", true) : isAwaited ? ("?", false) : ("", false);
     }
 
     /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them.</summary>
     public static void LookOut()
     {
         if (Global.Data is { AutoRoadItemsList.Count: > 0, AutoRoadExtActionType: ExtActionTypes.EXTACTION_KILLMONSTER, PlayGame: true, WaitingForMapChange: false } data)
-            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(data.TargetNpcID);
+            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(data.Errand.Whom);
+    }
+
+    /// <summary>By what is true now: what a row shows may be a moment old.</summary>
+    public static void Follow(int id)
+    {
+        if (Shown().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
     }
 
     /// <summary>Lets the hero walk to the next step by himself.</summary>
@@ -70,40 +84,53 @@ internal static class QuestBook
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || !quest.IsOpen)
             return;
-        var action = UIGlobal.GetMainTaskExtActionTypes(quest.Task, quest.Row.TaskClass);
         if (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0)
         {
-            var map = ConfigNPCs.GetNPCVOByID(quest.Villager)?.MapCode ?? scene.MapCode;
-            (Global.Data.TargetNpcID, action) = (quest.Villager, ExtActionTypes.EXTACTION_NPCDLG);
-            scene.AutoFindRoad(map, Global.GetNPCPointByID(map, quest.Villager), Global.AutoFindRoadOffset150, action, quest.Row.ID);
+            Visit(quest.Villager, quest.Row.ID);
             return;
         }
         Super.GetTaskTargetID(quest.Row, quest.Goal, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
         if (mapCode < 0) mapCode = quest.Goal == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
         var place = x >= 0 ? new Point(x, y) : kind == Villagers ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
-        if (ConfigMonsters.GetMonsterXmlNodeByID(target) is { MonsterType: (int)MonsterTypes.CaiJi } && kind != Villagers)
+        var monster = kind == Villagers ? null : ConfigMonsters.GetMonsterXmlNodeByID(target);
+        // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
+        var errand = monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
+        if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
         {
             // Who comes from afar begins as soon as he is there. The nearest that has grown; where there is none the hero waits.
             var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
-            (Global.Data.TargetMonsterID, action) = (target, isNear ? ExtActionTypes.EXTACTION_NONE : ExtActionTypes.EXTACTION_CAIJIMonster);
+            errand = isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target);
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } plant)
             {
                 Gathering.Begin(plant);
                 return;
             }
         }
-        if (place.X >= 0) scene.AutoFindRoad(mapCode, place, 0, action, quest.Row.ID);
+        // Where no way leads yet, those are fought first who are in it.
+        if (place.X >= 0 && !scene.AutoFindRoad(mapCode, place, errand) && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+    }
+
+    /// <summary>Sends the hero to a villager, wherever he lives, to speak with him.</summary>
+    public static void Visit(int villager, int quest = 0)
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        var map = ConfigNPCs.GetNPCVOByID(villager)?.MapCode ?? scene.MapCode;
+        scene.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), Errand.Meet(villager, quest));
     }
 
     /// <summary>The first of two goals is reached: whoever fights for it by himself goes on to the second.</summary>
     public static void GoOnFighting(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && Global.IsAutoFighting() && Global.Data.GameScene!.AutoFightTargetMonsterID == quest.Row.TargetNPC1) Follow(quest);
+        if (quest is { IsDone: false, Goal: 2 } && Global.IsAutoFighting() && Global.Data.GameScene!.AutoFightPurpose == quest.Row.TargetNPC1) Follow(quest);
     }
 
-    /// <summary>One is done: the hero goes to the next while his quest asks for more.</summary>
-    public static void GoOnGathering()
+    /// <summary>Whether a quest that runs still has to do with such a thing.</summary>
+    public static bool IsWanted(int kind) => Shown().Any(quest => quest is { Task: not null, IsDone: false } && (quest.Row.TargetNPC1 == kind || quest.Row.TargetNPC2 == kind));
+
+    /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
+    public static void GoOnGathering(int kind)
     {
-        if (Shown().FirstOrDefault(static quest => quest is { Task: not null, IsDone: false } && quest.Row.TargetNPC1 == Global.Data.TargetMonsterID) is { } quest) Follow(quest);
+        if (kind > 0 && Shown().FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.Target == kind) is { } quest) Follow(quest);
     }
 }

@@ -20,10 +20,8 @@ public sealed class QuestPart : WorkWindow
         base.InitializeComponent();
         GoBtn.OnClick = _ =>
         {
-            if (QuestBook.Shown().FirstOrDefault(quest => quest.Row.ID == _chosen) is not { } quest)
-                return;
             Close();
-            QuestBook.Follow(quest);
+            QuestBook.Follow(_chosen);
         };
     }
 

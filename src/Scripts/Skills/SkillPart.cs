@@ -13,6 +13,9 @@ public sealed class SkillPart : WorkWindow
     public GButton LearnBtn = null!;
     public GCheckBox Auto = null!;
 
+    /// <summary>The automatic fight leaves it alone.</summary>
+    private const int ByHand = 4;
+
     private int _chosen;
 
     public override void OnEnter(object?[] args)
@@ -79,7 +82,8 @@ public sealed class SkillPart : WorkWindow
             string.Format(Global.GetLang("冷却 {0} 秒"), skill.CDTime / 1000.0),
             skill.AttackDistance > 0 ? string.Format(Global.GetLang("距离 {0} 米"), skill.AttackDistance / 100.0) : "",
         }.Where(static text => text.Length > 0));
-        Auto.Host.SetActive(known != null);
+        // Some stay in the player's hand.
+        Auto.Host.SetActive(known != null && skill is not { AutouUseType: ByHand, SkillType: not Cast.Healing });
         Auto.Check = known is { AutoUse: 1 };
         LearnBtn.Host.SetActive(next != null);
         Cost.SetActive(next is { NeedJinBi: > 0 });

@@ -5,6 +5,9 @@ namespace Dawnmere.Scripts.Talks;
 /// <summary>What a craftsman makes out of what the hero brings him, with the bag beside it.</summary>
 public sealed class MergePart : VillagerWindow
 {
+    /// <summary>The kinds of recipes, as the tabs stand.</summary>
+    private static readonly int[] Shelves = [1, 2, HeChengRedManage.EquipHC];
+
     /// <summary>A tab for each kind of recipes.</summary>
     public GButton[] Kinds = [];
 
@@ -15,13 +18,24 @@ public sealed class MergePart : VillagerWindow
     public UILabel ResultName = null!, Price = null!;
     public GButton MakeBtn = null!;
 
-    private List<HeChengVO> _recipes = [];
-    private HeChengVO? _chosen;
+    private List<Recipe> _recipes = [];
+    private Recipe? _chosen;
+
+    /// <summary>What can be made on any shelf.</summary>
+    /// <param name="Worn">The piece that the hero wears and gets back better; 0 for none. It is the first of the materials.</param>
+    private sealed record Recipe(int ID, int Product, int Level, long Price, (int Goods, int Count)[] Materials, int Worn = 0)
+    {
+        public bool CanBeMade => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price && Array.TrueForAll(Materials, material => Have(material.Goods) >= material.Count);
+
+        public int Have(int goods) => goods == Worn ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
+            : GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
+    }
 
     protected override void Meet()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
-        ShowKind(1);
+        // A dot may have led him here: he sees first what he can have.
+        ShowKind(Math.Max(0, Array.FindIndex(Shelves, static shelf => On(shelf).Any(static recipe => recipe.CanBeMade))));
     }
 
     protected override void InitializeComponent()
@@ -29,24 +43,29 @@ public sealed class MergePart : VillagerWindow
         base.InitializeComponent();
         for (var i = 0; i < Kinds.Length; i++)
         {
-            var kind = i + 1;
-            Kinds[i].Text = Global.GetLang(ConfigHeCheng.GetGoodsMergeTypeVODic().GetValueOrDefault(kind)?.Title ?? "");
-            Kinds[i].OnClick = _ => ShowKind(kind);
+            var place = i;
+            Kinds[i].Text = Global.GetLang(ConfigHeCheng.GetGoodsMergeTypeVODic().GetValueOrDefault(Shelves[i])?.Title ?? "");
+            Kinds[i].OnClick = _ => ShowKind(place);
         }
         MakeBtn.OnClick = _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MERGE_GOODS, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_chosen!.ID}", inWorld: true);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    private static int Carried(int goods) => GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
+    private static IEnumerable<Recipe> On(int shelf) => shelf != HeChengRedManage.EquipHC
+        ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
+          where recipe.MergeType == shelf
+          select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
+        : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
+          where recipe.MergeType == shelf && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
+          from worn in recipe.dicGoodsBasic.Keys
+          select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
+              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static main => main.Item1 > 0)], worn);
 
-    private static bool CanMake(HeChengVO recipe) => Global.Data.roleData is { } role && role.Level >= recipe.MinLevel && role.Money1 >= recipe.Money
-        && recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount).All(static material => Carried(material.First) >= material.Second);
-
-    private void ShowKind(int kind)
+    private void ShowKind(int place)
     {
-        for (var i = 0; i < Kinds.Length; i++) Kinds[i].Pressed = i + 1 == kind;
-        _recipes = [.. ConfigHeCheng.GetHeChengVODic().Values.Where(recipe => recipe.MergeType == kind).OrderBy(static recipe => recipe.MinLevel)];
-        _chosen = _recipes.Find(CanMake) ?? _recipes.FirstOrDefault();
+        for (var i = 0; i < Kinds.Length; i++) Kinds[i].Pressed = i == place;
+        _recipes = [.. On(Shelves[place]).OrderBy(static recipe => recipe.Level)];
+        _chosen = _recipes.Find(static recipe => recipe.CanBeMade) ?? _recipes.FirstOrDefault();
         Redraw();
     }
 
@@ -58,32 +77,32 @@ public sealed class MergePart : VillagerWindow
         for (var i = 0; i < rows.Count; i++)
         {
             var recipe = _recipes[i];
-            var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID);
-            var name = Global.GetLang(row?.Title ?? recipe.Title);
-            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.MinLevel ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.MinLevel)}[-]" : CanMake(recipe) ? $"[{Tone.Good}]{name}[-]" : name, () =>
+            var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
+            var name = Global.GetLang(row?.Title ?? "");
+            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]" : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name, () =>
             {
                 _chosen = recipe;
                 Redraw();
             });
             rows[i].Button.Pressed = recipe == _chosen;
         }
-        Result.Show(new GoodsData { GoodsID = _chosen.NewGoodsID, GCount = 1 });
+        Result.Show(new GoodsData { GoodsID = _chosen.Product, GCount = 1 });
         ResultName.text = Global.GetLang(Result.Row?.Title ?? "");
         ResultName.color = UITools.ParseColor(Result.Row?.GoodsColor ?? "FFFFFF");
         for (var i = 0; i < Materials.Length; i++)
         {
-            var isNeeded = i < _chosen.OrigGoodsIDs.Count;
+            var isNeeded = i < _chosen.Materials.Length;
             Materials[i].Host.SetActive(isNeeded);
             Counts[i].text = "";
             if (!isNeeded)
                 continue;
-            var (goods, count) = (_chosen.OrigGoodsIDs[i], _chosen.OrigGoodsCount[i]);
-            var there = Carried(goods);
+            var (goods, count) = _chosen.Materials[i];
+            var there = _chosen.Have(goods);
             Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1 });
             Counts[i].text = $"[{(there >= count ? Tone.Good : Tone.Bad)}]{there}[-] / {count}";
         }
-        Price.text = $"{_chosen.Money:N0}";
-        Price.color = Global.Data.roleData!.Money1 >= _chosen.Money ? Tone.Plain : Tone.Bad;
-        MakeBtn.isEnabled = CanMake(_chosen);
+        Price.text = $"{_chosen.Price:N0}";
+        Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? Tone.Plain : Tone.Bad;
+        MakeBtn.isEnabled = _chosen.CanBeMade;
     }
 }

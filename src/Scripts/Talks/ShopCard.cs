@@ -12,19 +12,38 @@ public sealed class ShopCard : Behaviour
 
     private NewMallVO? _offer;
 
+    /// <summary>Something that the hero has sold and may have back.</summary>
+    internal void Show(GoodsData sold, ShopPart shop)
+    {
+        _offer = null;
+        // The realm tells the price with the whole bag only.
+        var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!) * (long)sold.GCount;
+        Tell(sold, price);
+        Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => shop.BuyBack(sold));
+    }
+
     internal void Show(NewMallVO offer, ShopPart shop)
     {
-        Price.text = $"{offer.Price:N0}";
-        Price.color = Global.Data.roleData!.Money1 >= offer.Price ? Tone.Plain : Tone.Bad;
         if (offer == _offer)
+        {
+            TellPrice(offer.Price);
             return;
+        }
         _offer = offer;
         var parts = Array.ConvertAll(offer.GoodsID.Split(','), static part => Global.SafeConvertToInt32(part));
-        Goods.Show(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) });
-        GoodsName.text = Global.GetLang(Goods.Row?.Title ?? "");
-        GoodsName.color = UITools.ParseColor(Goods.Row?.GoodsColor ?? "FFFFFF");
+        Tell(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) }, offer.Price);
         Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
         Goods.Clicked = new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count)));
     }
+
+    private void Tell(GoodsData goods, long price)
+    {
+        TellPrice(price);
+        Goods.Show(goods);
+        GoodsName.text = Global.GetLang(Goods.Row?.Title ?? "");
+        GoodsName.color = UITools.ParseColor(Goods.Row?.GoodsColor ?? "FFFFFF");
+    }
+
+    private void TellPrice(long price) => (Price.text, Price.color) = ($"{price:N0}", Global.Data.roleData!.Money1 >= price ? Tone.Plain : Tone.Bad);
 }

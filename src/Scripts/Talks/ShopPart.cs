@@ -5,17 +5,27 @@ namespace Dawnmere.Scripts.Talks;
 /// <summary>What a villager sells, beside the bag. Goods are sold there by a click on them.</summary>
 public sealed class ShopPart : VillagerWindow
 {
-    public UILabel Title = null!, Coins = null!;
+    public UILabel Title = null!, Coins = null!, Hint = null!;
     public Copies Cards = null!;
 
+    /// <summary>Between what is for sale and what was sold last.</summary>
+    public GButton SoldBtn = null!;
+
+    /// <summary>Sells all gear at once that the hero has no use for.</summary>
+    public GButton SpareBtn = null!;
+
     private long _coins;
+    private bool _showsSold;
 
     internal void Sell(GoodsData item, int count) => Trade(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, item.Id, count);
 
     internal void Buy(NewMallVO offer, int count) => Trade(TCPGameServerCmds.CMD_SPR_NPC_BUY, offer.ID, count);
 
+    internal void BuyBack(GoodsData item) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{Global.Data.roleData!.RoleID}:{item.Id}:{GoodsKind.Carried}:-1", inWorld: true);
+
     protected override void Meet()
     {
+        _showsSold = false;
         _coins = Global.Data.roleData!.Money1;
         Title.text = Global.GetLang(Villager.SName);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
@@ -25,6 +35,20 @@ public sealed class ShopPart : VillagerWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        SoldBtn.OnClick = _ =>
+        {
+            _showsSold = !_showsSold;
+            Redraw();
+        };
+        SpareBtn.OnClick = _ =>
+        {
+            var spare = GoodsKind.Spare();
+            var price = spare.Sum(static item => (long)GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!) * item.GCount);
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("{0}卖 {1} 金币吗？在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
+            {
+                if (answer == 0) spare.ForEach(item => Sell(item, item.GCount));
+            });
+        };
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
@@ -34,8 +58,18 @@ public sealed class ShopPart : VillagerWindow
         if (coins != _coins) KyAudioManager.Instance.PlaySound(coins < _coins ? "Trade_Buy" : "Trade_Sell");
         _coins = coins;
         Coins.text = $"{coins:N0}";
-        var cards = Cards.Show<ShopCard>(offers.Count);
-        for (var i = 0; i < cards.Count; i++) cards[i].Show(offers[i], this);
+        var sold = GoodsKind.LastSold();
+        _showsSold &= sold.Count > 0;
+        var spare = GoodsKind.Spare().Count;
+        SpareBtn.Host.SetActive(spare > 0);
+        SpareBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
+        Hint.Host.SetActive(sold.Count + spare == 0);
+        SoldBtn.Host.SetActive(sold.Count > 0);
+        SoldBtn.Text = _showsSold ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
+        var cards = Cards.Show<ShopCard>(_showsSold ? sold.Count : offers.Count);
+        for (var i = 0; i < cards.Count; i++)
+            if (_showsSold) cards[i].Show(sold[i], this);
+            else cards[i].Show(offers[i], this);
     }
 
     private void Trade(TCPGameServerCmds command, long what, int count) =>

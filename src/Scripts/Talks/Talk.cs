@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Talks;
@@ -7,18 +9,58 @@ internal static class Talk
 {
     private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
-    public static bool IsOpen => Array.Exists(Windows, UIManager.Instance.UIIsOpen);
+    // Degrees and metres of the close view: from a little above but below what hangs over the street, the villager to the right of the window.
+    private const float Aside = 25, Down = 4, Near = 5.5f, Free = 4.3f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
 
-    /// <summary>A single quest opens its page at once.</summary>
-    public static void Begin(int villager)
+    /// <summary>Whom the camera looks at.</summary>
+    private static (FrameTask? Look, GSprite? At) _face;
+
+    public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
+
+    /// <summary>A single quest opens its page at once, and so does the one that has sent the hero here.</summary>
+    public static void Begin(int villager, int meant = 0)
     {
         // An open window would stay with its own villager.
         End();
         var role = Global.Data.roleData!;
         // The server may know that a quest has sent the hero here.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = villager }, inWorld: true);
-        UIManager.Instance.OpenUI(QuestBook.Of(villager).Count == 1 ? UIDefine.eNPCDoingTaskPart : UIDefine.eNPCDialogPart, villager);
+        var quests = QuestBook.Of(villager);
+        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == meant)) UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, villager, meant);
+        else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, villager);
+        if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } eye)
+            return;
+        var sprite = ObjectsManager.FindSpriteByExtensionID(villager);
+        _face.Look?.Stop();
+        if (sprite == null || sprite != _face.At)
+        {
+            eye.ReleaseFocus();
+            if (_face.At != null) TurnBack(_face.At);
+        }
+        _face = (sprite == null ? null : eye.StartTask(LookAt(eye, sprite)), sprite);
     }
+
+    /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or when the hero turns to something else.</summary>
+    private static IEnumerator LookAt(PlayerCamera eye, GSprite villager)
+    {
+        if (villager.CurrTrans is not { } place || Global.Data.GameScene?.Leader is not { } leader)
+            yield break;
+        villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
+        var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - Aside, 0);
+        var at = place.Position + Vector3.UnitY * (HeadPlates.HeightOf(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation);
+        // The last blow before the talk may not be over yet.
+        var begin = Global.GetCorrectLocalTime();
+        while (IsOpen && !(Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
+        {
+            // On the way back from another face it listens only after a while.
+            eye.FocusOnTarget(at, rotation, Lens, Far, Free);
+            yield return null;
+        }
+        eye.ReleaseFocus();
+        TurnBack(villager);
+    }
+
+    private static void TurnBack(GSprite villager) => villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
 
     public static void End()
     {

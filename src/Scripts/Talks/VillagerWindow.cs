@@ -12,7 +12,7 @@ public abstract class VillagerWindow : WorkWindow
     private GSprite? _villager;
     private double _nextLook;
 
-    protected NPCInfoVO Villager { get; private set; } = new();
+    public NPCInfoVO Villager { get; private set; } = new();
 
     public override void OnEnter(object?[] args)
     {

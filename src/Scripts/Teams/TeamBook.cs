@@ -10,6 +10,9 @@ internal static class TeamBook
 
     private const int MostMembers = 5;
 
+    /// <summary>Why somebody is not to be met in the place where he is.</summary>
+    public const string AloneText = "{0}在自己的副本里战斗。";
+
     /// <summary>Of team mates, in names and on maps.</summary>
     public const string Colour = "5AAC46";
 
@@ -37,8 +40,11 @@ internal static class TeamBook
     public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
         : IsLeader && other.TeamID == 0 && members.Count < MostMembers ? TeamCmds.Invite : null;
 
-    /// <summary>Whether one can come to a member: a dungeon is for one alone, also when both are in the same one.</summary>
-    public static bool CanMeet(TeamMemberData member) => member.OnlineState > 0 && ConfigFuBen.GetFuBenVOByMapCode(member.MapCode) == null;
+    /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
+    public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: > 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
+
+    /// <summary>On the hero's way, not only on a map of the same name.</summary>
+    public static bool IsHere(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsApart(member);
 
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
 
@@ -50,12 +56,13 @@ internal static class TeamBook
         Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, question.OtherRoleID);
     }
 
-    /// <summary>Somebody asks, or does not want to.</summary>
+    /// <summary>Somebody asks, was asked, or does not want to.</summary>
     public static void Hear(TeamUIItem news)
     {
-        if (news.TeamCmd == (int)TeamCmds.Refuse)
+        if ((TeamCmds)news.TeamCmd is TeamCmds.Asked or TeamCmds.Refuse)
         {
-            Super.HintMainText(string.Format(Global.GetLang("{0}现在不想组队。"), PlainText.ForLabel(news.OtherRoleName)));
+            var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}现在不想组队。";
+            Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName)));
             return;
         }
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
@@ -72,7 +79,10 @@ internal static class TeamBook
     public static void Take(TeamData news)
     {
         var (before, now) = (Team, news.TeamID > 0 ? news : null);
+        var wasApart = Apart();
         Set(now);
+        foreach (var member in Apart())
+            if (!wasApart.Exists(known => known.RoleID == member.RoleID)) Say(AloneText, member);
         var role = Global.Data.roleData!;
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
@@ -113,6 +123,8 @@ internal static class TeamBook
     private static TunnelData? ColourOf(TunnelData? asked) =>
         asked?.GetData<GSprite>(2) is { SpriteType: GSpriteTypes.Other } sprite && sprite.InSameTeam(sprite.RoleID) ? TunnelData.Make(true, Colour) : null;
 
+    private static List<TeamMemberData> Apart() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsApart(member)) ?? [];
+
     private static bool IsSame(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
         && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)));
 
@@ -128,7 +140,7 @@ internal static class TeamBook
         else if (before.LeaderRoleID != now.LeaderRoleID) Say(now.LeaderRoleID == Self ? "现在由你带队。" : "现在由{0}带队。", members.Find(member => member.RoleID == now.LeaderRoleID));
         foreach (var member in members)
             if (before != null && !old.Exists(other => other.RoleID == member.RoleID)) Say("{0}加入了队伍。", member);
-            else if (old.Find(other => other.RoleID == member.RoleID) is { } known && known.OnlineState != member.OnlineState) Say(member.OnlineState == 0 ? "{0}断线了。" : "{0}回来了。", member);
+            else if (old.Find(other => other.RoleID == member.RoleID) is { } known && known.OnlineState != member.OnlineState) Say(member.OnlineState switch { 0 => "{0}断线了。", < 0 => "{0}退出了游戏。", _ => "{0}回来了。" }, member);
         foreach (var member in old)
             if (!members.Exists(other => other.RoleID == member.RoleID)) Say("{0}离开了队伍。", member);
     }

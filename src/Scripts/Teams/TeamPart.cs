@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Windows;
 
@@ -9,6 +10,9 @@ namespace Dawnmere.Scripts.Teams;
 public sealed class TeamPart : WorkWindow
 {
     private const int RowHeight = 60, CaptionHeight = 34, MostNear = 20;
+
+    /// <summary>From how near one talks, in centimetres.</summary>
+    private const int Arm = 150;
 
     public Copies Members = null!, Near = null!;
     public UILabel Nobody = null!;
@@ -37,7 +41,15 @@ public sealed class TeamPart : WorkWindow
         base.InitializeComponent();
         _top = Near.Transform.LocalPosition;
         FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
-        LeaveBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Leave);
+        LeaveBtn.OnClick = static _ =>
+        {
+            // In a dungeon the hero loses more than company.
+            if (DungeonStatePart.Current == null) TeamBook.Wish(TeamCmds.Leave);
+            else UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), Global.GetLang("离开队伍吗？"), static (answer, _) =>
+            {
+                if (answer == 0) TeamBook.Wish(TeamCmds.Leave);
+            });
+        };
         LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, _chosen);
         RemoveBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Remove, _chosen);
         TalkBtn.OnClick = _ =>
@@ -48,8 +60,10 @@ public sealed class TeamPart : WorkWindow
         {
             if (Chosen is not { } member || Global.Data.GameScene is not { } scene)
                 return;
-            if (TeamBook.CanMeet(member) && scene.AutoFindRoad(member.MapCode, member.PosX, member.PosY, 0, ExtActionTypes.EXTACTION_NONE, 0)) scene.ProcessAutoFindRoad();
-            else Super.HintMainText(Global.GetLang("去不了那里。"));
+            if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
+            else if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, Beside(member, scene), Errand.None)) scene.ProcessAutoFindRoad();
+            // For whom a land is too high hears of its level instead.
+            else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
         };
     }
 
@@ -57,6 +71,14 @@ public sealed class TeamPart : WorkWindow
     {
         base.OnUpdate();
         if (Pace.IsDue(ref _nextLook)) Redraw();
+    }
+
+    /// <summary>Nobody walks into his friend.</summary>
+    private static Point Beside(TeamMemberData member, GScene scene)
+    {
+        var at = new Point(member.PosX, member.PosY);
+        return scene.MapCode != member.MapCode ? at : new Point[] { new(at.X + Arm, at.Y), new(at.X - Arm, at.Y), new(at.X, at.Y + Arm), new(at.X, at.Y - Arm) }
+            .FirstOrDefault(static place => !Global.OnObstruction(place, Global.CurrentMapData), at);
     }
 
     private void Redraw()
@@ -71,8 +93,9 @@ public sealed class TeamPart : WorkWindow
         }
         ShowNear(members.Count);
         var (isOther, isLeader) = (Chosen is { } chosen && chosen.RoleID != TeamBook.Self, TeamBook.IsLeader);
-        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isOther, isOther);
-        (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isOther && isLeader, isOther && isLeader);
+        var isThere = isOther && Chosen!.OnlineState > 0;
+        (GoBtn.isEnabled, TalkBtn.isEnabled) = (isThere, isThere);
+        (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isThere && isLeader, isOther && isLeader);
         Deeds.SetActive(Team != null);
         LeaveBtn.Host.SetActive(Team != null);
         FoundBtn.Host.SetActive(Team == null);

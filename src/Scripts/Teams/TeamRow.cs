@@ -15,7 +15,7 @@ public sealed class TeamRow : Behaviour
     {
         var (isHere, share) = (member.OnlineState > 0, member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0);
         Show(member.RoleName, member.RoleSex, isHere ? Tone.Good : Tone.Muted);
-        (Calling.text, Place.text, Note.text) = (TellCalling(member.Level, member.Occupation), Global.GetLang(isHere ? ConfigSettings.GetMapNameByCode(member.MapCode) : "不在线"), "");
+        (Calling.text, Place.text, Note.text) = (Person.Describe(member.Level, member.Occupation), PlaceOf(member), "");
         (Life.Percent, LifeText.text) = (isHere ? share : 0, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
         Life.Host.SetActive(true);
         Sign.SetActive(isLeader);
@@ -28,7 +28,7 @@ public sealed class TeamRow : Behaviour
     internal void Show(RoleData other, TeamCmds wish)
     {
         Show(other.RoleName, other.RoleSex, Tone.Plain);
-        var calling = TellCalling(other.Level, other.Occupation);
+        var calling = Person.Describe(other.Level, other.Occupation);
         (Calling.text, Place.text, LifeText.text, Note.text) = ("", "", "", other.TeamID > 0 ? $"{calling} · {Global.GetLang("已有队伍")}" : calling);
         Life.Host.SetActive(false);
         Sign.SetActive(other.TeamLeaderRoleID == other.RoleID);
@@ -39,7 +39,11 @@ public sealed class TeamRow : Behaviour
         Button.Pressed = false;
     }
 
-    private void Show(string? name, int sex, Color colour) => (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, $"face_{sex}");
+    private static string PlaceOf(TeamMemberData member)
+    {
+        var land = Global.GetLang(ConfigSettings.GetMapNameByCode(member.MapCode));
+        return member.OnlineState <= 0 ? Global.GetLang("不在线") : TeamBook.IsApart(member) ? string.Format(Global.GetLang("{0}（自己的副本）"), land) : land;
+    }
 
-    private static string TellCalling(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
+    private void Show(string? name, int sex, Color colour) => (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));
 }

@@ -5,12 +5,19 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Asks the player how many.</summary>
 internal static class Amount
 {
-    public static void Ask(string question, int most, Action<int> then) =>
+    public static void Ask(string question, int most, Action<int> then)
+    {
+        if (most == 1)
+        {
+            then(1);
+            return;
+        }
         UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} (1 – {most})",
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length);
+            }), null, $"{most}".Length, "1");
+    }
 
     /// <summary>0 for what is no number; never more than there are.</summary>
     public static int Read(string? text, int most) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, most) : 0;

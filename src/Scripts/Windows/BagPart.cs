@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Guides;
+
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>The bag: what the hero carries and does not wear, and his money.</summary>
@@ -12,6 +14,8 @@ public sealed class BagPart : WorkWindow
         base.OnEnter(args);
         Redraw();
     }
+
+    public override void OnExit() => RedDots.SeeAll();
 
     protected override void InitializeComponent()
     {

@@ -6,7 +6,9 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Something that the player can do with goods. A right click does the first, a tip that he keeps open has a button for each.</summary>
 internal sealed record GoodsDeed(string Name, Action Do)
 {
-    private const int CanBeSold = 1, MostDeeds = 4; // the tip has a button for each
+    private const int MostDeeds = 4; // the tip has a button for each
+
+    private const int Fine = 1;
 
     /// <summary>What is open beside the bag comes first: who stands before a shop wants to sell.</summary>
     public static List<GoodsDeed> Of(GoodsData item, GoodVO row)
@@ -15,12 +17,12 @@ internal sealed record GoodsDeed(string Name, Action Do)
         // What is only offered or promised is not the hero's.
         if (item.Id == 0)
             return deeds;
-        if (UIManager.Instance.TryGetUI<StorePart>(out _) && item.Using <= 0)
+        if (UIManager.Instance.TryGetUI<StorePart>(out _) && item is { Using: <= 0, Site: not GoodsKind.Sold })
             deeds.Add(new GoodsDeed(Global.GetLang(item.Site == GoodsKind.Carried ? "存入仓库" : "取出"), () => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{GoodsKind.Stored - item.Site}:-1")));
         if (item.Site != GoodsKind.Carried)
             return deeds;
-        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Using <= 0 && row.SaleStatus == CanBeSold)
-            deeds.Add(new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => shop.Sell(item, item.GCount)));
+        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Using <= 0 && row.SaleStatus == GoodsKind.CanBeSold)
+            deeds.Add(new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => Sell(item, row, shop)));
         if (GoodsKind.DeedOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsDeed(obvious, () => GoodsKind.Do(item, row)));
         if (item.Using > 0)
             return deeds;
@@ -29,6 +31,22 @@ internal sealed record GoodsDeed(string Name, Action Do)
         if (deeds.Count < MostDeeds - 1) deeds.Add(new GoodsDeed(Global.GetLang("给别人看"), () => ChatWriter.Show(item)));
         deeds.Add(new GoodsDeed(Global.GetLang("丢弃"), () => ThrowAway(item, row)));
         return deeds;
+    }
+
+    /// <summary>The same click wears, rides and drinks elsewhere: whoever may miss it is asked.</summary>
+    private static void Sell(GoodsData item, GoodVO row, ShopPart shop)
+    {
+        var count = item.GCount;
+        if (row.GoodsQuality < Fine && (GoodsKind.DeedOf(item, row).Length == 0 || count == 1 && !GoodsKind.IsMount(row) && !GoodsKind.IsBetter(row, item)))
+        {
+            shop.Sell(item, count);
+            return;
+        }
+        var (name, price) = (Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : ""), $"{GoodsKind.UsedPrice(row) * (long)count:N0}");
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("{0}卖 {1} 金币吗？在店里还能买回来。"), name, price), (answer, _) =>
+        {
+            if (answer == 0) shop.Sell(item, count);
+        });
     }
 
     /// <summary>They are lost for good, so the player is asked. What comes to the pile meanwhile stays.</summary>

@@ -6,12 +6,15 @@ internal static class GoodsKind
     public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = 18, Weapon = 19, Amulet = 22, Belt = 23, Wings = 8, Companion = 10;
 
     /// <summary>Where goods lie that are not worn.</summary>
-    public const int Carried = 0, Stored = 1;
+    public const int Carried = 0, Stored = 1, Sold = 2;
+
+    /// <summary>What the table says of goods that villagers buy.</summary>
+    public const int CanBeSold = 1;
 
     /// <summary>No bag has more, whatever a server says.</summary>
     private const int MostSlots = 1000;
 
-    private const int Guardian = 9, Mount = 450;
+    private const int Guardian = 9, Mount = 450, Pet = 452;
 
     private const int FirstWeapon = 11, LastWeapon = 21, FirstOther = 100, Food = 103, Material = 200, Scroll = 300;
 
@@ -24,6 +27,8 @@ internal static class GoodsKind
         < FirstOther => row.Categoriy,
         _ => null,
     };
+
+    public static bool IsMount(GoodVO row) => row.Categoriy == Mount;
 
     public static GoodsData? WornAt(int? place) => place == null ? null
         : Global.Data.roleData?.GoodsDataList?.Find(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && PlaceOf(row) == place);
@@ -42,7 +47,7 @@ internal static class GoodsKind
         Belt => "腰带",
         Wings => "翅膀",
         Companion => "伙伴",
-        _ => row.Categoriy switch { Mount => "坐骑", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
+        _ => row.Categoriy switch { Mount => "坐骑", Pet => "宠物", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
     /// <summary>What a villager gives for one.</summary>
@@ -58,22 +63,64 @@ internal static class GoodsKind
         return slots;
     }
 
+    /// <summary>What villagers would give back, the last first.</summary>
+    public static List<GoodsData> LastSold() => [.. (Global.Data.roleData!.GoodsDataList ?? []).Where(static item => item is { Site: Sold, GCount: > 0 }).OrderByDescending(static item => item.BagIndex)];
+
+    /// <summary>Gear in the bag that would not make the hero stronger, though he is old enough for it. Companions and wings are dear to him for other reasons.</summary>
+    public static List<GoodsData> Spare() => [.. In(Carried).OfType<GoodsData>().Where(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: CanBeSold } row
+        && PlaceOf(row) is not (null or Companion or Wings) && row.ToLevel <= Global.Data.roleData!.Level && !IsBetter(row, item))];
+
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
-        : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
+        : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.Categoriy == Pet ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
     /// <summary>Whether the hero may wear it now, and would be stronger for it.</summary>
-    public static bool IsBetter(GoodVO row) => PlaceOf(row) is { } place && Global.Data.roleData!.Level >= row.ToLevel && Global.CanUseGoodsByOcc(row, hint: false)
-        && PowerOf(row) > (ConfigGoods.GetGoodsXmlNodeByID(WornAt(place)?.GoodsID ?? 0) is { } worn ? PowerOf(worn) : 0);
+    /// <param name="item">This very piece of it, whose stars count too.</param>
+    public static bool IsBetter(GoodVO row, GoodsData? item = null)
+    {
+        if (PlaceOf(row) is not { } place || Global.Data.roleData!.Level < row.ToLevel || !Global.CanUseGoodsByOcc(row, hint: false))
+            return false;
+        var worn = WornAt(place);
+        var other = ConfigGoods.GetGoodsXmlNodeByID(worn?.GoodsID ?? 0);
+        var gain = PowerOf(row, item) - (other == null ? 0 : PowerOf(other, worn));
+        // One that is a little better may cost a set, which counts the quality alone.
+        if (other?.GoodsQuality != row.GoodsQuality) gain += PowerOfSet(place, row) - PowerOfSet(place, other);
+        return gain > 0;
+    }
 
     /// <summary>What gear adds to the hero's power: life counts for less than what strikes and protects.</summary>
-    private static double PowerOf(GoodVO row) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
-        .Sum(static value => value.Max * (value.ID is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16));
+    private static double PowerOf(GoodVO row, GoodsData? item) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
+        .Sum(static value => value.Max * WeightOf(value.ID)) + (item?.ExcellenceList ?? []).Sum(static star => star.AttrValue * WeightOf(star.AttrID));
+
+    /// <summary>What the best set adds that he would wear with this piece at its place.</summary>
+    private static double PowerOfSet(int place, GoodVO? piece)
+    {
+        var power = 0.0;
+        foreach (var (quality, set) in ConfigTaoZhuang.TaoZhuangVODic)
+        {
+            var count = piece?.GoodsQuality == quality ? 1 : 0;
+            foreach (var item in Global.Data.roleData!.GoodsDataList ?? [])
+                if (item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place) count++;
+            foreach (var (pieces, gains) in set.TaoZhuangProps)
+                if (count >= pieces) power = gains.Sum(static gain => gain[1] * WeightOf((int)gain[0]));
+        }
+        return power;
+    }
+
+    private static int WeightOf(int attribute) => attribute is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16;
 
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });
+
+    /// <summary>The piece of a kind in the bag that would make the hero strongest; null when none is better than what he wears.</summary>
+    public static GoodsData? FindBetter(GoodVO row) => In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item));
+
+    /// <summary>What lies in the bag and would make the hero strongest at a place of his body; null when nothing beats what he wears there.</summary>
+    public static GoodsData? FindBetter(int place) => In(Carried)
+        .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && PlaceOf(row) == place && IsBetter(row, item))
+        .MaxBy(static item => PowerOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!, item));
 
     /// <summary>Uses one of a kind; false when there is none.</summary>
     public static bool Use(int goods)
@@ -83,6 +130,9 @@ internal static class GoodsKind
         Do(item, row);
         return true;
     }
+
+    /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
+    public static bool IsForRiding => Global.CanAutoUseHorse() && !Global.IsAutoFighting() && ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 
     /// <summary>Up on the mount that was ridden last, or down from it.</summary>
     public static void Ride()
@@ -94,12 +144,19 @@ internal static class GoodsKind
         else GameInstance.Game.SpriteHorse(HorseCmds.On);
     }
 
+    /// <summary>It only gives back life or magic, and nothing of it is missing.</summary>
+    private static bool IsWasted(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'), deed =>
+        deed.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV || deed.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
+
     /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not.</summary>
     public static void Do(GoodsData item, GoodVO row)
     {
         var role = Global.Data.roleData!.RoleID;
-        if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
+        // Where to, the player says there.
+        if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
+        else if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
         else if (PlaceOf(row) != null) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role}:{item.Id}:0", inWorld: true);
+        else if (IsWasted(row)) Super.HintMainText(Global.GetLang(row.ExecMagic.Contains("AddLife") ? "你的生命是满的。" : "你的魔法是满的。"));
         else if ((row.ExecMagic.Length > 0 || row.Categoriy == Mount) && !Global.GoodsCoolDown(row.ID))
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = role, DbId = item.Id, GoodsId = row.ID, UseNum = 1 }, inWorld: true);
     }

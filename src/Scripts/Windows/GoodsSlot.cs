@@ -38,7 +38,19 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     internal bool IsForeign { get; set; }
 
     /// <summary>The obvious one first.</summary>
-    internal List<GoodsDeed> Deeds => IsForeign ? [] : RightClicked != null ? [RightClicked] : Item != null ? GoodsDeed.Of(Item, Row!) : [];
+    internal List<GoodsDeed> Deeds
+    {
+        get
+        {
+            if (IsForeign || RightClicked == null && Item == null)
+                return [];
+            if (RightClicked != null)
+                return [RightClicked];
+            var deeds = GoodsDeed.Of(Item!, Row!);
+            if (Place is { } place && GoodsKind.FindBetter(place) != null) deeds.Insert(0, new GoodsDeed(Global.GetLang("换上更好的"), WearBest));
+            return deeds;
+        }
+    }
 
     /// <param name="item">What lies there, null for nothing.</param>
     /// <param name="otherwise">The picture of what could lie there.</param>
@@ -52,13 +64,22 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Icon.spriteName = Row?.IconCode ?? otherwise;
         Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Tone.Shade;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
-        Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? RedDots.HasBetter(place) : RedDots.IsNews(Item)));
+        ShowDot();
     }
 
     void IPointerTarget.OnClick()
     {
         if (Item != null && IsShowing) ChatWriter.Show(Item);
-        else Clicked?.Do();
+        else if (Clicked != null) Clicked.Do();
+        else if (Item == null) WearBest();
+    }
+
+    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GoodsKind.FindBetter(place) != null : RedDots.IsNews(Item)));
+
+    /// <summary>A place on the body takes what its dot tells of.</summary>
+    private void WearBest()
+    {
+        if (!IsForeign && Place is { } place && GoodsKind.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
@@ -67,8 +88,13 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
-        if (hovered == this && Item != null && RedDots.See(Item)) Dot.OrNull()?.SetActive(RedDots.IsNews(Item));
-        if (hovered == this && Item != null && Input.IsButtonDown(1)) Deeds.FirstOrDefault()?.Do();
-        RestMark.ShowGoods(Rest, Seconds, Row?.ID ?? 0);
+        if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
+        if (hovered == this && Input.IsButtonDown(1))
+        {
+            if (Item == null) WearBest();
+            else Deeds.FirstOrDefault()?.Do();
+        }
+        // Only what he has can rest, not what is promised.
+        RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 }

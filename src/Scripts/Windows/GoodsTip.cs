@@ -7,11 +7,15 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class GoodsTip : Behaviour
 {
     private const double Patience = 0.3;
-    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38;
+    private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38, LookHeight = 150;
+    private const int Potion = 1001;
 
     public SceneObject Card = null!, Money = null!, Deed = null!, More = null!, Line = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Kind = null!, Names = null!, Values = null!, Changes = null!, About = null!, Price = null!, DeedText = null!, MoreText = null!;
+
+    /// <summary>A mount, or wings.</summary>
+    public Figure Look = null!;
 
     /// <summary>Seen while the player keeps the tip open.</summary>
     public GButton[] Buttons = [];
@@ -22,8 +26,8 @@ public sealed class GoodsTip : Behaviour
     private double _outside, _lastShown;
     private int _height;
 
-    /// <summary>The kind of the last item that a tip told of; 0 before the first.</summary>
-    public static int LastKind { get; private set; }
+    /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
+    public static int LastKind { get; private set; } = Potion;
 
     /// <summary>Closes a tip that was kept open; false when there is none.</summary>
     public bool LetGo()
@@ -51,6 +55,8 @@ public sealed class GoodsTip : Behaviour
             LetGo();
             if (slot is { Clicked: null, Deeds.Count: > 0 } && !isSame && !GoodsSlot.IsShowing) Keep(slot);
         }
+        // A right click does something with other goods, and may ask about it.
+        else if (Input.IsButtonDown(1) && slot != _kept) LetGo();
         if (_kept == null) ShowAtPointer(slot);
         // It may have been used up or moved meanwhile.
         else if (_kept.Item != _item || _state != (_item!.GCount, _item.Using, _item.Site)) LetGo();
@@ -79,16 +85,22 @@ public sealed class GoodsTip : Behaviour
         (_item, _state) = (item, (item.GCount, item.Using, item.Site));
         LastKind = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
-        Title.text = Global.GetLang(row.Title);
+        Title.text = Global.GetLang(row.Title) + (item.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
         Title.color = UITools.ParseColor(row.GoodsColor);
         var kind = new StringBuilder(GoodsKind.NameOf(row));
         if (row.ToOccupation >= 0) kind.Append(" · ").Append(Hindrance(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
         if (row.ToLevel > 1) kind.Append(" · ").Append(Hindrance(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
         Kind.text = kind.ToString();
 
-        var worn = item.Using > 0 ? null : ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.WornAt(GoodsKind.PlaceOf(row))?.GoodsID ?? 0);
-        TellValues(row, worn, isCompared: item.Using == 0);
-        About.text = (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
+        // Whoever cannot use it compares nothing.
+        var isCompared = item.Using == 0 && Global.CanUseGoodsByOcc(row, hint: false);
+        var other = isCompared ? GoodsKind.WornAt(GoodsKind.PlaceOf(row)) : null;
+        var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
+        TellValues(item, other, isCompared);
+        Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
+        if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
+        else if (Look.Host.ActiveSelf) UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
+        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
         Price.text = $"{row.PriceOne}";
         var deeds = slot.Deeds;
         DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
@@ -111,24 +123,44 @@ public sealed class GoodsTip : Behaviour
 
     private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Tone.Bad}]{text}[-]";
 
-    /// <summary>Three columns, a line for each value of the one or the other.</summary>
-    private void TellValues(GoodVO row, GoodVO? worn, bool isCompared)
+    /// <summary>What gear of its quality gives together, and how much of it is worn.</summary>
+    private static string Together(GoodVO row) => GoodsKind.PlaceOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
+        : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality, Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
+
+    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; the comparison counts it.</summary>
+    private void TellValues(GoodsData item, GoodsData? worn, bool isCompared)
     {
-        var (own, other) = (ValuesOf(row), ValuesOf(worn));
+        var (own, other, stars, otherStars) = (ValuesOf(item), ValuesOf(worn), StarsOf(item), StarsOf(worn));
         var (names, values, changes) = (new List<string>(), new List<string>(), new List<string>());
-        foreach (var id in own.Keys.Union(other.Keys).Order())
+        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Order().ToList();
+        foreach (var id in plain)
         {
-            var (now, before) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id));
+            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id));
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
-            values.Add(GoodsKind.Range(now.Min, now.Max));
-            var (least, most) = (now.Min - before.Min, now.Max - before.Max);
-            changes.Add(!isCompared || least + most == 0 ? "" : least + most > 0 ? $"[{Tone.Good}]+{GoodsKind.Range(least, most)}[-]" : $"[{Tone.Bad}]-{GoodsKind.Range(-least, -most)}[-]");
+            var sign = ExtPropIndexes.ExtPropIndexPercents[id] == 1 ? "%" : "";
+            values.Add(GoodsKind.Range(now.Min, now.Max) + sign);
+            var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
+            var change = least == most ? $"{most:+0;-0}{sign}" : $"{least:+0;-0;0} / {most:+0;-0;0}{sign}";
+            changes.Add(!isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? Tone.Good : Tone.Bad)}]{change}[-]");
+        }
+        foreach (var (id, value) in stars)
+        {
+            names.Add($"[{Tone.Good}]{ExtPropIndexes.ExtPropIndexChineseNames[id]}[-]");
+            values.Add($"[{Tone.Good}]+{value}[-]");
+            changes.Add(isCompared && !plain.Contains(id) ? $"[{Tone.Good}]+{value}[-]" : "");
         }
         (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
     }
 
-    private static Dictionary<int, (int Min, int Max)> ValuesOf(GoodVO? row) => row == null || GoodsKind.PlaceOf(row) == null ? []
-        : ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation).ToDictionary(static value => value.ID, static value => ((int)value.Min, (int)value.Max));
+    /// <summary>As they count for those who can use it; parts of a whole in percent.</summary>
+    private static Dictionary<int, (int Min, int Max)> ValuesOf(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsKind.PlaceOf(row) == null ? []
+        : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation).ToDictionary(static value => value.ID, static value =>
+        {
+            var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
+            return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
+        });
+
+    private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static star => star.AttrID, static star => (int)star.AttrValue);
 
     /// <summary>Each part stands below the last one that is there.</summary>
     private void Arrange(bool hasPrice, int deeds)
@@ -138,6 +170,11 @@ public sealed class GoodsTip : Behaviour
         {
             foreach (var column in new[] { Names, Values, Changes }) Put(column.Host, y);
             y += Names.height + Gap;
+        }
+        if (Look.Host.ActiveSelf)
+        {
+            Put(Look.Host, y + LookHeight / 2);
+            y += LookHeight + Gap;
         }
         Put(About.Host, y);
         y += About.height + Gap;

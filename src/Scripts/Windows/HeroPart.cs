@@ -14,12 +14,13 @@ public sealed class HeroPart : WorkWindow
     ];
 
     public GoodsSlot[] Slots = [];
-    public HeroFigure Figure = null!;
+    public Figure Figure = null!;
     public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
     public GButton AllBtn = null!;
 
-    private (int Level, long Experience) _shown = (-1, 0);
+    private (int Level, long Experience, long Mount) _shown = (-1, 0, 0);
+    private string _looks = "";
 
     public override void OnEnter(object?[] args)
     {
@@ -39,10 +40,11 @@ public sealed class HeroPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience))
+        if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience, role.HorseDbID))
             return;
-        _shown = (role.Level, role.Experience);
-        Calling.text = $"{string.Format(Global.GetLang("{0}级"), role.Level)} {Global.GetOccupationStr(role.Occupation)}";
+        _shown = (role.Level, role.Experience, role.HorseDbID);
+        ShowFigure();
+        Calling.text = Person.Describe(role.Level, role.Occupation);
         var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
         var isHighest = needed == long.MaxValue;
         Experience.Percent = isHighest ? 1 : (double)role.Experience / needed;
@@ -52,8 +54,20 @@ public sealed class HeroPart : WorkWindow
     private void Redraw()
     {
         for (var i = 0; i < Places.Length; i++) Slots[i].Show(GoodsKind.WornAt(Places[i].Place), Places[i].Picture);
-        Figure.Dress();
+        ShowFigure();
         ShowValues();
+    }
+
+    /// <summary>As he goes through the world, on his mount too. What has no model changes nothing.</summary>
+    private void ShowFigure()
+    {
+        var role = Global.Data.roleData!;
+        var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
+        var looks = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID));
+        if (_looks == looks)
+            return;
+        _looks = looks;
+        UIHelper.LoadRoleRes(Figure.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
     }
 
     private void ShowValues()

@@ -5,7 +5,7 @@ public sealed class PickUpPart : DefaultPanel
 {
     private const int Gear = 1;
 
-    public Copies Occupations = null!, Grades = null!, Potions = null!;
+    public Copies Occupations = null!, Grades = null!, Stars = null!, Potions = null!;
     public GButton CloseBtn = null!, DoneBtn = null!;
 
     protected override void InitializeComponent()
@@ -15,6 +15,7 @@ public sealed class PickUpPart : DefaultPanel
         var (fight, filters) = (Global.Data.AutoFightData!, ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(Gear));
         Offer(Occupations, FilterOptionRow.ByOccupation);
         Offer(Grades, FilterOptionRow.ByGrade);
+        Offer(Stars, FilterOptionRow.ByStar);
         var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? []).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
         Show(Potions, [.. potions], static row => row.Title, fight.YaoPin, row => fight.yaoshuiDic.GetValueOrDefault(row.ID, true),
             (row, on) => fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Chat;
+
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>A window beside which one plays on.</summary>
@@ -22,7 +24,7 @@ public abstract class WorkWindow : DefaultPanel
     /// <summary>A tip that the player keeps open goes before its window.</summary>
     public override void OnEscape()
     {
-        if (!Tip.Exists() || !Tip.LetGo()) base.OnEscape();
+        if (!LinkTip.Close() && (!Tip.Exists() || !Tip.LetGo())) base.OnEscape();
     }
 
     protected override void InitializeComponent()

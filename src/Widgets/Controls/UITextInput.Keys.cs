@@ -8,11 +8,6 @@ public partial class UITextInput
     private double _clickedAt = -1, _typedSince;
     private int _clicks;
 
-    private static bool Shifts => Input.IsHeld(Key.Shift);
-
-    /// <summary>Control, or Command where that is the custom.</summary>
-    private static bool Commands => Input.IsHeld(Key.Control) || Input.IsHeld(Key.Command);
-
     void IPointerTarget.OnPress(bool pressed)
     {
         if (!pressed)
@@ -26,7 +21,7 @@ public partial class UITextInput
         else if (_clicks > 2)
             SelectAll();
         else
-            Move(at, Shifts);
+            Move(at, Input.IsHeld(Key.Shift));
         _typedSince = GameTime.RealTime;
         _stale = true;
     }
@@ -46,66 +41,59 @@ public partial class UITextInput
         next.SelectAll();
     }
 
-    private void ReadKeys()
+    /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
+    /// Enter: a line ends with it, and so may the window that it stands in.</summary>
+    public static bool Offer(in Stroke stroke)
     {
-        if (Input.Typed.Length > 0 && !Commands)
+        if (selection is not { } input)
+            return false;
+        input._typedSince = GameTime.RealTime;
+        if (stroke.Text.Length > 0)
+            input.Insert(stroke.Text);
+        else if (stroke.Key is (>= Key.F1 and <= Key.F12) or Key.Back or Key.PageUp or Key.PageDown)
+            return false;
+        else if (stroke.Key == Key.Enter && (!input.isMultiLine || stroke.Control))
         {
-            Insert(Input.Typed);
-            _typedSince = GameTime.RealTime;
+            if (!stroke.IsRepeated)
+                input.Submit();
+            return false;
         }
-        if (Input.Composition != _composition)
-        {
-            _composition = Input.Composition;
-            _stale = true;
-        }
-        // While an input method has something in the making, the keys are its own.
-        if (_composition.Length > 0)
-            return;
-        while (isSelected && Input.Presses.FirstOrDefault(IsMine) is var key and not Key.None)
-        {
-            _typedSince = GameTime.RealTime;
-            Press(key);
-            Input.Take(key);
-        }
-        // A line ends with Enter, and so may the window that it stands in.
-        if (isSelected && Input.Presses.Contains(Key.Enter))
-            Submit();
+        else
+            input.Press(stroke.Key, stroke.Shift, stroke.Control);
+        Input.Take(stroke.Key);
+        return true;
     }
 
-    /// <summary>While somebody types, only what writes nothing is left for others.</summary>
-    private bool IsMine(Key key) => key is not ((>= Key.F1 and <= Key.F12) or Key.Back or Key.PageUp or Key.PageDown or Key.Enter) ||
-        key == Key.Enter && isMultiLine && !Commands;
-
-    private void Press(Key key)
+    private void Press(Key key, bool shifts, bool commands)
     {
         switch (key)
         {
-            case Key.Left when _caret != _anchor && !Shifts:
+            case Key.Left when _caret != _anchor && !shifts:
                 Move(selectedRange.From, false);
                 break;
-            case Key.Right when _caret != _anchor && !Shifts:
+            case Key.Right when _caret != _anchor && !shifts:
                 Move(selectedRange.To, false);
                 break;
             case Key.Left:
-                Move(Commands ? WordStart(_caret - 1) : Step(_caret, -1), Shifts);
+                Move(commands ? WordStart(_caret - 1) : Step(_caret, -1), shifts);
                 break;
             case Key.Right:
-                Move(Commands ? WordEnd(_caret + 1) : Step(_caret, 1), Shifts);
+                Move(commands ? WordEnd(_caret + 1) : Step(_caret, 1), shifts);
                 break;
             case Key.Up or Key.Down when isMultiLine:
-                Move(OneLine(key == Key.Up ? -1 : 1), Shifts);
+                Move(OneLine(key == Key.Up ? -1 : 1), shifts);
                 break;
             case Key.Home:
-                Move(Commands ? 0 : LineEdge(end: false), Shifts);
+                Move(commands ? 0 : LineEdge(end: false), shifts);
                 break;
             case Key.End:
-                Move(Commands ? value.Length : LineEdge(end: true), Shifts);
+                Move(commands ? value.Length : LineEdge(end: true), shifts);
                 break;
             case Key.Backspace:
-                Delete(Commands ? WordStart(_caret - 1) : Step(_caret, -1));
+                Delete(commands ? WordStart(_caret - 1) : Step(_caret, -1));
                 break;
             case Key.Delete:
-                Delete(Commands ? WordEnd(_caret + 1) : Step(_caret, 1));
+                Delete(commands ? WordEnd(_caret + 1) : Step(_caret, 1));
                 break;
             case Key.Enter:
                 Insert("\n");
@@ -114,17 +102,17 @@ public partial class UITextInput
                 isSelected = false;
                 break;
             case Key.Tab:
-                OnTab(Shifts);
+                OnTab(shifts);
                 break;
-            case Key.A when Commands:
+            case Key.A when commands:
                 SelectAll();
                 break;
-            case Key.C or Key.X when Commands && _caret != _anchor && !isPassword:
+            case Key.C or Key.X when commands && _caret != _anchor && !isPassword:
                 Clipboard.Text = selectedText;
                 if (key == Key.X)
                     Insert("");
                 break;
-            case Key.V when Commands:
+            case Key.V when commands:
                 Insert(Clipboard.Text);
                 break;
         }

@@ -30,7 +30,6 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     public List<TemplateCall> onChange = [], onSubmit = [];
 
-    private static int _readIn;
     private int _caret, _anchor;
     [Bound] private Color? _textColor;
 
@@ -99,14 +98,11 @@ public partial class UITextInput : Behaviour, IPointerTarget
         Move(from + typed.Length, false);
     }
 
-    /// <summary>Gives the frame's keys to the input that has them, once: whoever is selected by a key waits for the next frame.
-    /// The game calls it before it reads keys itself.</summary>
-    public static void ReadSelected()
+    /// <summary>Gives the strokes that nobody has read to whichever input has the keys at each.</summary>
+    public static void ReadSelected(bool beforeClick = false)
     {
-        if (_readIn == GameTime.Frame)
-            return;
-        _readIn = GameTime.Frame;
-        selection?.ReadKeys();
+        while (Input.Read(out var stroke, beforeClick))
+            Offer(stroke);
     }
 
     /// <summary>What Enter does.</summary>
@@ -149,6 +145,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
     protected override void OnUpdate()
     {
         ReadSelected();
+        if (isSelected && Input.Composition != _composition)
+            (_composition, _stale) = (Input.Composition, true);
         Show();
     }
 

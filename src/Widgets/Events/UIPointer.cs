@@ -61,11 +61,31 @@ public static class UIPointer
                 level++;
             // Distances are compared in steps: the ray's own rounding must not decide between neighbours.
             var own = (-MathF.Round(Hits[i].Distance * 20000), panel?.depth ?? int.MinValue,
-                thing.GetComponent<UIWidget>()?.depth ?? int.MinValue, level);
+                DepthOf(thing), level);
             if (best == null || own.CompareTo(rank) > 0)
                 (best, rank) = (thing, own);
         }
         return best;
+    }
+
+    /// <summary>Without a widget of its own an object is as high as the highest that it holds; the ground of others that are clicked
+    /// lies below them.</summary>
+    private static int DepthOf(SceneObject thing)
+    {
+        var highest = int.MinValue;
+        return thing.GetComponent<UIWidget>() is { } own ? own.depth : IsOneTarget(thing.Transform, ref highest) ? highest : int.MinValue;
+    }
+
+    private static bool IsOneTarget(Transform thing, ref int highest)
+    {
+        for (var i = 0; i < thing.ChildCount; i++)
+        {
+            var part = thing.GetChild(i);
+            if (part.GetComponent<UIWidget>() is { } widget) highest = Math.Max(highest, widget.depth);
+            if (part.GetComponent<Collider>() != null || part.GetComponent<UIPanel>() != null || !IsOneTarget(part, ref highest))
+                return false;
+        }
+        return true;
     }
 
     internal static void Update(Camera? camera)
@@ -97,6 +117,8 @@ public static class UIPointer
 
     private static void Press(Vector2 at)
     {
+        if (UITextInput.selection != null)
+            UITextInput.ReadSelected(beforeClick: true);
         (_pressed, _pressedAt, _drags) = (_hovered, at, false);
         selectedObject = _hovered;
         _scrolled = hoveredObject?.GetComponentInParent<UIScrollView>();

@@ -11,6 +11,8 @@ public sealed partial class UIPanel
 
     private const int FirstQueue = 3000;
 
+    private const string Particles = "Artist/Tint Particle";
+
     /// <summary>Widgets that are switched on and stand below no live panel yet; each pass looks again.</summary>
     private static readonly List<UIWidget> Homeless = [];
 
@@ -343,16 +345,28 @@ public sealed partial class UIPanel
         _oldCalls.Clear();
     }
 
+    /// <summary>Draws a model or an effect in the panel's place, now and whenever that changes.</summary>
+    public void Carry(SceneObject thing)
+    {
+        if (!reQueueObj.Contains(thing)) reQueueObj.Add(thing);
+        PutInOrder(thing);
+    }
+
     private void SetQueue(int queue)
     {
         if (startingRenderQueue == queue)
             return;
         startingRenderQueue = queue;
         reQueueObj.RemoveAll(static thing => !thing.Exists());
-        foreach (var thing in reQueueObj)
-            foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
-                foreach (var material in renderer.SharedMaterials)
-                    if (material.Exists())
-                        material.RenderQueue = queue;
+        reQueueObj.ForEach(PutInOrder);
+    }
+
+    /// <summary>Particles come after the rest of a model, in the order that they ask for.</summary>
+    private void PutInOrder(SceneObject thing)
+    {
+        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+            foreach (var material in renderer.SharedMaterials)
+                if (material.Exists())
+                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == Particles ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
     }
 }

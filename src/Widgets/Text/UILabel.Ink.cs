@@ -75,10 +75,11 @@ public partial class UILabel
 
     private Material FirstPage() => (_page = GlyphPage.Find([], [], null)).Material;
 
-    /// <summary>Makes the letters at the size they have on the window. While the label grows or shrinks it keeps those it has.</summary>
+    /// <summary>Makes the letters at the size they have on the window, or will have there. While the label grows or shrinks otherwise
+    /// it keeps those it has.</summary>
     private void PrepareInk()
     {
-        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length();
+        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform));
         if (MathF.Abs(scale - _inkScale) > _inkScale * 0.0005f && scale > 0)
         {
             if (_inkScale == 0 || MathF.Abs(scale - _nextScale) < scale * 0.0005f)

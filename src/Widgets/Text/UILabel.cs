@@ -96,9 +96,6 @@ public partial class UILabel : UIWidget
     /// <summary>Width and height of the text itself.</summary>
     public Vector2 printedSize { get { Arrange(); return new Vector2(_layout.Width, _layout.Height); } }
 
-    /// <summary>The size of the letters as shown: smaller than asked for when the content shrinks.</summary>
-    public float shownFontSize { get { Arrange(); return _layout.Size; } }
-
     internal TextLayout Layout { get { Arrange(); return _layout; } }
 
     private UIFont Font => dynamicFont.OrNull() ?? bitmapFont.OrNull() ?? UIFont.Default;

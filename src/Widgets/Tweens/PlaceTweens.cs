@@ -22,11 +22,27 @@ public sealed class TweenRotation : ValueTween<Vector3>
 
 public sealed class TweenScale : ValueTween<Vector3>
 {
+    private static int _running;
+
     public TweenScale() => from = to = Vector3.One;
 
     public override Vector3 value { get => Transform.LocalScale; set => Transform.LocalScale = value; }
 
     public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale) => Begin<TweenScale>(thing, duration, scale);
+
+    /// <summary>How many times larger than now an object is at the large end of what moves it: letters are made for that size.</summary>
+    internal static float GrowthOf(Transform thing)
+    {
+        var growth = 1f;
+        for (var at = thing; _running > 0 && at != null; at = at.Parent)
+            if (at.GetComponent<TweenScale>() is { IsActiveAndEnabled: true } tween && tween.value.X > 0)
+                growth *= Math.Max(tween.from.X, tween.to.X) / tween.value.X;
+        return growth;
+    }
+
+    protected override void OnEnabled() => _running++;
+
+    protected override void OnDisabled() => _running--;
 
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }

@@ -1,32 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Draws an object to a place as a spring would: fast while it is far, gently at the end.</summary>
-public sealed class SpringPosition : Behaviour
-{
-    /// <summary>In the space of the parent.</summary>
-    public Vector3 target;
-    public float strength = 10;
-    public Action? onFinished;
-
-    public static SpringPosition Begin(SceneObject thing, Vector3 target, float strength)
-    {
-        var spring = thing.GetOrAddComponent<SpringPosition>();
-        (spring.target, spring.strength, spring.onFinished) = (target, strength, null);
-        spring.Enabled = true;
-        return spring;
-    }
-
-    protected override void OnUpdate()
-    {
-        Transform.LocalPosition = Spring.Step(Transform.LocalPosition, target, strength);
-        if (Transform.LocalPosition != target)
-            return;
-        Enabled = false;
-        onFinished?.Invoke();
-    }
-}
-
-/// <summary>The same for a clipping panel: the content moves, the window it is seen through stands still.</summary>
+/// <summary>Draws the content of a clipping panel to a place as a spring would: fast while it is far, gently at the end. The window it is seen through stands still.</summary>
 public sealed class SpringPanel : Behaviour
 {
     public Vector3 target;

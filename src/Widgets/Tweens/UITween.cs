@@ -23,11 +23,6 @@ public abstract class UITween : Behaviour
     private float _factor, _waited;
     private bool _started, _backward;
 
-    /// <summary>How much of the time has passed, from 0 to 1.</summary>
-    public float tweenFactor { get => _factor; set => _factor = Math.Clamp(value, 0, 1); }
-
-    public bool isForward => !_backward;
-
     /// <summary>Re-uses or adds the tween of this kind and plays it once from its beginning.
     /// What is set right after still counts.</summary>
     public static T Begin<T>(SceneObject thing, float duration) where T : UITween, new()

@@ -180,14 +180,6 @@ public class UIWidget : UIRect
     {
     }
 
-    /// <summary>Leaves its panel until the next pass finds it below one again.</summary>
-    public void RemoveFromPanel()
-    {
-        Owner?.Remove(this);
-        if (IsActiveAndEnabled)
-            UIPanel.AwaitPanel(this);
-    }
-
     /// <summary>Brings its corners up to date now, without waiting for the pass.</summary>
     public void Refresh() => Owner?.RefreshWidget(this);
 

@@ -114,9 +114,9 @@ public sealed class PlayerTests : IDisposable
     {
         var (clips, players) = (new Dictionary<string, AudioClipVO>(), new Dictionary<string, AudioPlayerVO>());
         ConfigSounds.Read(XElement.Parse("""
-            <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/></Sounds>
+            <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="d" ZuoQiGood="60010000000"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/><Player Name="Role"/><Player Name="UI"/></Sounds>
             """), clips, players);
-        Assert.Equal(("a c", "Role", 2), (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
+        Assert.Equal(("a c", "Role UI", 2), (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
     }
 
     [Fact]

@@ -117,6 +117,8 @@ public sealed class ActivityTableTests : RuleStage
         ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(3, "sorry");
         var offer = ConfigTouGouJuHui.GetTuanGouJuHuiVO()!;
         Assert.Equal((1, 0.9f, (3, 4), "d"), (offer.version, Assert.Single(offer.ZheKouList).Percent, offer.ShuaXin[0], offer.Description));
+        ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(4, "<A><GiftList/></A>");
+        Assert.Equal((4, 0), (ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.version, ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.ZheKouList.Count));
         Rows("ChongZhiFanLi", "<JingLing ChongZhiJinE='1,2' HuoDongKaiQi='soon'/>");
         Assert.Equal("7", ConfigChongXiaoFanLi.GetChongXiaoFanLi("<A><JingLing ChongZhiJinE='7'/></A>")!.ChongZhiJinE[0]);
         Assert.Equal(("1", "soon"), (ConfigChongXiaoFanLi.GetChongXiaoFanLi("sorry")!.ChongZhiJinE[0], ConfigChongXiaoFanLi.GetChongXiaoFanLiVO()!.HuoDongKaiQi));
@@ -124,11 +126,14 @@ public sealed class ActivityTableTests : RuleStage
 
     [Theory]
     [InlineData("desktop", 12, "6")]
+    [InlineData("desktop", 12, "abc.pay", true)]
     [InlineData("other", 0, "")]
-    public void Only_the_prices_of_this_edition_count(string edition, int price, string product)
+    public void Only_the_prices_of_this_edition_count(string edition, int price, string product, bool hasOwnIds = false)
     {
+        if (hasOwnIds) Edition.Current.Features.Add(ChannelFeature.OwnProductIds);
         Rows("OB_ChongZhi", $"<Type TypeID='{edition}' BundleID='2'/><Type TypeID='{edition}' BundleID='1'><ChongZhi ID='6' RMB='12' productId='abc.pay'/></Type>");
         Assert.Equal((price, product), (ConfigChongZhi.GetRMBByID(6), ConfigChongZhi.GetProductIdByID(6)));
+        Edition.Current = new Edition();
     }
 
     private static void Isolated(string table, string rows)

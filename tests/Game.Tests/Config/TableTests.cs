@@ -143,6 +143,32 @@ public sealed class TableTests : IDisposable
         Assert.Equal(2, XmlVOManager.Load<ListDamageTypeInfoVO>(table.ToBytes(XElement.Parse("<A><Item DamageType='5'/><Item DamageType='0'/></A>")))!.ListContent.Count);
     }
 
+    [ProtoContract, Table("Nets", "Net")]
+    private sealed class Net : XmlRow
+    {
+        [ProtoMember(1)] public int ID;
+        [ProtoMember(2)] public string Name = "";
+        [ProtoMember(3)] public double Weight;
+        [ProtoMember(4)] public float Mesh;
+        [ProtoMember(5)] public int[] Knots = [];
+        [ProtoMember(6)] public HashSet<int> Lakes = [];
+        [ProtoMember(7)] public string[] Owners = [];
+    }
+
+    [Fact]
+    public void A_list_brings_every_kind_of_column_and_one_that_is_cut_off_brings_nothing()
+    {
+        var bytes = new ProtBufList<Net>().ToBytes(XElement.Parse("<A><Net ID='-7' Name='拖网' Weight='1.5' Mesh='0.25' Knots='3,400' Lakes='5,6' Owners='a|b'/><Net ID='0'/></A>"));
+        var list = new ProtBufList<Net>();
+        Assert.True(list.Read(bytes));
+        var (net, plain) = (list.ListContent[0], DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable).ToArray());
+        Assert.Equal((-7, "拖网", 1.5, 0.25f, "3 400", "5 6", "a b"), (net.ID, net.Name, net.Weight, net.Mesh, string.Join(' ', net.Knots), string.Join(' ', net.Lakes), string.Join(' ', net.Owners)));
+        Assert.Equal((2, 0), (list.ListContent.Count, list.ListContent[1].ID));
+        Assert.False(list.Read(plain[..^1]));
+        Assert.True(list.Read([]));
+        Assert.Empty(list.ListContent);
+    }
+
     [Theory]
     [InlineData("Config/Goods.Xml", "Goods")]
     [InlineData("npcs.xml", "npcs")]
@@ -204,6 +230,10 @@ public sealed class TableTests : IDisposable
     [InlineData("8", null)]
     [InlineData("8:60", null)]
     public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, Cells.Clock(text)?.TotalHours);
+
+    [Fact]
+    public void A_window_may_name_its_days() =>
+        Assert.Equal((new DateTime(2026, 3, 5, 12, 0, 0), Global.GetCorrectDateTime().Date.AddHours(14)), Cells.Window("2026/3/5 12:00-14:00", "test"));
 
     [Theory]
     [InlineData(99, 0, 0, 100)]

@@ -42,6 +42,26 @@ public sealed class TimetableTests : RuleStage
         Assert.Equal([10, 20, 0, 0], new[] { 1, 2, 3, 0 }.Select(floor => { tower.GetKillNumByCeng(floor); return tower.KillNumByCeng; }));
     }
 
+    [Fact]
+    public void Whoever_asks_before_a_table_has_come_is_answered_from_it_later()
+    {
+        Assert.Equal((0, 0), (ConfigGuMoDong.Instance.GetGuMoDongMaps().Count, ConfigHuWangActivity.Instance.GetHYDMaps().Count));
+        List(new ListGuMoDongVO(), "<GuMoDong ID='1' MGFuBenID='11,12' BOSSFuBenID='13'/>");
+        List(new ListHuWangActivityVO(), "<HuWangHuoDong ID='1' MapCode='21,22'/>");
+        Assert.Equal([11, 12, 13], ConfigGuMoDong.Instance.GetGuMoDongMaps());
+        Assert.Equal([21, 22], ConfigHuWangActivity.Instance.GetHYDMaps());
+    }
+
+    [Fact]
+    public void The_next_role_may_stand_on_a_server_that_never_merged()
+    {
+        At("20 12:00");
+        Leader.HefuStartDay = "2026-03-20";
+        Assert.Equal(Moment("20 00:00"), Global.GetServerMergeTime());
+        Leader.HefuStartDay = "";
+        Assert.Equal(Global.NoDate, Global.GetServerMergeTime());
+    }
+
     /// <summary>Opened on the 1st, merged on the 20th; sieges on Saturdays. The day count begins an hour after midnight.</summary>
     [Theory]
     [InlineData("01 00:30", "03 20:00", "03 21:00")]

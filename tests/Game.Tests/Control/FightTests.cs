@@ -5,7 +5,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102;
+    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -19,7 +19,7 @@ public sealed class FightTests : MapStage
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
             <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
             """);
-        Rows("MagicsLevel", string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
+        List(new ListMagicsLevelVO(), string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
         Leader.SkillDataListNew = [.. new[] { Plain, Cleave, Heavy }.Select(static id => new SkillData { SkillID = id, SkillType = id, AutoUse = 1 })];
         TunnelManager.Instance.Link(Tunnels.NextSkill, _ => { Scene.AttackChosen(); return null; });
@@ -55,6 +55,18 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void Who_walks_on_while_the_leader_comes_is_struck_where_he_is()
+    {
+        Draw(1, 1, []);
+        var slime = Scene.SelectedSprite = Monster(9, 8, 1);
+        Scene.ExternalSkillAttack(Plain, true);
+        Play(0.5);
+        slime.Coordinate = Cell(5, 3);
+        Play(3);
+        Assert.Equal((null, slime.Coordinate), (Scene.Pursued, Hero.EnemyTarget));
+    }
+
+    [Fact]
     public void An_enemy_who_has_gone_is_not_fought()
     {
         Draw(1, 1, []);
@@ -65,7 +77,7 @@ public sealed class FightTests : MapStage
         _casts.Clear();
         Scene.ServerRoleLeave(9);
         Play(2);
-        Assert.Equal((GActions.Stand, 0, 0), (Hero.Action, Scene.AttackingTargetID, Scene.SkillAttackWaitingID));
+        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.Pursued));
         Assert.Empty(_casts);
     }
 
@@ -92,7 +104,7 @@ public sealed class FightTests : MapStage
         Scene.SelectedSprite = Monster(9, 8, 1);
         Scene.AttackChosen();
         Play(4);
-        Assert.Equal((GActions.Stand, 0, AutoAttack.None), (Hero.Action, Scene.SkillAttackWaitingID, Scene.LeaderAutoAttack));
+        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.Pursued, Scene.LeaderAutoAttack));
         Play(30);
         Scene.SelectedSprite = null;
         Monster(10, 1, 11);
@@ -112,7 +124,49 @@ public sealed class FightTests : MapStage
         Play(0.3);
         foe.Coordinate = Cell(9, 1);
         Play(5);
-        Assert.Equal((0, 1), (Scene.SkillAttackWaitingID, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+        Assert.Equal((null, 1), (Scene.Pursued, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+    }
+
+    /// <summary>Both stand in a ring of light; two of them would tell nothing.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void Whoever_chooses_anew_lets_go_of_whom_he_fought(int next)
+    {
+        Draw(1, 1, []);
+        Monster(10, 1, 5);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Assert.Equal((9, 9), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+        Scene.SelectedTargetID = next;
+        Assert.Equal((next, 0), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+    }
+
+    [Fact]
+    public void A_blessing_ends_no_fight()
+    {
+        Draw(1, 1, []);
+        ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!.TargetType = 2;
+        Leader.MagicV = 100;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Play(1);
+        Scene.ExternalSkillAttack(Heavy, true, 3, 3);
+        Play(1);
+        Assert.Contains(Heavy, _casts);
+        _casts.Clear();
+        Play(2);
+        Assert.Contains(Plain, _casts);
+    }
+
+    [Fact]
+    public void A_chosen_friend_in_safety_keeps_nobody_from_fighting()
+    {
+        Draw(1, 1, ["", "...S"]);
+        Monster(9, 5, 1).Start();
+        Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 3, 1);
+        Scene.AttackChosen();
+        Assert.Equal(9, Scene.AttackingTargetID);
     }
 
     [Fact]
@@ -141,17 +195,46 @@ public sealed class FightTests : MapStage
         Assert.Equal([Plain, Heavy], _casts);
     }
 
-    [Fact]
-    public void A_skill_in_the_queue_waits_until_it_has_rested()
+    /// <summary>By hand and in the automatic fight, which would use something else.</summary>
+    [Theory]
+    [InlineData(0.8, false, true)]
+    [InlineData(0.8, true, true)]
+    [InlineData(1.5, false, false)]
+    public void A_skill_that_is_asked_for_a_little_too_early_comes_as_soon_as_it_has_rested(double rest, bool byItself, bool comes)
     {
         Draw(1, 1, []);
-        (Leader.MagicV, Scene.ExternalQueueSkillID) = (100, Heavy);
-        CooldownManager.AddToSkillDic(Heavy, 1);
-        Assert.Equal(Plain, Scene.GetAutoUseSkillID(false, false, false));
-        Play(1.5);
-        Assert.Equal(Heavy, Scene.GetAutoUseSkillID(false, false, false));
-        Leader.MagicV = 0;
-        Assert.Equal((Plain, -1), (Scene.GetAutoUseSkillID(false, false, false), Scene.ExternalQueueSkillID));
+        Leader.MagicV = 100;
+        Leader.SkillDataListNew!.RemoveAll(static skill => skill.SkillID == Cleave);
+        foreach (var skill in Leader.SkillDataListNew) skill.AutoUse = 0;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        CooldownManager.AddToSkillDic(Heavy, rest);
+        Scene.ExternalSkillAttack(Heavy, true);
+        if (byItself) FightByItself(2.5);
+        else Play(2.5);
+        Assert.Equal(comes, _casts.Contains(Heavy));
+    }
+
+    [Fact]
+    public void A_skill_without_a_foe_is_spared_but_not_one_that_is_aimed()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        Scene.ExternalSkillAttack(Heavy, true);
+        Assert.Empty(_casts);
+        Scene.ExternalSkillAttack(Heavy, true, 0, 1);
+        Assert.Equal([Heavy], _casts);
+    }
+
+    [Theory]
+    [InlineData(1, Heavy)]
+    [InlineData(2, Cleave)]
+    public void By_himself_he_strikes_many_at_once_and_one_the_harder(int foes, int expected)
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        for (var i = 0; i < foes; i++) Monster(9 + i, 2, 1 + i);
+        FightByItself(0.5);
+        Assert.Equal([expected], _casts);
     }
 
     [Fact]
@@ -185,18 +268,270 @@ public sealed class FightTests : MapStage
     [InlineData(2, 0, 9)] // at the enemy: whom the player has chosen
     [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind
     [InlineData(1, 0, 8)] // around the leader: who is fought goes on being fought
-    [InlineData(2, 2, 7)] // for friends: who is named
+    [InlineData(2, 2, 12)] // for friends: whom the player has chosen
     public void A_skill_finds_whom_it_is_for(int targetPos, int targetType, int expected)
     {
         Draw(4, 4, []);
-        var (fought, chosen, friend) = (Monster(8, 5, 5), Monster(9, 4, 2), Put(GSpriteTypes.Other, 7, 4, 5));
-        (Scene.AttackingSprite, Scene.SelectedSprite) = (fought, chosen);
+        var (fought, chosen, friend) = (Monster(8, 5, 5), Monster(9, 4, 2), Put(GSpriteTypes.Other, 12, 4, 5));
+        (Scene.SelectedSprite, Scene.AttackingSprite) = (targetType == Cast.ForFriends ? friend : chosen, fought);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (skill.TargetPos, skill.TargetType, skill.ActionType) = (targetPos, targetType, 0);
-        Leader.MagicV = 100;
-        Assert.Equal(0, Scene.DoMagicAttack(Heavy, Hero.Coordinate, friend.Name, forceMagic: false, hint: false));
-        Assert.Equal(expected, Hero.AttackingSprite?.RoleID);
+        (skill.TargetPos, skill.TargetType) = (targetPos, targetType);
+        Assert.Equal(expected, Cast.Choose(Scene, skill).At?.RoleID);
     }
+
+    /// <summary>Whoever reads or talks does not want to be led away, and another foe who only looks on is none of his business.</summary>
+    [Theory]
+    [InlineData("1", 2, 9)]
+    [InlineData("1", 8, 0)] // out of reach: he does not leave his place
+    [InlineData("0", 2, 0)]
+    [InlineData("", 2, 0)]
+    public void Who_is_struck_while_he_stands_strikes_back_and_then_stands_again(string patience, int x, int foe)
+    {
+        Parameters(("AutoGuaJi", patience), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var attacker = Monster(9, x, 1);
+        Monster(10, 1, 2);
+        BeStruck(attacker, 4);
+        Assert.Equal((foe, Cell(1, 1), foe > 0), (Scene.AttackingTargetID, Hero.Coordinate, _casts.Count > 0));
+        Fall(attacker);
+        _casts.Clear();
+        Play(3);
+        Assert.Equal((Cell(1, 1), false, 0), (Hero.Coordinate, Global.IsAutoFighting(), _casts.Count));
+    }
+
+    [Fact]
+    public void Who_is_bitten_from_a_step_away_takes_that_step()
+    {
+        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        BeStruck(Monster(9, 4, 1), 4);
+        Assert.Equal((9, true), (Scene.AttackingTargetID, _casts.Count > 0));
+    }
+
+    [Theory]
+    [InlineData(true, 2, 1, true)]
+    [InlineData(true, 7, 1, false)] // he wakes at the gate
+    [InlineData(true, 2, 3, false)] // he wakes in another land
+    [InlineData(false, 2, 1, false)]
+    public void Who_falls_while_he_fights_by_himself_goes_on_if_he_rises_on_the_spot(bool byItself, int x, int map, bool goesOn)
+    {
+        Draw(1, 1, []);
+        if (byItself)
+        {
+            Scene.StartAutoFight(Slime, false);
+            FightByItself(0.5);
+        }
+        // Where none of the kind was left all others were looked for.
+        Scene.AutoFightTargetMonsterID = -1;
+        Scene.ProcessLeaderDead(Hero, EventArgs.Empty);
+        Assert.False(Global.IsAutoFighting());
+        Scene.ServerRealive(Leader.RoleID, Cell(x, 1).X, Cell(x, 1).Y, 0, map);
+        Assert.Equal(goesOn, Global.Data.AutoFightData!.FightPoint == Cell(x, 1) && Scene.AutoFightTargetMonsterID == Slime);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the server has put him elsewhere
+    public void A_fight_that_was_interrupted_goes_on_against_the_same_kind(bool byFrost)
+    {
+        Draw(1, 1, []);
+        Monster(9, 7, 1);
+        Scene.StartAutoFight(Slime, false);
+        FightByItself(0.2);
+        if (byFrost)
+        {
+            Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
+            Hero.Coordinate = Cell(7, 7);
+            Scene.IsMabiOver(Leader);
+        }
+        else Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
+        Assert.Equal((Cell(7, 7), Slime), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFightTargetMonsterID));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the server takes him elsewhere
+    public void A_fight_that_waits_for_a_film_goes_on_where_it_began_or_not_at_all(bool isGone)
+    {
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
+        Monster(9, 7, 1);
+        Scene.StartAutoFight(Slime, false);
+        FightByItself(0.2);
+        Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
+        Assert.False(Global.IsAutoFighting());
+        Global.Data.AutoFightData!.FightPoint = default;
+        if (isGone) Scene.ClearScene();
+        else ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
+        Assert.Equal(isGone ? default : Hero.Coordinate, Global.Data.AutoFightData.FightPoint);
+    }
+
+    [Theory]
+    [InlineData("frost", false)]
+    [InlineData("frost", true)] // he thaws in another land
+    [InlineData("film", false)]
+    [InlineData("blow", false)]
+    public void A_fight_that_was_over_or_left_behind_does_not_begin_again(string interruption, bool isElsewhere)
+    {
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
+        Monster(9, 7, 1);
+        Scene.StartAutoFight(Slime, false);
+        FightByItself(0.2);
+        if (!isElsewhere) Scene.FinishAutoFight();
+        Global.Data.AutoFightData!.FightPoint = default;
+        if (interruption == "frost") Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
+        else if (interruption == "blow") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
+        else
+        {
+            Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
+            ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
+        }
+        if (isElsewhere)
+        {
+            Scene.ClearScene();
+            Draw(3, 3, []);
+        }
+        for (var i = 0; i < 10; i++)
+        {
+            Play(0.1);
+            DispatcherTimerDriver.ExecuteTimers();
+        }
+        Assert.Equal(default, Global.Data.AutoFightData!.FightPoint);
+    }
+
+    [Fact]
+    public void Frost_stops_whoever_runs_to_his_foe_by_himself()
+    {
+        Draw(1, 1, []);
+        Monster(9, 9, 1);
+        FightByItself(0.4);
+        var place = Hero.Coordinate;
+        Assert.NotEqual(Cell(1, 1), place);
+        Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
+        Play(0.5);
+        Assert.Equal(place, Hero.Coordinate);
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(1)] // there is no room for him
+    public void Friends_who_stand_make_no_garbage(int x)
+    {
+        Draw(1, 1, ["###", "#.#", "###"]);
+        var friend = Put(GSpriteTypes.Other, 5, x, 1);
+        friend.Action = Hero.Action = GActions.Stand;
+        Scene.LeaveRoom(friend);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) Scene.LeaveRoom(friend);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    /// <summary>Who has come later gives way, so that not both do.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(8, false)]
+    public void Two_who_fight_by_themselves_do_not_stand_in_one_another(int friend, bool givesWay)
+    {
+        Draw(3, 1, []);
+        var foe = Monster(9, 4, 1);
+        Put(GSpriteTypes.Other, friend, 3, 1);
+        FightByItself(3);
+        Assert.Equal(givesWay, Hero.Coordinate != Cell(3, 1));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 80, 220);
+        Assert.NotEmpty(_casts);
+    }
+
+    [Fact]
+    public void The_leader_s_own_blow_is_seen_to_land_once_however_long_the_server_thinks()
+    {
+        var file = $"{Device.StreamingAssetsPath}/Decoration/burst.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([("burst.prefab", "<Object name='burst'/>"u8.ToArray())]));
+        Rows("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
+        Draw(1, 1, []);
+        var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
+        (blow.DamageDelay, blow.TargetDecoration) = (500, 3);
+        var foe = Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ExternalSkillAttack(Plain, true);
+        Play(0.7);
+        Assert.True(IsSeen());
+        Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
+        foe!.Glows.Hide();
+        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Assert.False(IsSeen());
+        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Assert.True(IsSeen());
+
+        bool IsSeen() => SpinWait.SpinUntil(() =>
+        {
+            GameLoop.Step(0.001);
+            return Scene.hitDecoCount > 0;
+        }, 300);
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)] // he has better things to do now
+    public void Who_is_struck_at_his_work_goes_after_that_one_and_then_works_on(bool turnsAway, int expected)
+    {
+        Draw(1, 1, []);
+        var (attacker, worksOn) = (Monster(9, 7, 1), 0);
+        Scene.Defence.Begin(attacker, () => worksOn++);
+        Play(3);
+        Assert.Equal((9, 0), (Scene.AttackingTargetID, worksOn));
+        if (turnsAway) Scene.StartAutoFight(-1, true);
+        if (turnsAway) Global.Data.AutoFightData!.Fighting = true;
+        Play(0.5);
+        Fall(attacker);
+        Play(2);
+        Assert.Equal(expected, worksOn);
+    }
+
+    /// <summary>What the last foe leaves falls a moment after him.</summary>
+    [Fact]
+    public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_all_is_picked_up()
+    {
+        Draw(1, 1, []);
+        ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
+        var foe = Monster(9, 2, 1);
+        FightByItself(1);
+        Monster(10, 1, 7);
+        Fall(foe);
+        Scene.FinishAutoFight();
+        FightByItself(0.5);
+        Scene.ServerNewGoodsPack(0, "", 5, 0, Cell(6, 1).X, Cell(6, 1).Y, Coin, 1, 0, 0, "", 0, null, 0, 0, 0, 0, 0);
+        FightByItself(1.5);
+        Assert.Equal((6, 0, true), (Hero.cx / 100, Scene.AttackingTargetID, Global.IsAutoFighting()));
+        Scene.ServerDelGoodsPack(5, Leader.RoleID);
+        for (var i = 0; i < 10 && Global.IsAutoFighting(); i++) FightByItself(0.1);
+        Assert.False(Global.IsAutoFighting());
+    }
+
+    /// <summary>Where he looks from decides which side comes first.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Nobody_goes_round_a_fence_to_make_room(int direction)
+    {
+        Draw(2, 2, ["...#", "..#.", ".#..#", "#..#"]);
+        var friend = Put(GSpriteTypes.Other, 5, 2, 2);
+        (friend.Action, friend.Direction) = (GActions.Stand, direction);
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Contains(friend.Coordinate, new[] { Cell(3, 1), Cell(3, 2), Cell(1, 3), Cell(2, 3) });
+    }
+
+    private void BeStruck(GSprite attacker, int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            Scene.ServerInjured(attacker.RoleID, Leader.RoleID, 0, 1, 9, 1, 0, 0, 0, 0, 0, 0);
+            Play(0.8);
+        }
+    }
+
+    private void Fall(GSprite foe) => Scene.ServerInjured(Leader.RoleID, foe.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
 
     private void Note(EventObject e) => _casts.Add((int)((DefaultEventObject)e).Param![0]!);
 

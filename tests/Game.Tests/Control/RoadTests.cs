@@ -94,10 +94,122 @@ public sealed class RoadTests : MapStage
         Gates(1, (2, 5, 1, 10, "", 0), (3, 9, 1, 11, "", 0));
         Assert.True(Global.CanBeTransport(1, 10));
         Assert.True(Scene.AutoFindRoad(3, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
-        Assert.Equal([false, true, true], new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
+        Assert.Equal([false, true, false], new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
         // The second map takes no such level.
         Leader.Level = 99;
         Assert.False(Scene.AutoFindRoad(2, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
+    }
+
+    /// <summary>He has come from another map, and a lag brings several corrections at once.</summary>
+    [Fact]
+    public void Whoever_is_put_right_goes_on()
+    {
+        Draw(1, 1, []);
+        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        for (var x = 2; x < 5; x++)
+        {
+            Scene.ServerChangePos(Leader.RoleID, 250, 150, 0);
+            Scene.ServerChangePos(Leader.RoleID, x * 100 + 50, 150, 0);
+            Assert.True(Scene.ProcessAutoFindRoad());
+        }
+        Pass(2);
+        Assert.Equal(Cell(9, 1), Hero.Coordinate);
+    }
+
+    /// <summary>A notice board in the next land, with a fence between him and it.</summary>
+    [Fact]
+    public void A_goal_on_which_something_stands_is_walked_up_to_from_afar_too()
+    {
+        Draw(1, 1, [.. Enumerable.Repeat(".....#...#", 4)]);
+        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        Assert.True(Scene.ProcessAutoFindRoad());
+        Pass(5);
+        Scene.ProcessAutoFindRoad();
+        Assert.Equal((false, 1), (Global.HasRoute, Math.Abs(Hero.cx / 100 - 9)));
+    }
+
+    [Fact]
+    public void Whoever_falls_on_his_way_is_seen_to_be_there_no_more()
+    {
+        Draw(1, 1, []);
+        var state = -1;
+        Scene.AutoFindRoad(1, 1080, 180, 0, ExtActionTypes.EXTACTION_NONE, 0);
+        Scene.AutoFindRoadDecoNotify = (_, e) => state = e.state;
+        Hero.VLife = 0;
+        Assert.False(Scene.ProcessAutoFindRoad());
+        Assert.Equal((false, 1), (Global.HasRoute, state));
+    }
+
+    /// <summary>The lamp was meant before; then the player has thought better of it.</summary>
+    [Theory]
+    [InlineData(ExtActionTypes.EXTACTION_NONE, ExtActionTypes.EXTACTION_NONE)]
+    [InlineData(ExtActionTypes.EXTACTION_NPCDLG, ExtActionTypes.EXTACTION_CAIJI)]
+    public void Only_a_route_for_something_gathers(ExtActionTypes wanted, ExtActionTypes done)
+    {
+        Draw(1, 1, []);
+        ConfigNPCs.NPCVODict[Global.Data.TargetNpcID = 30] = new NPCInfoVO { ID = 30, GatherCondition = "1,2,3" };
+        Scene.AutoFindRoad(1, 1080, 180, 0, wanted, 0);
+        Scene.ProcessAutoFindRoad();
+        Assert.Equal(done, Hero.ExtAction);
+    }
+
+    /// <summary>The second map is for higher levels; its gate lies on the way.</summary>
+    [Fact]
+    public void A_closed_gate_stops_nobody_who_passes_by()
+    {
+        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='2' TeleportType='0' Show='1' />");
+        Scene.MapConversion += static (_, _) => { };
+        Scene.AutoFindRoad(1, new Point(1080, 180), Errand.None);
+        Scene.ProcessAutoFindRoad();
+        Pass(3);
+        Assert.Equal(Cell(10, 1), Hero.Coordinate);
+    }
+
+    /// <summary>The well lies between him and the lamp beside it.</summary>
+    [Theory]
+    [InlineData(10, true, ExtActionTypes.EXTACTION_NONE, false)]
+    [InlineData(6, true, ExtActionTypes.EXTACTION_NONE, true)]
+    [InlineData(10, false, ExtActionTypes.EXACTION_Event, false)]
+    [InlineData(10, false, ExtActionTypes.EXTACTION_NONE, true)] // he walks into it
+    public void A_gate_takes_only_those_who_go_there(int x, bool byRoute, ExtActionTypes action, bool isTaken)
+    {
+        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        var taken = false;
+        Scene.MapConversion += (_, _) => taken = true;
+        if (!byRoute) Scene.LinearMove(Hero, Cell(x, 1), GActions.Run, action);
+        else if (Scene.AutoFindRoad(1, Cell(x, 1), new Errand(action))) Scene.ProcessAutoFindRoad();
+        Pass(3);
+        Assert.Equal(isTaken, taken);
+    }
+
+    [Fact]
+    public void Nobody_is_thrown_through_a_gate()
+    {
+        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        Scene.MapConversion += static (_, _) => Assert.Fail("he has not gone there");
+        Scene.ServerChangePos(Leader.RoleID, 650, 150, 0);
+        Scene.LinearMove(Hero, Cell(10, 1), GActions.Run);
+        Pass(3);
+        Assert.Equal(Cell(10, 1), Hero.Coordinate);
+    }
+
+    /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>
+    [Fact]
+    public void The_gate_under_his_feet_lets_him_go_and_takes_him_when_he_wants_it()
+    {
+        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='150' Y='150' Radius='300' To='9' TeleportType='1' Show='1' /><Teleport Code='1' Key='12' X='950' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        Gates(1, (3, 9, 1, 12, "", 0));
+        var taken = 0;
+        Scene.MapConversion += (_, _) => taken++;
+        Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
+        Pass(3);
+        Assert.Equal((1, 12), (taken, Scene.LastTeleportKey));
+        Scene.LinearMove(Hero, Cell(10, 1), GActions.Run);
+        Pass(1);
+        Assert.Equal((Cell(10, 1), 1), (Hero.Coordinate, taken));
+        Assert.True(Scene.AutoFindRoad(3, Cell(1, 1), Errand.None));
+        Scene.ProcessAutoFindRoad();
+        Assert.Equal((2, true), (taken, Global.HasRoute));
     }
 
     [Fact]

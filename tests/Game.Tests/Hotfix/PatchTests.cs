@@ -178,5 +178,8 @@ public sealed class Sign(ScriptHostComponent? host)
 
     public string Heard { get; private set; } = host == null ? "" : $"made by {host.Host.Name}";
 
+    // Not meant: it asks for something.
+    private void Awake(int times) => Heard += $", awake {times} times";
+
     private void Awake() => Heard += ", awake";
 }

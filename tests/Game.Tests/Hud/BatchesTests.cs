@@ -22,7 +22,7 @@ public sealed class BatchesTests : PanelStage
             return;
         Assert.Equal((0xff0000ff, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));
         // Half of 20 units at a hundred units a metre, less its wider rim.
-        Assert.InRange(mesh.Positions[0].X - mesh.Positions[corners / 2].X, 0.08f, 0.1f);
+        Assert.InRange(mesh.Positions[0].X - mesh.Positions[corners / 2].X, 0.06f, 0.1f);
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public sealed class HeadPlateTests : PanelStage
         EngineObject.DestroyNow(HUDRootPanelMgr.Instance!.Host);
         (Global.CurrentSceneUIClass, GameInstance.Game.CurrentSession.roleData) = (SceneUIClasses.Normal, null);
         Global.Data.FakeRoles.Clear();
+        Preferences.ShowNames = false;
+        ObjectsManager.Clear();
         Global.Data.CurrentTeamData = null;
         base.Dispose();
     }
@@ -84,6 +86,69 @@ public sealed class HeadPlateTests : PanelStage
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].textName!.size.Y));
     }
 
+    /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it or beside it.</summary>
+    [Theory]
+    [InlineData(0, true, false)]
+    [InlineData(0, false, true)]
+    [InlineData(4, true, true)]
+    public void Words_do_not_mix_with_those_of_a_pane_before_them(float place, bool isOpen, bool isRead)
+    {
+        var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
+        pane.AddComponent(new UISprite { width = 100, height = 100 });
+        pane.AddComponent<HeadCover>();
+        pane.SetActive(isOpen);
+        var one = new SceneObject("one");
+        one.Transform.Position = new Vector3(place, 0, 10);
+        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+        plate.SetName("Mossling", Color.White, 24);
+        Step(90);
+        Assert.Equal((true, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf));
+    }
+
+    /// <summary>Fewer plates than monsters: whoever matters takes his from the unhurt, and from those whom nobody sees.</summary>
+    [Theory]
+    [InlineData(MonsterTypes.Normal, 5, true)] // wounded
+    [InlineData(MonsterTypes.Rarity, 10, true)]
+    [InlineData(MonsterTypes.Boss, 10, true)]
+    [InlineData(MonsterTypes.Normal, 10, false)]
+    public void In_a_herd_those_who_matter_have_a_plate(MonsterTypes kind, int life, bool hasPlate)
+    {
+        Preferences.ShowNames = true;
+        MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
+        var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10))).ToList();
+        HeadPlates.Instance!.Follow();
+        Step();
+        var late = Put(150, kind, new Vector3(0, 0, 10));
+        late.VLife = life;
+        HeadPlates.Instance.Follow();
+        Step();
+        HeadPlates.Instance.Follow();
+        Assert.Equal((hasPlate, hasPlate ? 3 : 4), (HeadPlates.Instance.Find(late) != null, herd.Skip(4).Count(static one => HeadPlates.Instance.Find(one) != null)));
+        Preferences.ShowNames = false;
+        HeadPlates.Instance.Follow();
+        Assert.Equal(hasPlate ? 1 : 0, HeadPlates.Instance.Shown.Count);
+    }
+
+    [Fact]
+    public void A_name_that_was_given_to_a_monster_stays_alone_over_it_whatever_befalls_it()
+    {
+        var orb = Put(100, MonsterTypes.CaiJiByTime, new Vector3(0, 0, 10));
+        MonsterInfoManager.Instance.SetOtherMonsterName(orb, "Ours", "", 0, 400_000_000_000, 24);
+        foreach (var life in new[] { 10, 5 })
+        {
+            (orb.VLife, orb.MonsterNameHeight) = (life, life);
+            HeadPlates.Instance!.Follow();
+            Step();
+            var plate = (HUDMonsterInfo)HeadPlates.Instance.Find(orb)!;
+            Assert.Equal(("Ours", false, life + 0.15f), (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
+        }
+        MonsterInfoManager.Instance.ShowMonsterInfo(orb);
+        (orb.MonsterType, orb.VLife, orb.MonsterName) = (MonsterTypes.Normal, 4, "Theirs");
+        HeadPlates.Instance!.Follow();
+        var full = (HUDMonsterInfo)HeadPlates.Instance.Find(orb)!;
+        Assert.Equal(("Theirs", true), (full.textName!.text, full.xueTiaoBg!.Host.ActiveSelf));
+    }
+
     /// <summary>What a player of our guild with everything there is shows on different maps: name, guild, then signs from left to right.</summary>
     [Theory]
     [InlineData(SceneUIClasses.Normal, "Mira|Capital•Lamplighters|zjm_duizhang gytd_10600003 zjm_gm hqrq_meng2")]
@@ -132,6 +197,15 @@ public sealed class HeadPlateTests : PanelStage
             LParam1 = TimeManager.GetCorrectDateTime().AddSeconds(seconds + 0.5).Ticks,
         };
         Assert.Equal(shown, Say(remains));
+    }
+
+    private static GSprite Put(int id, MonsterTypes kind, Vector3 place)
+    {
+        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = kind, VLife = 10, VLifeMax = 10 };
+        monster.SetThe3DGameObjectValue(new SceneObject("body"));
+        monster.CurrTrans!.Position = place;
+        ObjectsManager.Add(monster);
+        return monster;
     }
 
     private static string Say(GSprite sprite)

@@ -30,9 +30,14 @@ public sealed class TurntableTests : IDisposable
     {
         _table.RotationRange = range;
         _table.JumpTo(from, 0);
+        var arrivals = new List<int>();
+        _table.onChange += arrivals.Add;
         Drag(way);
         Assert.Equal([(from, to)], _turns);
         Assert.Equal(to, _table.CenterIndex);
+        for (var i = 0; i < 30; i++) Step();
+        // Who stays at the front does not come there anew.
+        Assert.Equal(from == to ? [] : [to], arrivals);
     }
 
     [Fact]

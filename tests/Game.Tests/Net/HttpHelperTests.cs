@@ -40,12 +40,14 @@ public sealed class HttpHelperTests : IDisposable
     [Fact]
     public void ALateAnswerIsNotHeard()
     {
-        _site.Delay = TimeSpan.FromMilliseconds(300);
+        var late = new TaskCompletionSource();
+        _site.Opening = late.Task;
         HttpHelper.HttpPost(_site.Address, null, [], Note, timeout: 2);
         for (var i = 0; i < 6; i++)
             GameLoop.Step(1);
         Assert.Equal(["timout"], _answers);
-        Thread.Sleep(400);
+        late.SetResult();
+        Thread.Sleep(100);
         GameLoop.Step(1);
         Assert.Single(_answers);
     }

@@ -34,7 +34,8 @@ public sealed class LocalSite : IDisposable
     /// <summary>From where on clients have asked for a file.</summary>
     public ConcurrentQueue<string> Ranges { get; } = new();
 
-    public TimeSpan Delay { get; set; }
+    /// <summary>Nobody is answered before.</summary>
+    public Task Opening { get; set; } = Task.CompletedTask;
 
     public void Dispose() => _listener.Dispose();
 
@@ -66,7 +67,7 @@ public sealed class LocalSite : IDisposable
             await stream.ReadExactlyAsync(body);
             var request = lines[0].Split(' ');
             Requests.Enqueue($"{request[0]} {request[1]} {Encoding.UTF8.GetString(body)}");
-            await Task.Delay(Delay);
+            await Opening;
             var path = request[1].Split('?')[0];
             var isFound = Answers.TryGetValue(path, out var answer);
             answer ??= [];

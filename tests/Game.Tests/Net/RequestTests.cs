@@ -45,7 +45,8 @@ public sealed class RequestTests : IDisposable
         _listener.Dispose();
         GameInstance.Game = Before;
         MyDateTime.TickCount = _clock;
-        Global.Data.WaitingForMapChange = Global.Data.ChuanSongGo = false;
+        Global.Data.ChuanSongGo = false;
+        PlayZone.Passage.Stay();
     }
 
     [Fact]

@@ -34,7 +34,6 @@ public sealed class TCPGameTests : IDisposable
     {
         listener.Dispose();
         game.GameClient.Disconnect();
-        BasePlayZone.InWaitPingCount = 0;
     }
 
     [Fact]
@@ -46,11 +45,11 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (game.GameState, game.CurrentSession.RoleRandToken));
         Assert.Throws<InvalidOperationException>(Connect);
 
-        BasePlayZone.InWaitPingCount = 4;
+        game.Line.Silence = 4;
         game.CurrentSession.PlayGame = true;
         server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
         Assert.Equal("106 12", Next(events));
-        Assert.Equal(0, BasePlayZone.InWaitPingCount);
+        Assert.Equal(0, game.Line.Silence);
 
         game.Disconnect();
         Assert.Equal(("22", "closed"), (Next(requests), Next(requests)));

@@ -54,6 +54,7 @@ public sealed class CameraTests : IDisposable
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]
+    [InlineData("look&back - - -", "afar")]           // taken back at once
     [InlineData("look - - back - - -", "afar")]
     [InlineData("look - - other -", "close")]       // who is looked at stays
     [InlineData("look other - - -", "other")]         // on the way there the goal may change
@@ -63,9 +64,9 @@ public sealed class CameraTests : IDisposable
         Atmosphere.FogEnd = 120;
         foreach (var word in words.Split(' '))
         {
-            if (word is "look" or "other")
-                _follow.FocusOnTarget(new Vector3(word == "look" ? 50 : 90, 2, 0), Quaternion.Identity, 40, 60);
-            else if (word == "back")
+            if (word.StartsWith("look", StringComparison.Ordinal) || word == "other")
+                _follow.FocusOnTarget(new Vector3(word == "other" ? 90 : 50, 2, 0), Quaternion.Identity, 40, 60);
+            if (word.EndsWith("back", StringComparison.Ordinal))
                 _follow.ReleaseFocus();
             Step(8);
         }

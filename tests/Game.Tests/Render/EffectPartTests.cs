@@ -107,6 +107,25 @@ public sealed class EffectPartTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_swing_alone_leaves_a_trail_even_if_it_does_so_from_its_first_picture()
+    {
+        var body = new SceneObject("body");
+        var trail = body.AddComponent(new FxWeaponTrail { _base = body.Transform, _tip = body.Transform });
+        var (walk, swing) = (new AnimationClip("Walk", 1, true, []), new AnimationClip("Swing", 1, false, []));
+        var player = body.AddComponent(new ClipPlayer { Clips = [walk, swing], PlayOnAwake = false });
+        body.AddComponent(new FxAnimationTrailPlayer { _animation = swing, _start = 0, _end = 15, _trail = trail });
+        var seen = new List<bool>();
+        foreach (var clip in new[] { null, "Walk", "Swing" })
+        {
+            if (clip != null) player.Play(clip);
+            for (var i = 0; i < 3; i++) GameLoop.Step(0.05);
+            seen.Add(trail._emit);
+        }
+        for (var i = 0; i < 10; i++) GameLoop.Step(0.05);
+        Assert.Equal([false, false, true, false], [.. seen, trail._emit]);
+    }
+
     [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(-1, 0.5f)]

@@ -38,6 +38,18 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_has_its_own_time_again_when_it_serves_somebody_else()
+    {
+        var effect = new SceneObject("fire").AddComponent(new FxPlayController { duration = 2 });
+        effect.SetDuration(9);
+        effect.SetDuration(0);
+        effect.Enabled = false;
+        effect.Enabled = true;
+        Step(25);
+        Assert.Equal((2f, false), (effect.duration, effect.Enabled));
+    }
+
+    [Fact]
     public void A_late_part_waits_on_its_own_clock_and_ends_before_the_rest()
     {
         var root = new SceneObject("effect");

@@ -47,6 +47,15 @@ public sealed class LightingTests : IDisposable
     }
 
     [Fact]
+    public void High_above_a_part_its_light_does_not_count()
+    {
+        GameLoop.Step(0.1);
+        _leader.Transform.Position = new Vector3(10, 40, 0);
+        for (var i = 0; i < 20; i++) GameLoop.Step(0.1);
+        Assert.Equal(1, _sun.Intensity);
+    }
+
+    [Fact]
     public void Between_sun_and_lamp_it_grows_dark()
     {
         GameLoop.Step(0.1);

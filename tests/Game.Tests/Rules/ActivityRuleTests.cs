@@ -42,6 +42,7 @@ public sealed class ActivityRuleTests : RuleStage
         logic.CMD_SRP_GET_COUPLEBATTLE_SCORE_Respond(Answer(-3));
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(0));
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(-22));
+        logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(new SVSocketConnectEventArgs { bytesData = [0xFF, 0xFF] });
         logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "x", "5000000000"] });
         logic.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(new SVSocketConnectEventArgs { fields = ["1", "2"] });
         (logic.NotifyCoupleBattleScoreHandler, logic.NotifyLingQuSuccessHandler, logic.NotifyCoupleBattleStateHandler) = (null, null, null);

@@ -93,7 +93,7 @@ public sealed class ChatLineTests : RuleStage
     {
         Parameters(("EquipStarMax", "9"));
         var written = FunctionWordManager.GetTextGoodsLink(_shown[0]);
-        Assert.StartsWith("｛2001_77_-1000｝{7fdb78}【", written);
+        Assert.Equal("｛2001_77_-1000｝{7fdb78}【Old Sword】{-}｛-｝", written);
         Assert.Contains("Goods_77", ChatMarkup.FromPlayer(written, _shown));
         Assert.Equal("", FunctionWordManager.GetTextGoodsLink(new GoodsData { GoodsID = 5 }));
     }

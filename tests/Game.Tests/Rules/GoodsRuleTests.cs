@@ -122,6 +122,12 @@ public sealed class GoodsRuleTests : RuleStage
         Leader.BagNum = 2;
         Leader.GoodsDataList = [Item(Potion), Item(Elixir, 0), Item(Sword, worn: 1)];
         Assert.Equal((true, 1), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
+        // Another potion fits to the one that is there, if such a pile may be larger.
+        foreach (var size in new[] { 1, 2 })
+        {
+            ConfigGoods.GetGoodsXmlNodeByID(Potion)!.GridNum = size;
+            Assert.Equal((size > 1, false), (Global.HasPileFor(Potion), Global.HasPileFor(Sword)));
+        }
         // What the storekeeper has takes no room, and nobody can use it from here.
         Leader.GoodsDataList[0].Site = 1;
         Assert.Equal((false, 2, 0), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount(), Global.GetTotalGoodsCount(Potion)));

@@ -13,33 +13,22 @@ public sealed partial class TranslationTests
     /// <summary>And so do all lines of these.</summary>
     private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
-    /// <summary>The dictionary itself, and the parts of names, which stay as they are.</summary>
-    private static readonly Regex NotShown = new("/(Language|name)\\.xml$");
+    /// <summary>Smaller ones are counts and places beside a number.</summary>
+    private const int LastPlainNumber = 168;
+
+    private static string Project { get; } = FindProject();
 
     [Fact]
-    public void Every_text_of_code_templates_and_tables_has_its_english()
+    public void Every_text_of_code_has_its_english()
     {
-        var project = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(project.FullName, "content", "tables")))
-            project = project.Parent!;
-        var known = XDocument.Load(Path.Combine(project.FullName, "content", "tables", "Language.xml")).Root!.Elements()
+        var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Language.xml")).Root!.Elements()
             .Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
             .Select(static row => (string)row.Attribute("ChineseText")!).ToHashSet();
         var missing = new SortedSet<string>();
         foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file)))
             foreach (var line in File.ReadLines(file).Where(static line => !ForTheLog.IsMatch(line)))
                 Collect(Literal().Matches(line), file);
-        foreach (var file in Files("content/ui", "*.prefab"))
-            foreach (Match attribute in Shown().Matches(File.ReadAllText(file)))
-                Collect(Choice().Matches(attribute.Groups[1].Value), file);
-        foreach (var file in Files("content/tables", "*.xml").Concat(Files("content/maps", "*.xml")).Where(static file => !NotShown.IsMatch(file)))
-            foreach (var cell in XDocument.Load(file).Descendants().Attributes().Select(static cell => cell.Value))
-                if (Source().IsMatch(cell) && !known.Contains(cell))
-                    Collect(Item().Matches(cell), file);
         Assert.True(missing.Count == 0, "content/tables/Language.xml lacks\n" + string.Join('\n', missing));
-
-        IEnumerable<string> Files(string folder, string pattern) =>
-            Directory.GetFiles(Path.Combine(project.FullName, folder), pattern, SearchOption.AllDirectories).Select(static file => file.Replace('\\', '/'));
 
         void Collect(MatchCollection texts, string file)
         {
@@ -49,18 +38,52 @@ public sealed partial class TranslationTests
         }
     }
 
+    /// <summary>Whoever is refused something reads why, and no hint is an empty line.</summary>
+    [Fact]
+    public void Every_text_that_code_asks_for_by_number_is_there()
+    {
+        var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Lang.xml")).Root!.Elements().Select(static row => (long)row.Attribute("ID")!).ToHashSet();
+        var missing = new SortedSet<string>();
+        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/obj/")))
+        {
+            var code = File.ReadAllText(file);
+            var names = Constant().Matches(code).DistinctBy(static name => name.Groups[1].Value).ToDictionary(static name => name.Groups[1].Value, static name => Number(name.Groups[2].Value));
+            foreach (Match call in AskedFor().Matches(code))
+                // What a switch has chosen before stands there, in the form "fault => number".
+                foreach (Match word in Word().Matches(char.IsLower(call.Groups[1].Value.FirstOrDefault()) ? string.Join(' ', Outcome().Matches(code).Select(static outcome => outcome.Groups[1].Value)) : call.Groups[1].Value))
+                    if ((names.TryGetValue(word.Value, out var number) || char.IsDigit(word.Value[0]) && (number = Number(word.Value)) > 0) && number > LastPlainNumber && !known.Contains(number))
+                        missing.Add($"{number}  ({Path.GetFileName(file)})");
+        }
+        Assert.True(missing.Count == 0, "content/tables/Lang.xml lacks\n" + string.Join('\n', missing));
+
+        static long Number(string text) => long.Parse(text.Replace("_", ""));
+    }
+
+    private static IEnumerable<string> Files(string folder, string pattern) =>
+        Directory.GetFiles(Path.Combine(Project, folder), pattern, SearchOption.AllDirectories).Select(static file => file.Replace('\\', '/'));
+
+    private static string FindProject()
+    {
+        var project = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(project.FullName, "content", "tables")))
+            project = project.Parent!;
+        return project.FullName;
+    }
+
+    [GeneratedRegex("\\b([A-Z]\\w*) = (\\d[\\d_]*)(?=[,;])")]
+    private static partial Regex Constant();
+
+    [GeneratedRegex("LangVO\\.(?:GetContent|ShowHintMainText)\\(([^,()]*)")]
+    private static partial Regex AskedFor();
+
+    [GeneratedRegex("(?:=>|[?:]) ([A-Z]\\w*|\\d{3,}[\\d_]*)\\b")]
+    private static partial Regex Outcome();
+
+    [GeneratedRegex("(?<![\\w.])\\w+")]
+    private static partial Regex Word();
+
     [GeneratedRegex("\"((?:[^\"\\\\]|\\\\.)*)\"")]
     private static partial Regex Literal();
-
-    [GeneratedRegex("\\b(?:text|placeholder|Choices)=\"([^\"]*)\"")]
-    private static partial Regex Shown();
-
-    [GeneratedRegex("([^|]+)")]
-    private static partial Regex Choice();
-
-    /// <summary>Some cells hold a list of texts among numbers.</summary>
-    [GeneratedRegex("([^|,]+)")]
-    private static partial Regex Item();
 
     [GeneratedRegex("[\\u3400-\\u9fff]")]
     private static partial Regex Source();

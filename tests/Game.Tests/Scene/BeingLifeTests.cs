@@ -47,6 +47,27 @@ public sealed class BeingLifeTests : RuleStage
         Assert.True(role.AnimatorComponent.IsPlaying("M_D_Stand"));
     }
 
+    [Fact]
+    public void Whom_the_scripts_turn_into_a_giant_moves_like_one_until_he_is_himself_again()
+    {
+        var role = Role();
+        Global.Data.OtherRoles[role.RoleID] = new RoleData { RoleID = role.RoleID, RoleName = "Bert" };
+        role.ChangeBody((int)GSprite.TransformationState.TaiTanTra);
+        role.RoleLoader!.Stop();
+        var (body, seen) = (new SceneObject("giant"), new List<string?>());
+        var moves = body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
+        role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
+        foreach (var (action, seconds) in new[] { (GActions.Run, 0.1), (GActions.Attack, 0.1), (GActions.Attack, 1.2) })
+        {
+            role.Action = action;
+            Step(role, seconds);
+            seen.Add(moves.Current?.Name);
+        }
+        Assert.Equal(["Walk", "Attack01", "Stand"], seen);
+        role.ChangeBody(0);
+        Assert.Equal(GSprite.TransformationState.None, role.CurrentTraState);
+    }
+
     [Theory]
     [InlineData(1, WeaponStates.DW, "Run", "W_T_Run")]
     [InlineData(1, WeaponStates.Sh, "Run", "W_Sh_Run")]
@@ -92,6 +113,44 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal([role, monster], told);
         Assert.Equal((false, true), (role.mDestroyed, monster.mDestroyed));
         Assert.Empty(ObjectsManager.SpriteList);
+    }
+
+    [Theory]
+    [InlineData(GSpriteTypes.Pet)]
+    [InlineData(GSpriteTypes.JunQi)]
+    [InlineData(GSpriteTypes.BiaoChe)]
+    [InlineData(GSpriteTypes.Hero)]
+    public void Who_has_no_body_dies_too(GSpriteTypes kind)
+    {
+        var being = new GSprite { Name = "Role_9", RoleID = 9, SpriteType = kind, VLife = 1 };
+        ObjectsManager.Add(being);
+        being.ExternalDeath();
+        Step(being, 2.9);
+        Assert.Equal((true, false), (being.IsDeath, being.mDestroyed));
+        Step(being, 0.3);
+        Assert.True(being.mDestroyed);
+    }
+
+    [Theory]
+    [InlineData(GActions.Attack, "M_T_sanlian1", GActions.Stand)]
+    [InlineData(GActions.Zuoxia, "M_T_zuoxia", GActions.Zuoxia)]
+    public void New_clothes_do_not_end_what_one_does(GActions action, string clip, GActions after)
+    {
+        var (role, ended, begun) = (Role(), 0, 0);
+        var old = role.BodyObject!;
+        ManagedObject.Prepare(old).AnimaManager = role.AnimationMgr;
+        role.SpriteChangeAction += (_, _) => ended++;
+        role.Action = action;
+        Step(role, 0.5);
+        var coat = new SceneObject("coat");
+        coat.AddComponent(new Animator { Controller = role.AnimatorComponent!.Controller });
+        role.OnRoleLoadCompleted(new RoleLoaderData(), coat);
+        role.AnimationMgr!.PrepareAnimation += (_, _) => begun++;
+        Step(role, 0.3);
+        Assert.Equal((coat, action, 0, 0), (role.BodyObject, role.Action, ended, begun));
+        Assert.True(role.AnimatorComponent!.IsPlaying(clip));
+        Step(role, 0.3);
+        Assert.Equal((after, true), (role.Action, ended > 0));
     }
 
     [Fact]
@@ -187,7 +246,7 @@ public sealed class BeingLifeTests : RuleStage
     private static GSprite Role()
     {
         var role = new GSprite { Name = "Role_5", RoleID = 5, SpriteType = GSpriteTypes.Other, VLife = 1 };
-        Embody(role, "M_D_Stand", "M_T_sanlian1", "M_T_Die");
+        Embody(role, "M_D_Stand", "M_T_sanlian1", "M_T_zuoxia", "M_T_Die");
         role.AnimationMgr = role.BodyObject!.AddComponent<AnimationManager>();
         role.RefreshAnimationMgr();
         return role;

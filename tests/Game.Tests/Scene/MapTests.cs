@@ -37,6 +37,8 @@ public sealed class MapTests : RuleStage
         Assert.Equal(8, Read(Cells(5, 3, static (_, _) => 1)).GridSizeXNum);
         // A file that is cut off is no map to fall through.
         Assert.Null(Read(Cells(5, 3, static (_, _) => 1)[..20]).fixedObstruction);
+        // A small file must not ask for much memory.
+        Assert.Null(Read(Cells(1, 60_000, static (_, _) => 1)).fixedObstruction);
     }
 
     [Fact]

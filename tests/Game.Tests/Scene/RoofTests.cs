@@ -11,8 +11,8 @@ public sealed class RoofTests : IDisposable
     {
         var house = new SceneObject("house");
         var (roof, door) = (new SceneObject("roof_hide", house), new SceneObject("door", house));
-        var hero = new SceneObject("hero", house).AddComponent<BoxCollider>();
-        var trigger = new SceneObject("room").AddComponent<TriggerToHideRoof>();
+        var hero = new SceneObject("hero").AddComponent<BoxCollider>();
+        var trigger = new SceneObject("room", house).AddComponent<TriggerToHideRoof>();
         Tell("OnTriggerEnter");
         Tell("OnTriggerEnter");
         Assert.Equal((false, true), (roof.ActiveSelf, door.ActiveSelf));

@@ -10,8 +10,9 @@ public sealed class SkillEffectTests : RuleStage
     public SkillEffectTests()
     {
         Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/>"
-            + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/>");
+            + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
+            + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
+        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/>");
         foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>") })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
@@ -58,6 +59,44 @@ public sealed class SkillEffectTests : RuleStage
             Assert.Same(victim.CurrTrans, Settle("burst").Transform.Parent);
         }
         Assert.Single(victim.CurrTrans!.Host.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("burst", StringComparison.Ordinal));
+        scene.Close();
+    }
+
+    [Fact]
+    public void What_works_on_somebody_shows_until_its_moment_whatever_happens_meanwhile()
+    {
+        SetClock(Noon);
+        var (scene, victim, now) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime());
+        scene.AddPoolingDelayDeco(victim, 5, now, 10);
+        var burst = Settle("burst");
+        Assert.Equal((1, true), (scene.hitDecoCount, victim.Glows.Has(5)));
+        // Told again it goes on.
+        scene.AddPoolingDelayDeco(victim, 5, now, 10);
+        Assert.Equal(0, Seen("burst", burst));
+        victim.HideObject();
+        Assert.Equal((0, true), (scene.hitDecoCount, victim.Glows.Has(5)));
+        SetClock(Noon.AddSeconds(8));
+        victim.ShowObject();
+        Settle("burst");
+        Assert.Equal(1, scene.hitDecoCount);
+        SetClock(Noon.AddSeconds(10));
+        victim.OnFrameRender();
+        Assert.Equal((0, false), (scene.hitDecoCount, victim.Glows.Has(5)));
+        scene.Close();
+
+        static int Seen(string name, SceneObject but) => World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>())
+            .Count(player => player.Host != but && player.Host.Name.StartsWith(name, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Slow_and_quick_take_each_other_off()
+    {
+        var (scene, victim, now) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime());
+        scene.AddSlowDec(victim, now, 10);
+        scene.AddSpeedUpDec(victim, now, 10);
+        Assert.Equal((false, true), (victim.Glows.Has(5), victim.Glows.Has(6)));
+        scene.AddSpeedUpDec(victim, now, 0);
+        Assert.False(victim.Glows.Has(6));
         scene.Close();
     }
 

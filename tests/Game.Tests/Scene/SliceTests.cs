@@ -13,7 +13,7 @@ public sealed class SliceTests : IDisposable
             <SliceArea x='2' y='1'><datas><SliceTransform name='leaf' layer='9'><parent><SliceTransform name='branch' parentPath='scene/woods' enable='false'/></parent></SliceTransform></datas></SliceArea>
             <SliceArea x='5' y='5'><datas><SliceTransform name='far'/></datas></SliceArea>
           </sliceArea>
-          <slicePlants><SliceTransform sliceType='SLICE_PLANT' prefabName='crate' name='plant'/><SliceTransform sliceType='SLICE_PLANT' prefabName='none' name='nothing'/></slicePlants>
+          <slicePlants><SliceTransform sliceType='SLICE_PLANT' prefabName='crate' name='plant'/><SliceTransform name='nest'><parent><SliceTransform sliceType='SLICE_PLANT' prefabName='none' name='nothing'/></parent></SliceTransform></slicePlants>
         </SliceTree></Object>
         """;
 
@@ -45,8 +45,19 @@ public sealed class SliceTests : IDisposable
         Assert.Equal(["crate", "crate well", "crate well leaf", "crate well leaf", "crate well leaf plant"], come.Take(5));
         Assert.Equal(come[4], come[6]);
         Assert.NotNull(SceneObject.Find("scene/crate/box(Clone)"));
+        Assert.NotNull(SceneObject.Find("scene/nest"));
         var branch = SceneObject.Find("scene/woods/branch", includeInactive: true)!;
         Assert.Equal((false, 9, "leaf"), (branch.ActiveSelf, branch.Layer, branch.Transform.GetChild(0).Name));
+    }
+
+    [Fact]
+    public void What_stood_in_for_a_template_gives_way_to_it()
+    {
+        World.Clear(survivorsToo: true);
+        var place = new SceneObject("place") { Layer = 9 };
+        _ = new SceneObject("sketch", place);
+        place.AddComponent(new SlicePreview { m_Prefab = _bundle.Load<SceneObject>("crate") });
+        Assert.Equal((1, "box(Clone)", 9), (place.Transform.ChildCount, place.Transform.GetChild(0).Name, place.Transform.GetChild(0).Host.Layer));
     }
 
     private static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);

@@ -227,6 +227,10 @@ public sealed class ListTests : ControlStage
         Assert.Equal(("c", 3), (box.SelectedItem?.Name, said));
         box.Items.Insert(1, new SceneObject("d").Transform);
         Assert.Equal("a d c GGoodIcon", string.Join(' ', Enumerable.Range(0, box.Items.Count).Select(i => box.Items[i]!.Name)));
+        // A script that asks by itself names no place.
+        Assert.Equal("e", ((SceneObject)box.CollectionChanged(ObservableCollection.CC_Insert, new SceneObject("e"))!).Name);
+        Assert.Equal("e", box.Items[0]!.Name);
+        box.Items.RemoveAt(0);
         box.Items.RemoveAt(2);
         Assert.Equal((null, -1, 4, 3), (box.SelectedItem, box.SelectedIndex, said, box.Items.Count));
         box.Items.Clear();

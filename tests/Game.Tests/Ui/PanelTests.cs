@@ -54,6 +54,23 @@ public sealed class PanelTests : PanelStage
         Assert.Equal(["enter 1", "enter ", "exit", "enter 2"], TestPanel.Said);
     }
 
+    /// <summary>One of them is always open, so that no window begins at the bottom again.</summary>
+    [Fact]
+    public void However_often_two_windows_take_turns_they_stay_below_the_tips()
+    {
+        Add(First);
+        Add(Second);
+        Manager.OpenUI(First);
+        for (var turn = 0; turn < 50; turn++)
+        {
+            var (next, last) = turn % 2 == 0 ? (Second, First) : (First, Second);
+            Manager.OpenUI(next);
+            Assert.True(Manager.IsDepthTop(next));
+            Assert.InRange(Manager.GetIPanelByUIDefine(next)!.GetDepth(), Manager.GetIPanelByUIDefine(last)!.GetDepth() + 1, 1399);
+            Manager.CloseUIById(last);
+        }
+    }
+
     [Fact]
     public void A_panel_that_fills_the_screen_hides_those_below_and_the_scene_until_it_closes()
     {

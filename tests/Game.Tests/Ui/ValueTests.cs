@@ -60,6 +60,20 @@ public sealed class ValueTests : ControlStage
     }
 
     [Fact]
+    public void A_template_s_own_slide_keeps_its_ends_but_from_above()
+    {
+        var thing = new SceneObject("box", Top);
+        thing.AddComponent(new TweenPosition { from = new Vector3(7, 0, 0), to = new Vector3(9, 0, 0), Enabled = false });
+        var box = thing.AddComponent(new AnimationTween { ParentObject = thing, OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f } });
+        foreach (var (way, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)), (AnimationEnu.LeftToRight, new Vector3(7, 0, 0)) })
+        {
+            box.OpenTweenPosition.AnimaEnu = way;
+            box.OpenPlayForward();
+            Assert.Equal(from, thing.Transform.LocalPosition);
+        }
+    }
+
+    [Fact]
     public void An_animation_gives_its_atlas_back_while_it_is_hidden()
     {
         var thing = new SceneObject("face", Top);

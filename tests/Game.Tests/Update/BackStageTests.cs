@@ -34,7 +34,7 @@ public sealed class BackStageTests : IDisposable
         DownLoadAssestManager.Instance.Init();
         var downloads = new SceneObject("downloads").AddComponent<BackStageDownloadManager>();
         downloads.StartTask(downloads.InitDownLoadInfo());
-        for (var i = 0; i < 300; i++)
+        for (var i = 0; i < 300 || (isOn == 1 && i < 10000 && !IsRecorded()); i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
@@ -42,6 +42,8 @@ public sealed class BackStageTests : IDisposable
         Assert.Equal(expected, string.Join(' ', _site.Requests.Select(static request => request.Split(' ', '?')[1].TrimStart('/'))
             .Where(static file => file.EndsWith("b.awb") || file.EndsWith("a.awb"))));
         Assert.True(downloads.ExistsFileName("Map/a.awb"));
-        Assert.Equal(isOn == 1, File.ReadAllText($"{_folders.Downloads}/{Record}").Contains("Map/b.awb,"));
+        Assert.Equal(isOn == 1, IsRecorded());
+
+        bool IsRecorded() => File.ReadAllText($"{_folders.Downloads}/{Record}").Contains("Map/b.awb,");
     }
 }

@@ -128,7 +128,7 @@ public sealed class DownloadTests : IDisposable
     {
         DownLoadAssestManager.Instance.Init();
         Finish(new WaitForCDNAsset("Map/c.awb"));
-        _site.Delay = TimeSpan.FromMinutes(1);
+        _site.Opening = new TaskCompletionSource().Task;
         var wait = new WaitForCDNAsset("Map/a.awb");
         for (var i = 0; i < 11; i++)
         {
@@ -137,7 +137,7 @@ public sealed class DownloadTests : IDisposable
         }
         Assert.True(wait.IsDone);
         Assert.Equal("TIMEOUT", wait.error);
-        _site.Delay = default;
+        _site.Opening = Task.CompletedTask;
         wait = new WaitForCDNAsset("Map/a.awb");
         Finish(wait);
         Assert.NotNull(wait.Bundle);

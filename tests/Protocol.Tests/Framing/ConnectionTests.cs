@@ -82,7 +82,9 @@ public sealed class ConnectionTests : IDisposable
         var port = Port;
         var silent = Client(TimeSpan.FromMilliseconds(100));
         silent.Connect("localhost", port);
-        Expect("SOCKET_CONN Success", "SOCKET_CONN Connect Fail");
+        // On a busy machine the time may be over before the connection is there.
+        var told = Next(events);
+        Assert.Equal("SOCKET_CONN Connect Fail", told == "SOCKET_CONN Success" ? Next(events) : told);
         listener.Stop();
         Client().Connect("localhost", port);
         Expect("SOCKET_CONN Connect Fail");

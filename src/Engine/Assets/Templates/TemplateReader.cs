@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -15,6 +16,8 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         var values = new TemplateValues(path, bundle, _byId);
         foreach (var (component, element) in _toFill)
             values.Fill(component, element);
+        if (Template.Problems != null)
+            ReportForgotten();
         return thing;
     }
 
@@ -123,6 +126,17 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         var component = thing.Components.FirstOrDefault(known => known.GetType() == type && !_toFill.Exists(fill => fill.Component == known)) ??
             thing.AddComponent(type);
         _toFill.Add((component, element));
+    }
+
+    /// <summary>Objects and components that a class counts on, for its field is not declared with "?". Only the builder takes the time to ask.</summary>
+    private void ReportForgotten()
+    {
+        var nullability = new NullabilityInfoContext();
+        foreach (var (component, element) in _toFill)
+            foreach (var field in BoundFields.Of(component.GetType()))
+                if ((field.FieldType == typeof(SceneObject) || field.FieldType.IsSubclassOf(typeof(Component))) && field.GetValue(component) == null
+                    && nullability.Create(field).WriteState == NullabilityState.NotNull)
+                    Report(element, $"{component.GetType().Name}.{field.Name} is not set");
     }
 
     private void Report(XObject at, string what) => Template.Report(path, ((IXmlLineInfo)at).LineNumber, what);

@@ -55,7 +55,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             {
                 foreach (var field in type.GetFields(Members | BindingFlags.DeclaredOnly))
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
-                        return (field.FieldType, value => field.SetValue(target, value));
+                        return (field.FieldType, BoundFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
+                            : static _ => throw new FormatException("copies do not take it over"));
                 foreach (var property in type.GetProperties(Members | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
                         return (property.PropertyType, value => property.SetValue(target, value));

@@ -43,7 +43,7 @@ internal static unsafe class Gpu
     public static void Close()
     {
         Gl?.Dispose();
-        (Gl, HasCard) = (null, false);
+        (Gl, HasCard, Device.GraphicsName) = (null, false, "");
         Session++;
         Forget();
     }

@@ -13,8 +13,11 @@ internal enum Needs
     /// <summary>Bones bend it.</summary>
     Bones = 1,
 
-    /// <summary>It stands before what must stay in sight.</summary>
+    /// <summary>It stands before the hero.</summary>
     Opening = 2,
+
+    /// <summary>It stands before his opponent.</summary>
+    OpponentOpening = 4,
 }
 
 /// <summary>One GLSL file, compiled when first drawn with, and the values set in it now.</summary>
@@ -27,7 +30,7 @@ internal sealed unsafe class ShaderProgram
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly bool _hasDetail;
-    private readonly Form?[] _forms = new Form?[4];
+    private readonly Form?[] _forms = new Form?[8];
     private Form _form;
 
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
@@ -40,7 +43,7 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening : 0);
+        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening | Needs.OpponentOpening : 0);
         _form = _forms[0] = new Form(0, _uniforms.Length);
     }
 
@@ -177,7 +180,7 @@ internal sealed unsafe class ShaderProgram
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{_source}");
+        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {

@@ -13,6 +13,9 @@ public static class KyAssetBundleLoader
         return true;
     }
 
+    /// <summary>Whether the game has a bundle here, downloaded or in its package.</summary>
+    public static bool Exists(string file) => DownloadedFiles.Find(file) != null || File.Exists(PathUtils.PackagedBundlePath(file));
+
     /// <summary>Opens a bundle by its place among the game's files: the downloaded copy, or the package's when there is none.
     /// A damaged download is deleted, and fetched again by the next update. Null when the game has neither.</summary>
     public static Bundle? Open(string file)

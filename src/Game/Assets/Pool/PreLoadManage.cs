@@ -57,7 +57,7 @@ public static class PreLoadManage
     /// <summary>What is not here is fetched when it is needed.</summary>
     private static void List(string folder, string name)
     {
-        if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id) && KyAssetBundleLoader.TryAssetBundlePath(id + ".awb", out _))
+        if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id) && KyAssetBundleLoader.Exists(id + ".awb"))
             preLoadBundleList.Add(id);
     }
 }

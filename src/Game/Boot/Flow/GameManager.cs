@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The game while a role is in the world. A part that fails in one frame does not keep the others from theirs.</summary>
+/// <summary>The game while a role is in the world.</summary>
 public sealed class GameManager : UserControl
 {
     public PlayZone GamePlayZone { get; private set; } = null!;
@@ -12,29 +12,8 @@ public sealed class GameManager : UserControl
         GamePlayZone.UserControl_Loaded();
     }
 
-    public void onRenderScene()
-    {
-        try
-        {
-            GamePlayZone.onRenderScene();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
-    }
+    public void onRenderScene() => GamePlayZone.onRenderScene();
 
     /// <summary>Always false: keys are read elsewhere.</summary>
-    public bool onUIRenderFrame()
-    {
-        try
-        {
-            return GamePlayZone.onUIRenderFrame();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-            return false;
-        }
-    }
+    public bool onUIRenderFrame() => GamePlayZone.onUIRenderFrame();
 }

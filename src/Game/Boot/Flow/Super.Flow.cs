@@ -36,41 +36,35 @@ public static partial class Super
     }
 
     /// <summary>A role is chosen and its server has let it in.</summary>
-    public static void OnExitRoleManagerEnterGame() => OnExitRoleManager(false);
+    public static void OnExitRoleManagerEnterGame()
+    {
+        ConnectToGameServerFailed = false;
+        LeaveRoles();
+        ActivityTipManager_Main.OnReLoadGame();
+        UIManager.Instance.DestroyAll();
+        RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
+        LeaveLoginMap();
+        ShowLoadingMap(MainWindowRoot, LoadingMap.RoleSelection);
+    }
 
     /// <summary>Nothing happens when nobody chooses a role.</summary>
     public static void OnExitRoleManagerEnterLogin()
     {
         if (roleManager == null)
             return;
-        roleManager.ConnectFailed = true;
-        OnExitRoleManager(true);
+        UIEventCenter.Instance.Execute(EventType.ReLoadGame);
+        BackToLogin();
         UIEventCenter.Instance.Execute(EventType.GameExit);
     }
 
     /// <summary>The shop wants the player out of his roles.</summary>
     public static void DestroyRoleManagerAndBack() => roleManager?.ClosedBySDK();
 
-    /// <summary>On to the world; or, when the connection has failed, back to the login if that is asked for.</summary>
+    /// <summary>Scripts know both ways by this name.</summary>
     public static void OnExitRoleManager(bool failedReturnLogin)
     {
-        ConnectToGameServerFailed = roleManager is { ConnectFailed: true };
-        LeaveRoles();
-        if (!ConnectToGameServerFailed)
-        {
-            ActivityTipManager_Main.OnReLoadGame();
-            UIManager.Instance.DestroyAll();
-            RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
-            LeaveLoginMap();
-            ShowLoadingMap(MainWindowRoot, LoadingMap.RoleSelection);
-        }
-        else if (failedReturnLogin)
-        {
-            UIEventCenter.Instance.Execute(EventType.ReLoadGame);
-            BackToLogin();
-        }
-        else
-            LeaveLoginMap();
+        if (roleManager is not { ConnectFailed: true }) OnExitRoleManagerEnterGame();
+        else if (failedReturnLogin) OnExitRoleManagerEnterLogin();
     }
 
     /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
@@ -93,7 +87,6 @@ public static partial class Super
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
-        HideNetWaiting();
         TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
         OnEnterLoginState(false);
     }
@@ -118,6 +111,7 @@ public static partial class Super
 
     private static void LeaveRoles()
     {
+        Entry.Leave();
         roleManager?.Release();
         roleManager = null;
     }

@@ -61,6 +61,7 @@ public sealed class LoadingMap : DefaultPanel
         base.OnEnter(args);
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
+        Global.SetMapSceneUIClass();
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
@@ -140,6 +141,8 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
+        // Whoever comes first into sight finds his movements ready.
+        StartTask(SkeletonManaged.PreLoadSkeleton());
         // The first pictures of the map take the longest: they are drawn behind this screen.
         for (var i = 0; i < HiddenFrames && !IsSentOn; i++)
         {

@@ -36,8 +36,9 @@ public partial class BasePlayZone
 
     private static Dictionary<int, double> ReadRebirths()
     {
-        var shares = new Dictionary<int, double>();
-        foreach (var rebirth in Global.GetGameResXml(Global.GetZhuanShengXmlFilePath())?.ElementsList("ZhuanSheng") ?? [])
+        var (shares, table) = (new Dictionary<int, double>(), Global.GetGameResXml(Global.GetZhuanShengXmlFilePath()));
+        if (table == null) OBDebug.LogError("加载转生表失败");
+        foreach (var rebirth in table?.ElementsList("ZhuanSheng") ?? [])
             shares[rebirth.GetAttributeInt("ChangeLifeID", -1)] = rebirth.GetAttributeDouble("ExpProportion", 1);
         return shares;
     }

@@ -9,8 +9,9 @@ public partial class BasePlayZone
         maps.Clear();
         foreach (var code in ConfigSettings.GetSettingsMapVODict().Keys)
             maps[code] = InitMapTeleports(code);
+        // The table also names gates that the maps have told of already.
         foreach (var gate in ConfigMapTeleports.Instance.DictMapTeleportsVOCfg.Values)
-            if (maps.TryGetValue(gate.MapCode, out var map))
+            if (maps.TryGetValue(gate.MapCode, out var map) && !map.TeleportsList!.Exists(known => known.TeleportPos == new Point(gate.X, gate.Y)))
                 map.TeleportsList!.Add(new TeleportItem(gate.To, new Point(gate.X, gate.Y), null, -1) { ToMapPos = new Point(gate.ToX, gate.ToY) });
     }
 

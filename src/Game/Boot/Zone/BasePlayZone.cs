@@ -6,7 +6,7 @@ public partial class BasePlayZone : UserControl
     public const int PING_TIMEOUT = 10000;
 
     /// <summary>For how many ticks of the scene's ping timer the server has been silent.</summary>
-    public static int InWaitPingCount;
+    public static int InWaitPingCount => GameInstance.Game.Line.Silence;
 
     /// <summary>The notices were asked for since the last login.</summary>
     public static bool alreadyRequestedNotice;

@@ -75,7 +75,7 @@ public partial class PlayZone
 
     public static void ReLoadGame_Proxy(ReConnectType reConnType, GameTypes gameType) => PlayZoneFacade.ReLoadGame?.Invoke(reConnType, gameType);
 
-    public static void CompleteMapConversion_Proxy() => PlayZoneFacade.CompleteMapConversion?.Invoke();
+    public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? Passage.Arrive)();
 
     public static bool OnPreChangeMap_Proxy(int mapCode, int hint) => PlayZoneFacade.OnPreChangeMap?.Invoke(mapCode, hint) ?? false;
 

@@ -9,16 +9,15 @@ public partial class PlayZone
     private const int NewcomersMap = 6090;
     private const float LongPress = 0.5f, BlockedSpan = 0.5f, AroundSpan = 2;
 
+    private static readonly Key[] TrialKeys = [Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8];
+
     private static readonly double[] lastF12Time = new double[25];
 
     /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
     public static readonly Dictionary<string, SceneObject> Dic = [];
     public static readonly List<string> ItemRoad = [];
 
-    private static ToolLine? _monsterPlace;
-
-    /// <summary>Marks of one land mean nothing in the next.</summary>
-    private static int _markedMap;
+    private const string MonsterPlace = "Monster's place";
 
     private double menuKeyDownTime;
     private bool showMenu;
@@ -38,10 +37,8 @@ public partial class PlayZone
     public static void GMGetGoodsByID(int goodsID, int count, int bind, int goodsLevel, int appLev, int luck, int excellence) =>
         Order($"-additem {MasterName} {goodsID} {count} {bind} {goodsLevel} {appLev} {luck} {excellence}");
 
-    /// <summary>For the scripts, which do nothing with it.</summary>
-    public static void TestCodePartJieKou(int key, List<string>? values)
-    {
-    }
+    /// <summary>A row of the panel that only the scripts can try.</summary>
+    public static void TestCodePartJieKou(int key, List<string>? values) => PlayZoneFacade.TryRow?.Invoke(key, values ?? []);
 
     /// <summary>Opens the panel, or turns to its next page; after the last it shuts.</summary>
     public void NewOnF1()
@@ -110,11 +107,7 @@ public partial class PlayZone
     {
         var name = $"{x}_{y}";
         if (Dic.Remove(name, out var old)) EngineObject.Destroy(old);
-        if (SpawnManager.Instantiate(Resources.Load<SceneObject>("Test/TestRedCube")) is { } cube)
-        {
-            cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
-            Dic[name] = cube;
-        }
+        if (MarkCell(x, y, "Test/TestRedCube") is { } cube) Dic[name] = cube;
         Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, new GSprite { SpriteType = GSpriteTypes.Other, Name = "阻挡点" });
     }
 
@@ -141,18 +134,15 @@ public partial class PlayZone
 
     private void StepMasters()
     {
-        if (Global.Data.roleData is not { GMAuth: not 0 })
-            return;
-        if (_markedMap != scene.MapCode)
+        if (!Masters.Allowed)
         {
-            _markedMap = scene.MapCode;
-            ClearZuDangCube();
-            ClearMarks();
+            Masters.End();
+            return;
         }
         if (TestGUIData.ShowZuDang) RefreshZuDangCube();
         else ClearZuDangCube();
         if (TestGUIData.ShuaXinMonsterXY) RefreshMonsterTitleXY();
-        else if (_monsterPlace.Exists()) EngineObject.Destroy(_monsterPlace.Host);
+        else EngineObject.Destroy(Masters.Find<ToolLine>(MonsterPlace)?.Host);
         if (TestGUIData.ShowZhouWei) RefreshZhouWeiCube();
         if (!StepMenuKey()) StepKeys();
     }
@@ -191,7 +181,7 @@ public partial class PlayZone
             if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.GMCommand) != null) UIManager.Instance.CloseUIById((int)UIDefine.GMCommand);
             else UIManager.Instance.OpenUI(UIDefine.GMCommand);
         }
-        else if (Array.Find([Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8], Input.IsHeld) is not Key.None and var key)
+        else if (Array.Find(TrialKeys, Input.IsHeld) is not Key.None and var key)
             OnTestKey(key);
         else if (Input.IsHeld(Key.F10))
         {
@@ -296,7 +286,7 @@ public partial class PlayZone
             return;
         var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
             : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
-        Sole.Of(ref _monsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
+        Masters.Put<ToolLine>(MonsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
     }
 
     private static IEnumerable<(int X, int Y, int Key)> CellsAround()
@@ -307,10 +297,11 @@ public partial class PlayZone
             yield return (x + steps[i], y + steps[i + 1], y + steps[i + 1] + ((x + steps[i]) << 16));
     }
 
-    private static SceneObject? MarkCell(int x, int y)
+    private static SceneObject? MarkCell(int x, int y, string mark = "Test/TestCude")
     {
-        var cube = SpawnManager.Instantiate(Resources.Load<SceneObject>("Test/TestCude"));
-        if (cube != null) cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
-        return cube;
+        if (SpawnManager.Instantiate(Resources.Load<SceneObject>(mark)) is not { } cube)
+            return null;
+        cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
+        return Masters.Keep(cube);
     }
 }

@@ -34,6 +34,14 @@ public partial class PlayZone
         GameInstance.Game = new TCPGame();
     }
 
+    /// <summary>Once a frame. A lost line has its window, whoever may close it.</summary>
+    public static void WatchLine()
+    {
+        var line = GameInstance.Game.Line;
+        line.Step();
+        if (line.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
+    }
+
     /// <summary>The connection may break then.</summary>
     public static bool IsChangingLine() => Super.GData.IsChangingLine;
 
@@ -59,7 +67,6 @@ public partial class PlayZone
     /// <summary>A connection that broke is there again: the role is asked for anew.</summary>
     private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(static () =>
     {
-        Global.g_nReconnTimes = 0;
         Super.HideNetWaiting();
         Super.PreParseConfigs();
         GameInstance.Game.InitPlayGame();
@@ -67,21 +74,20 @@ public partial class PlayZone
 
     private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(() =>
     {
-        if (GlobalPlayZone != this)
+        if (GlobalPlayZone != this || !GameInstance.Game.Line.Hears(e.From))
             return;
         Super.HideNetWaiting();
         if (IsChangingLine())
             return;
-        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY)
-            GameInstance.Game.Disconnect();
         if (!Global.g_bReconnRoleManager)
             (Global.g_strUserName, Global.g_strPassWord) = ("", "");
-        (Global.Data.CurrentTeamData, Global.Data.CurrentCopyTeamData) = (null, null);
+        // Whether there is still a team, the server tells when he is back.
+        Global.Data.CurrentCopyTeamData = null;
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
-        scene.ClearAllPickGoodsData(false);
         if (!e.ReturnStartPage)
         {
-            OpenReconnectionWindow_Proxy();
+            KyAudioManager.Instance.LeaveWorld();
+            GameInstance.Game.Line.Lose();
             return;
         }
         ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);

@@ -15,6 +15,9 @@ public partial class PlayZone
     public static List<string>? validOrders;
     public static string currentOrderId = "";
 
+    /// <summary>Those of them that the server has seen.</summary>
+    private static readonly HashSet<string> Shown = [];
+
     private DispatcherTimer? _paymentVerify;
 
     public void StartPaymentVerify()
@@ -46,6 +49,7 @@ public partial class PlayZone
         if (validOrders is { Count: > 0 })
             return;
         validOrders = OrderIDsStorage.GetValidOrderInfo();
+        Shown.Clear();
         if (validOrders.Count == 0)
             StopPaymentVerify();
         else
@@ -60,7 +64,7 @@ public partial class PlayZone
 
     public void DoVerify(string orderid, VerifyInfo verifyInfo)
     {
-        if (CanBeShown(verifyInfo))
+        if (CanBeShown(verifyInfo) && Shown.Add(orderid))
             AppsIAPPlugin.Confirm(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion, verifyInfo.Receipt[^ReceiptEnd..], VerifyCallback);
     }
 
@@ -74,7 +78,7 @@ public partial class PlayZone
             OBDebug.Log("1 responseData.strState = " + answer.strState);
             var (code, id) = AppsIAPPlugin.ReadState(answer.strState, currentOrderId);
             // An answer speaks of an order that was shown to the server, and of no other.
-            if (code is AppsIAPPlugin.Confirmed or "-2" or "-3" && OrderIDsStorage.GetOrderInfo(id) is { HasReceipt: true })
+            if (code is AppsIAPPlugin.Confirmed or "-2" or "-3" && Shown.Contains(id))
                 AppsIAPPlugin.Forget(code, id);
         }
         VerifyNext();

@@ -27,11 +27,12 @@ public partial class PlayZone
     private void UITimer_Tick()
     {
         var time = Global.GetCorrectLocalTime();
-        ProcessEquipStrongAndBagCheck_Proxy();
-        SVProcessLifeMagicCheckToYaoShui_Proxy();
+        // Scripts come with updates: what fails there keeps nobody from his potion.
+        Guard.Run(ProcessEquipStrongAndBagCheck_Proxy);
+        Guard.Run(SVProcessLifeMagicCheckToYaoShui_Proxy);
         ProcessDailyInfo(time);
-        CheckDownloadHint_Proxy();
-        UpdateFaceUI_Proxy(time);
+        Guard.Run(CheckDownloadHint_Proxy);
+        Guard.Run(static () => UpdateFaceUI_Proxy(Global.GetCorrectLocalTime()));
         ProcessSendPushMessageID();
         if (time - _lastSecond < Second)
             return;

@@ -8,6 +8,8 @@ public partial class PlayZone : BasePlayZone
     /// <summary>The one that is played in; null outside of the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
 
+    public static Passage Passage { get; } = new();
+
     /// <summary>The role was in the world, and has left it.</summary>
     public static bool IsDestroy { get; private set; }
 
@@ -66,12 +68,13 @@ public partial class PlayZone : BasePlayZone
     {
         if (GlobalPlayZone != this)
             return;
+        Passage.End();
         UITimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
         // The next hero would go on along the way of this one.
-        Global.Data.AutoRoadItemsList = null;
+        Global.Data.Route = null;
         (Global.Data.GameScene, GlobalPlayZone, IsDestroy) = (null, null, true);
     }
 
@@ -80,16 +83,12 @@ public partial class PlayZone : BasePlayZone
 
     private void EnterGame()
     {
-        Global.SetMapSceneUIClass();
         InitializeGameInterface();
         InitializeGameScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
-        Global.g_nReconnTimes = 0;
         InitNetwork();
-        var role = Global.Data.roleData!;
-        LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, true);
-        GameInstance.Game.StartPlayGame();
-        SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, role.MapCode);
+        Passage.Arrive();
+        SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, Global.Data.roleData!.MapCode);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();

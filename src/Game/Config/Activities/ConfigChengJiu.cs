@@ -3,21 +3,12 @@ namespace Dawnmere.Game;
 /// <summary>Achievements by id and by kind, and their tabs.</summary>
 public static class ConfigChengJiu
 {
-    private static readonly Dictionary<int, List<ChengJiuVO>> ByKind = [];
-
-    private static readonly Table<ChengJiuVO> Achievements = new(store: static row => ByKind.ListOf(row.id).Add(row), forget: ByKind.Clear);
+    private static readonly Table<ChengJiuVO> Achievements = new();
     private static readonly Table<ChengJiuTabVO> Tabs = new();
 
     public static Dictionary<int, ChengJiuVO> AchievementVOMap => Achievements.ByKey;
 
-    public static Dictionary<int, List<ChengJiuVO>> AchievementVOTypeList
-    {
-        get
-        {
-            Achievements.Load();
-            return ByKind;
-        }
-    }
+    public static Dictionary<int, List<ChengJiuVO>> AchievementVOTypeList => Achievements.ListsBy(static row => row.id);
 
     public static void PreCacheChengJiuXmlNodes() => Achievements.Load();
 

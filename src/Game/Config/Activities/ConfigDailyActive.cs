@@ -8,9 +8,9 @@ public sealed class DailyActiveVO : XmlRow
     [Column] public string Name = "";
     [Column] public int Type;
     [Column] public int Params;
-    [Column] public string LevelMin = ""; // "rebirths,level"
-    [Column] public string LevelMax = "";
-    [Column] public string KaiFuTianShu = ""; // the server's days, "from,to"
+    [Column, Parts("rebirths,level")] public string LevelMin = "";
+    [Column, Parts("rebirths,level")] public string LevelMax = "";
+    [Column, Parts("from,to")] public string KaiFuTianShu = ""; // the server's days
     [Column] public int Award;
     [Column] public int Link;
     [Column] public int IsOpen;

@@ -3,20 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>The grades of finished dungeons, by rating and name.</summary>
 public static class ConfigFuBenPingFen
 {
-    private static readonly Dictionary<int, FuBenPingFenVoData> Ratings = [];
+    private static readonly Table<FuBenPingFenVO> Grades = new();
 
-    private static readonly Table<FuBenPingFenVO> Grades = new(store: static row =>
-    {
-        if (!Ratings.TryGetValue(row.ID, out var rating))
-            Ratings[row.ID] = rating = new FuBenPingFenVoData();
-        rating.FuBenPingFenVODict.TryAdd(row.PingFenName, row);
-    }, forget: Ratings.Clear);
-
-    public static FuBenPingFenVoData? GetFuBenPingFenByIdInF(int id)
-    {
-        Grades.Load();
-        return Ratings.GetValueOrDefault(id);
-    }
+    public static FuBenPingFenVoData? GetFuBenPingFenByIdInF(int id) => Grades.Derived(static rows => rows.GroupBy(static row => row.ID).ToDictionary(static rating => rating.Key,
+        static rating => new FuBenPingFenVoData { FuBenPingFenVODict = rating.DistinctBy(static row => row.PingFenName).ToDictionary(static row => row.PingFenName) })).GetValueOrDefault(id);
 
     public static List<FuBenPingFenVO> GetFuBenPingFenByInFList() => [.. Grades.Rows];
 }

@@ -40,16 +40,7 @@ public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
     public QiYuInfoVO? GetQiYuInfoVODataById(int id) => Find(id);
 
     /// <summary>Of several encounters with one quest the last counts.</summary>
-    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey
-    {
-        get
-        {
-            if (field.Count == 0)
-                foreach (var row in Rows ?? [])
-                    field[row.QiYuTasksID] = row;
-            return field;
-        }
-    } = [];
+    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.LastBy(static row => row.QiYuTasksID);
 
     public QiYuInfoVO? GetQiYuInfoVODataByTaskId(int taskId)
     {

@@ -9,7 +9,7 @@ public static class ConfigTasks
 
     public static Dictionary<int, TaskZhangJieVO> TaskZhangJieXmlNodeDict => Chapters.ByKey;
 
-    public static int MinZhangJieID => Chapters.Rows.FirstOrDefault()?.ID ?? 0;
+    public static int MinZhangJieID => Chapters.Rows.Find(static chapter => chapter.ID != 0)?.ID ?? 0;
 
     public static int MaxZhangJieID => Chapters.Rows.Select(static chapter => chapter.ID).Append(0).Max();
 

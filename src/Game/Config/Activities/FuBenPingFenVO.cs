@@ -19,5 +19,5 @@ public sealed class FuBenPingFenVO : XmlRow
 /// <summary>The grades of one rating by name.</summary>
 public sealed class FuBenPingFenVoData
 {
-    public readonly Dictionary<string, FuBenPingFenVO> FuBenPingFenVODict = [];
+    public Dictionary<string, FuBenPingFenVO> FuBenPingFenVODict = [];
 }

@@ -11,13 +11,8 @@ public sealed class MaskedForm<T>(int maskLength, params string[] always) where 
 
     private readonly FieldInfo[] _always = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
 
-    private readonly (int Bit, FieldInfo Field)[] _optional =
-    [
-        .. typeof(T).GetFields(Members)
-            .Where(static field => field.IsDefined(typeof(BitAttribute)))
-            .Select(static field => (field.GetCustomAttribute<BitAttribute>()!.Bit, field))
-            .OrderBy(static entry => entry.Bit),
-    ];
+    /// <summary>Each at the place of its bit.</summary>
+    private readonly FieldInfo?[] _optional = ByBit(8 * maskLength);
 
     public void Read(T row, byte[] bytes, ref int pos)
     {
@@ -25,8 +20,8 @@ public sealed class MaskedForm<T>(int maskLength, params string[] always) where 
         pos += maskLength;
         foreach (var field in _always)
             field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
-        foreach (var (bit, field) in _optional)
-            if (mask.IsMasked(bit))
+        for (var bit = 0; bit < _optional.Length; bit++)
+            if (_optional[bit] is { } field && mask.IsMasked(bit))
                 field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
     }
 
@@ -56,8 +51,10 @@ public sealed class MaskedForm<T>(int maskLength, params string[] always) where 
         var body = new BinaryWriter(new MemoryStream());
         foreach (var field in _always)
             WriteValue(body, field.GetValue(row));
-        foreach (var (bit, field) in _optional)
+        for (var bit = 0; bit < _optional.Length; bit++)
         {
+            if (_optional[bit] is not { } field)
+                continue;
             var value = field.GetValue(row);
             if (Same(value, field.GetValue(fresh)))
                 continue;
@@ -66,6 +63,15 @@ public sealed class MaskedForm<T>(int maskLength, params string[] always) where 
         }
         target.Write(mask);
         target.Write(((MemoryStream)body.BaseStream).ToArray());
+    }
+
+    private static FieldInfo?[] ByBit(int bits)
+    {
+        var fields = new FieldInfo?[bits];
+        foreach (var field in typeof(T).GetFields(Members))
+            if (field.GetCustomAttribute<BitAttribute>() is { } place)
+                fields[place.Bit] = field;
+        return fields;
     }
 
     private static bool Same(object? a, object? b) => a switch

@@ -3,20 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>The tabs of each function panel.</summary>
 public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTabVO>
 {
-    private readonly Dictionary<int, List<GongNengTabVO>> _byPanel = [];
-
     public List<GongNengTabVO>? ListGongNengTabVOCfg => Rows;
 
-    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg
-    {
-        get
-        {
-            if (_byPanel.Count == 0)
-                foreach (var row in Rows ?? [])
-                    _byPanel.ListOf(row.gongid).Add(row);
-            return _byPanel;
-        }
-    }
+    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg => Table.ListsBy(static row => row.gongid);
 
     public List<GongNengTabVO>? GetGongNengTabVODataById(int id)
     {

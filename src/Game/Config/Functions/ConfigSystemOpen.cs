@@ -3,29 +3,13 @@ namespace Dawnmere.Game;
 /// <summary>The functions of the game that open during play. Whether one is open the scripts decide.</summary>
 public static class ConfigSystemOpen
 {
-    private static readonly Dictionary<int, List<SystemOpenVO>> ById = [];
-    private static readonly Dictionary<int, List<SystemOpenVO>> ByOrder = [];
-
-    private static readonly Table<SystemOpenVO> Functions = new(store: static row =>
-    {
-        var same = ById.ListOf(row.ID);
-        same.Add(row);
-        same.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        if (row.ID != row.Order)
-            ByOrder.ListOf(row.Order).Add(row);
-    }, forget: static () =>
-    {
-        ById.Clear();
-        ByOrder.Clear();
-    });
+    private static readonly Table<SystemOpenVO> Functions = new();
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Functions.Fill(textContent);
 
-    public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict()
-    {
-        Functions.Load();
-        return ById;
-    }
+    /// <summary>The rows of a function in the order of opening.</summary>
+    public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict() => Functions.Derived(static rows =>
+        rows.OrderBy(static row => row.Order).GroupBy(static row => row.ID).ToDictionary(static same => same.Key, static same => same.ToList()));
 
     public static List<SystemOpenVO> GetSystemOpenVOList() => Functions.Rows;
 
@@ -40,7 +24,8 @@ public static class ConfigSystemOpen
     }
 
     /// <summary>By place in the order of opening; functions whose id is their place are left out.</summary>
-    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.IsThere ? ByOrder.GetValueOrDefault(order) : null;
+    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.Derived(static rows =>
+        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order).ToDictionary(static same => same.Key, static same => same.ToList())).GetValueOrDefault(order);
 
     public static void ResetSystemOpenVOs()
     {

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A goddess.</summary>
-[Table("NvShenTap", "NvShenTap", Ascends = "ID")]
+[Table("NvShenTap", "NvShenTap", Counts = "ID")]
 public sealed class ShengWuTitleVO : XmlRow
 {
     [Column] public int ID; // from 0, without a gap
@@ -59,14 +59,18 @@ public sealed class ShengWuVO : XmlRow
     {
         AttribVals = new double[ExtPropIndexes.Max];
         Array.Fill(AttribVals, Unset);
-        foreach (var entry in Shuxing.Split('|'))
-            if (entry.Split(',') is [var name, var value, ..] && Places.TryGetValue(name, out var place))
+        foreach (var entry in Shuxing.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (entry.Split(',') is not [var name, var value, ..] || !Places.TryGetValue(name, out var place))
             {
-                var ends = value.Split('-');
-                AttribVals[place] = Cells.Fraction(ends[0]);
-                if (ExtPropIndexes.IsRangeType(place))
-                    AttribVals[place + 1] = Cells.Fraction(ends[^1]);
+                OBDebug.LogError($"NvShenUp {ID}: \"{entry}\" names no attribute with its value");
+                continue;
             }
+            var ends = value.Split('-');
+            AttribVals[place] = Cells.Fraction(ends[0]);
+            if (ExtPropIndexes.IsRangeType(place))
+                AttribVals[place + 1] = Cells.Fraction(ends[^1]);
+        }
     }
 }
 

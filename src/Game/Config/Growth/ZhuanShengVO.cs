@@ -22,19 +22,10 @@ public sealed class ListZhuanShengVO : ProtBufList<ZhuanShengVO>;
 /// <summary>The rebirths, by occupation and number.</summary>
 public sealed class ZhuanShengConfig : ListTable<ZhuanShengConfig, ZhuanShengVO>
 {
-    public List<ZhuanShengVO>? ListZhuanShengVOCfg => Rows;
+    public List<ZhuanShengVO> ListZhuanShengVOCfg => Rows ?? [];
 
     /// <summary>By texts such as "2_5", the fifth rebirth of the occupation 2.</summary>
-    public Dictionary<string, ZhuanShengVO> DictZhuanShengVOCfg
-    {
-        get
-        {
-            if (field.Count == 0)
-                foreach (var row in Rows ?? [])
-                    field.TryAdd($"{row.ZhiYe}_{row.ZSLevel}", row);
-            return field;
-        }
-    } = [];
+    public Dictionary<string, ZhuanShengVO> DictZhuanShengVOCfg => Table.By(static row => $"{row.ZhiYe}_{row.ZSLevel}");
 
     public ZhuanShengVO? GetZhuanShengVOData(int occupation, int ZSLevel)
     {
@@ -49,18 +40,9 @@ public sealed class ZhuanShengConfig : ListTable<ZhuanShengConfig, ZhuanShengVO>
 /// <summary>The first rebirth of each occupation.</summary>
 public sealed class ConfigZhuanSheng : ListTable<ConfigZhuanSheng, ZhuanShengVO>
 {
-    public List<ZhuanShengVO>? ListZhuanShengVOCfg => Rows;
+    public List<ZhuanShengVO> ListZhuanShengVOCfg => Rows ?? [];
 
-    public Dictionary<int, ZhuanShengVO> DictZhuanShengVOCfg
-    {
-        get
-        {
-            if (field.Count == 0)
-                foreach (var row in Rows ?? [])
-                    field.TryAdd(row.ZhiYe, row);
-            return field;
-        }
-    } = [];
+    public Dictionary<int, ZhuanShengVO> DictZhuanShengVOCfg => Table.By(static row => row.ZhiYe);
 
     public ZhuanShengVO? GetZhuanShengVODataById(int id)
     {

@@ -5,8 +5,6 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
 {
     private const int Divine = 4;
 
-    private Dictionary<int, EquipSlotInfoVO> mGodEquipSlotInfoDic = [];
-
     public List<EquipSlotInfoVO>? ListEquipSlotInfoVOCfg => Rows;
 
     public Dictionary<int, EquipSlotInfoVO> DictEquipSlotInfoVOCfg => RowsById;
@@ -14,9 +12,8 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
     public EquipSlotInfoVO? GetEquipSlotInfoVODataById(int id) => Find(id);
 
     /// <summary>The slots of divine equipment by their places.</summary>
-    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => mGodEquipSlotInfoDic.Count > 0
-        ? mGodEquipSlotInfoDic
-        : mGodEquipSlotInfoDic = RowsById.Values.Where(static row => row.Type == Divine).ToDictionary(static row => row.Pos);
+    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.Derived(static rows =>
+        rows.Where(static row => row.Type == Divine).DistinctBy(static row => row.Pos).ToDictionary(static row => row.Pos));
 
     public List<EquipSlotInfoVO> GetEquipSlotInfoVOByType(int iType) => [.. RowsById.Values.Where(row => row.Type == iType)];
 

@@ -12,21 +12,9 @@ public static class ConfigGoods
 
     public static readonly Dictionary<string, int> GoodsNamesDict = [];
 
-    private static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType0 = [];
-    private static readonly Dictionary<int, HuiShouVO> HuiShouXMLDicType1 = [];
-
     private static readonly Table<GoodVO> Goods = new(forget: GoodsNamesDict.Clear);
 
-    private static readonly Table<HuiShouVO> Recycling = new(store: static row =>
-    {
-        foreach (var goods in row.HuiShouGoodsList)
-            if (goods > 0 && !Recycled(row.Type).TryAdd(goods, row))
-                OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
-    }, forget: static () =>
-    {
-        HuiShouXMLDicType0.Clear();
-        HuiShouXMLDicType1.Clear();
-    });
+    private static readonly Table<HuiShouVO> Recycling = new();
 
     /// <summary>In the order of the table, which several look-ups answer by.</summary>
     public static Dictionary<int, GoodVO> GoodsXmlNodeDict => Goods.ByKey;
@@ -114,13 +102,19 @@ public static class ConfigGoods
         return row;
     }
 
-    public static Dictionary<int, HuiShouVO> GetDicByType(int type)
-    {
-        Recycling.Load();
-        return Recycled(type);
-    }
+    /// <summary>What becomes of goods that are recycled: of type 0, or of all others.</summary>
+    public static Dictionary<int, HuiShouVO> GetDicByType(int type) =>
+        Recycling.Derived<Dictionary<int, HuiShouVO>[]>(static rows => [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
 
     public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => Recycling.Fill(textContent);
 
-    private static Dictionary<int, HuiShouVO> Recycled(int type) => type == 0 ? HuiShouXMLDicType0 : HuiShouXMLDicType1;
+    private static Dictionary<int, HuiShouVO> Recycled(List<HuiShouVO> rows, bool isPlain)
+    {
+        var byGoods = new Dictionary<int, HuiShouVO>();
+        foreach (var row in rows.Where(row => row.Type == 0 == isPlain))
+            foreach (var goods in row.HuiShouGoodsList)
+                if (goods > 0 && !byGoods.TryAdd(goods, row))
+                    OBDebug.LogError("HuiShou表配置错误!!出现相同goodID:" + goods);
+        return byGoods;
+    }
 }

@@ -3,14 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>The mounts that roles can ride. The first row of a mount counts.</summary>
 public static class ConfigHorse
 {
-    private static readonly Dictionary<int, GoodVO> m_TopRankDic = [];
-
-    private static readonly Table<ZQInfoVO> Mounts = new(store: static row =>
-    {
-        if (ConfigGoods.GetGoodsXmlNodeByID(row.GoodsID) is { } goods && (!m_TopRankDic.TryGetValue(row.Type, out var top) || goods.SuitID > top.SuitID))
-            m_TopRankDic[row.Type] = goods;
-    }, forget: m_TopRankDic.Clear);
-
+    private static readonly Table<ZQInfoVO> Mounts = new();
     private static readonly Table<RideWayVO> Ways = new();
 
     public static Dictionary<int, ZQInfoVO> ZQInfoDataDic => Mounts.ByKey;
@@ -24,7 +17,11 @@ public static class ConfigHorse
     public static ZQInfoVO? GetDataByType(int type) => Mounts.Rows.Find(row => row.Type == type);
 
     /// <summary>Whether no mount of its type is of a higher grade.</summary>
-    public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row && m_TopRankDic.GetValueOrDefault(row.Type)?.ID == goodsID;
+    public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row &&
+        Mounts.Rows.Where(other => other.Type == row.Type).MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
+
+    /// <summary>Reads the mounts now.</summary>
+    public static void PreCacheZQInfoNodes() => Mounts.Load();
 
     public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Ways.Find(goodsID);
 }

@@ -6,7 +6,7 @@ public sealed class HunQiInfoVo : XmlRow
 {
     [Column] public int ID;
     [Column, Names("Goods")] public int GoodsID;
-    [Column("HunQiPiece", ByRow = true), Names("Goods", Entries = true)] public int HunQiPieceId;
+    [Column("HunQiPiece", ByRow = true), Names("Goods", Entries = true), Parts("goods,count")] public int HunQiPieceId;
     public int HunQiPieceNum;
     [Column] public int Quality;
     [Column] public int QualityCao;
@@ -24,7 +24,7 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(Missing = 0)] public float maxYpos;
     [Column(Missing = 0)] public float minYpos;
     [Column(Missing = 0)] public float verticalSpeed;
-    [Column(Missing = 0)] public float initScale;
+    [Column(Missing = 0), Needed] public float initScale;
     [Column(Missing = 0)] public float model3dShowScale;
     [Column(Missing = 0)] public float hunQiBigScale;
     [Column(Missing = 0)] public float PianYiJiaoDu;

@@ -20,6 +20,9 @@ public static class ConfigNoUseEquip
 {
     private static readonly Table<NoEquipVO> Hints = new();
 
+    /// <summary>By their sets.</summary>
+    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.ListsBy(static row => row.Tao);
+
     public static NoEquipVO? GetVOByType(int type, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Type == type);
 
     public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);

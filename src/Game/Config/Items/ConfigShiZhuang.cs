@@ -9,6 +9,12 @@ public static class ConfigShiZhuang
     private static readonly Table<ShiZhuangTypeVO> Kinds = new();
     private static readonly Table<ShiZhuangUpVO> Upgrades = new();
 
+    public static Dictionary<int, ShiZhuangVO> ShiZhuangDataDic => Fashions.ByKey;
+
+    public static Dictionary<int, ShiZhuangTypeVO> ShiZhuangTypeDataDic => Kinds.ByKey;
+
+    public static Dictionary<int, ShiZhuangUpVO> ShiZhuangUpDataDic => Upgrades.ByKey;
+
     public static Dictionary<int, ShiZhuangVO> getShiZhuangDataDic() => Fashions.ByKey;
 
     public static Dictionary<int, ShiZhuangTypeVO> getShiZhuangTypeDataDic() => Kinds.ByKey;

@@ -30,16 +30,7 @@ public sealed class ConfigZuoQi : ListTable<ConfigZuoQi, ZuoQiVO>
     public Dictionary<int, ZuoQiVO> DictZuoQiVOCfgID => RowsById;
 
     /// <summary>By texts such as "3_5", the fifth star of the third level.</summary>
-    public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg
-    {
-        get
-        {
-            if (field.Count == 0)
-                foreach (var row in Rows ?? [])
-                    field.TryAdd($"{row.Level}_{row.StarLevel}", row);
-            return field;
-        }
-    } = [];
+    public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg => Table.By(static row => $"{row.Level}_{row.StarLevel}");
 
     public ZuoQiVO? GetZuoQiVODataById(int id) => RowsById.GetValueOrDefault(id);
 

@@ -3,15 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>The extra attributes of equipment, and which of them are stars.</summary>
 public static partial class ConfigeEquipUpStar
 {
-    /// <summary>The attributes by what they are; see <see cref="ExcellencePorpIDVO.KeyOf"/>.</summary>
-    private static readonly Dictionary<string, ExcellencePorpIDVO> ExcellencePropDict = [];
-
     private static readonly Table<StarRandVO> Odds = new();
 
-    private static readonly Table<ExcellencePorpIDVO> Attributes = new(
-        store: static row => ExcellencePropDict.TryAdd(ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value), row),
-        forget: ExcellencePropDict.Clear);
-
+    private static readonly Table<ExcellencePorpIDVO> Attributes = new();
     private static readonly Table<StarPropertyVO> Candidates = new();
     private static readonly Table<RandPropertyVO> Randoms = new();
 
@@ -29,11 +23,8 @@ public static partial class ConfigeEquipUpStar
 
     public static ExcellencePorpIDVO? GetExcellencePorpIDVO(int ID) => Attributes.Find(ID);
 
-    public static ExcellencePorpIDVO? GetEquipExAttr(string key)
-    {
-        Attributes.Load();
-        return ExcellencePropDict.GetValueOrDefault(key);
-    }
+    /// <param name="key">What it is; see <see cref="ExcellencePorpIDVO.KeyOf"/>.</param>
+    public static ExcellencePorpIDVO? GetEquipExAttr(string key) => Attributes.By(static row => ExcellencePorpIDVO.KeyOf(row.PorpID, row.Value)).GetValueOrDefault(key);
 
     public static int GetEquipExStar(string key) => GetEquipExAttr(key)?.Star ?? 0;
 

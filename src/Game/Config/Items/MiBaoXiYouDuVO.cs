@@ -7,25 +7,11 @@ namespace Dawnmere.Game;
 public sealed class MiBaoXiYouDuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public string SuiJiGaiLv = ""; // "chance,rarity" joined by |
+    [ProtoMember(2), Parts("chance,rarity", Many = true)] public string SuiJiGaiLv = "";
     [ProtoMember(3)] public string HotExtended = "";
 
-    private Dictionary<int, int>? _chances;
-
     /// <summary>Chance to rarity; of equal chances the first counts.</summary>
-    public Dictionary<int, int> SuiJiGaiLvDic
-    {
-        get
-        {
-            if (_chances != null)
-                return _chances;
-            _chances = [];
-            foreach (var pair in SuiJiGaiLv.Split('|'))
-                if (pair.Split(',') is [var chance, var rarity, ..])
-                    _chances.TryAdd(ConvertExt.SafeConvertToInt32(chance), ConvertExt.SafeConvertToInt32(rarity));
-            return _chances;
-        }
-    }
+    public Dictionary<int, int> SuiJiGaiLvDic => field ??= Cells.Pairs(SuiJiGaiLv);
 }
 
 /// <summary>The list file of <see cref="MiBaoXiYouDuVO"/>.</summary>

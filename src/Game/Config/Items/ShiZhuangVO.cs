@@ -16,7 +16,7 @@ public sealed class ShiZhuangVO : XmlRow
     [Column] public int Time;
     [Column] public int UpCostType;
     [Column] public int UpCostNum;
-    [Column] public int See; // not 0: the equipment shows instead
+    [Column, Needed] public int See; // not 0: the equipment shows instead
     [Column] public int Show;
     [Column] public string Categoriy = ""; // of each of its goods, as weapons count
     [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
@@ -49,12 +49,8 @@ public sealed class ShiZhuangVO : XmlRow
     {
         GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
-        if (element.GetAttributeStr("BianShenSkill") is not { Length: > 0 } skills)
-            return;
-        BianShenSkill = [];
-        foreach (var item in skills.Split('|'))
-            if (item.Split(',') is [var skill, var fashion, ..])
-                BianShenSkill[ConvertExt.SafeConvertToInt32(skill)] = ConvertExt.SafeConvertToInt32(fashion);
+        if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
+            BianShenSkill = Cells.Pairs(skills);
     }
 }
 
@@ -81,12 +77,12 @@ public sealed class ShiZhuangUpVO : XmlRow
     [Column] public int ID;
     [Column] public int Level;
     [Column] public string Note = "";
-    [Column] public int UpID;
+    [Column, Names("ShiZhuang")] public int UpID; // the fashion
     [Column] public string Des = "";
     [Column] public string HotExtended = "";
 
     /// <summary>Goods and how many of them it takes.</summary>
-    [Column(ByRow = true), Names("Goods", Entries = true)] public Dictionary<int, int> NeedGoodsNum = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
 
     /// <summary>Attributes, each in a map of its own.</summary>
     [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];

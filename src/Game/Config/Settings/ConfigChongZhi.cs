@@ -18,7 +18,7 @@ public sealed class ChongZhiVO : XmlRow
     [Column] public string multiFirstBind = "";
     [Column] public string HotExtended = "";
 
-    protected override void Complete(XElement element) => productId = element.GetAttributeStr("ID");
+    protected override void Complete(XElement element) => productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
 }
 
 /// <summary>What this edition of the game sells; every shop's edition has a catalogue of its own in one file.</summary>

@@ -5,10 +5,6 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
 {
     private const int FirstPairKind = 1, LastPairKind = 5;
 
-    private readonly Dictionary<SettingType, List<int>> _goods = [];
-    private readonly Dictionary<SettingType, List<WuPinShiQuData>> _filters = [];
-    private readonly List<int[]>[] _pairs = [[], [], [], [], []];
-
     public List<SheZhiGoodsVO>? ListSheZhiGoodsVOCfg => Rows;
 
     public Dictionary<int, SheZhiGoodsVO> DictSheZhiGoodsVOCfg => RowsById;
@@ -16,33 +12,12 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
     public SheZhiGoodsVO? GetSheZhiGoodsVODataById(int id) => Find(id);
 
     /// <summary>Potions: the role's, or with <see cref="SettingType.CWYaoShui"/> the pet's.</summary>
-    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui
-        ? Goods(SettingType.CWYaoShui, static row => row.CWYaoPinGoods)
-        : Goods(SettingType.YaoShui, static row => row.YaoPinGoods);
+    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? OnlyRow()?.PetPotions : OnlyRow()?.Potions;
 
     /// <summary>Level-up pills, the same way.</summary>
-    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan
-        ? Goods(SettingType.CWZhiShengDan, static row => row.CWZhiShengDanGoods)
-        : Goods(SettingType.ZhiShengDan, static row => row.ZhiShengDanGoods);
+    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan ? OnlyRow()?.PetPills : OnlyRow()?.Pills;
 
-    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType)
-    {
-        var type = sType == (int)SettingType.CWWuPin ? SettingType.CWWuPin : SettingType.WuPin;
-        if (_filters.TryGetValue(type, out var filters))
-            return filters;
-        if (OnlyRow(tell: true) is not { } row)
-            return null;
-        var cell = type == SettingType.CWWuPin ? row.CWGoodsShaiXuan : row.GoodsShaiXuan;
-        return _filters[type] =
-        [
-            .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(',')).Select(static parts => new WuPinShiQuData
-            {
-                sqType = ConvertExt.SafeConvertToInt32(parts[0]),
-                isSelect = parts.Length > 1 && ConvertExt.SafeConvertToInt32(parts[1]) == 1,
-                name = parts.Length > 2 ? parts[2] : "",
-            }),
-        ];
-    }
+    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) => sType == (int)SettingType.CWWuPin ? OnlyRow()?.PetFilters : OnlyRow()?.Filters;
 
     /// <summary>The goods chosen at the start: 1 life potion, 2 magic potion, 3 quick potion, 4 random teleport, 5 return to town.</summary>
     public int GetMoRenYaoID(int type) => GetGoodsListByType(type)?[0][0] ?? -1;
@@ -65,37 +40,14 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
         return null;
     }
 
-    private List<int>? Goods(SettingType type, Func<SheZhiGoodsVO, string> cell)
-    {
-        if (_goods.TryGetValue(type, out var goods))
-            return goods;
-        if (OnlyRow(tell: true) is not { } row)
-            return null;
-        return _goods[type] = [.. cell(row).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
-    }
-
-    private List<int[]> Pairs(int type)
-    {
-        if (type is < FirstPairKind or > LastPairKind)
-            return [];
-        if (Array.TrueForAll(_pairs, static pairs => pairs.Count == 0) && OnlyRow(tell: false) is { } row)
-        {
-            string[] cells = [row.HongYaoGoods, row.LanYaoGoods, row.ShunHuiGoods, row.SuiJiGoods, row.HuiChengGoods];
-            for (var i = 0; i < cells.Length; i++)
-                foreach (var item in cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
-                    if (item.Split(',') is { Length: >= 2 } parts)
-                        _pairs[i].Add([ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1])]);
-        }
-        return _pairs[type - FirstPairKind];
-    }
+    private List<int[]> Pairs(int type) => type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
 
     /// <summary>The table holds one row; any other count is as good as none.</summary>
-    private SheZhiGoodsVO? OnlyRow(bool tell)
+    private SheZhiGoodsVO? OnlyRow()
     {
         if (Rows is [var row])
             return row;
-        if (tell)
-            OBDebug.Log("SheZhiGoods表为空");
+        OBDebug.Log("SheZhiGoods表为空");
         return null;
     }
 }

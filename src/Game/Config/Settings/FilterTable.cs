@@ -7,18 +7,7 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
     where T : FilterTable<T, TRow>, new()
     where TRow : FilterOptionRow, new()
 {
-    private readonly Dictionary<int, List<TRow>> _byCategory = [];
-
-    protected Dictionary<int, List<TRow>> RowsByCategory
-    {
-        get
-        {
-            if (_byCategory.Count == 0)
-                foreach (var row in Rows ?? [])
-                    _byCategory.ListOf(row.Option.PickUp).Add(row);
-            return _byCategory;
-        }
-    }
+    protected Dictionary<int, List<TRow>> RowsByCategory => Table.ListsBy(static row => row.Option.PickUp);
 
     /// <summary>Those of a category that the leader may see now.</summary>
     public List<TRow> GetShowItemList(int PickUp) =>

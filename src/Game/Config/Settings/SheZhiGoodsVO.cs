@@ -41,7 +41,37 @@ public sealed class SheZhiGoodsVO : XmlRow
         }
     }
 
+    internal List<int> Potions => field ??= Goods(YaoPinGoods);
+
+    internal List<int> PetPotions => field ??= Goods(CWYaoPinGoods);
+
+    internal List<int> Pills => field ??= Goods(ZhiShengDanGoods);
+
+    internal List<int> PetPills => field ??= Goods(CWZhiShengDanGoods);
+
+    internal List<WuPinShiQuData> Filters => field ??= ReadFilters(GoodsShaiXuan);
+
+    internal List<WuPinShiQuData> PetFilters => field ??= ReadFilters(CWGoodsShaiXuan);
+
+    /// <summary>Goods and their offers in the mall, in the order of the first five columns.</summary>
+    internal List<int[]>[] Offers => field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
+
     public int[] SQLvArr => _levels ??= Array.ConvertAll(ShiQuLevel.Split(','), static part => LibExt.SafeToInt32(part, 0));
+
+    private static List<int> Goods(string cell) => [.. cell.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
+
+    private static List<WuPinShiQuData> ReadFilters(string cell) =>
+    [
+        .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(',')).Select(static parts => new WuPinShiQuData
+        {
+            sqType = ConvertExt.SafeConvertToInt32(parts[0]),
+            isSelect = parts.Length > 1 && ConvertExt.SafeConvertToInt32(parts[1]) == 1,
+            name = parts.Length > 2 ? parts[2] : "",
+        }),
+    ];
+
+    private static List<int[]> ReadOffers(string cell) =>
+        [.. cell.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2).Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
 }
 
 /// <summary>The list file of <see cref="SheZhiGoodsVO"/>.</summary>

@@ -5,22 +5,17 @@ public static class XueMengInfoConfig
 {
     private const int Upwards = 6, Downwards = 4;
 
-    private static Data? _data;
-
-    private static readonly Table<Param, string> Parameters = new(forget: static () => _data = null);
+    private static readonly Table<Param, string> Parameters = new();
 
     /// <summary>All rules together, null without the table.</summary>
-    public static Data? GetData()
+    public static Data? GetData() => !Parameters.IsThere ? null : Parameters.Derived(static rows =>
     {
-        if (Parameters.IsThere && _data == null)
-        {
-            var rules = new XElement("Rules");
-            foreach (var (name, parameter) in Parameters.ByKey)
-                rules.SetAttribute(name, parameter.Value);
-            _data = XmlRow.From<Data>(rules);
-        }
-        return _data;
-    }
+        var rules = new XElement("Rules");
+        // Of a repeated rule the last counts.
+        foreach (var parameter in rows)
+            rules.SetAttribute(parameter.Name, parameter.Value);
+        return XmlRow.From<Data>(rules);
+    });
 
     /// <summary>How much of a skill arrives when it is passed on; upwards it is always the first share.</summary>
     public static double GetTransmitRadio(int myRank, int targetRank)

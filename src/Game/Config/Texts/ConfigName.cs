@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dawnmere.Game;
 
 /// <summary>Names that nobody had to think of: a family name, a sign, and one or two given parts, together no longer than five
@@ -6,8 +8,17 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
 {
     public const int NameLength = 5;
 
-    /// <summary>The parts of each column by their length.</summary>
-    private readonly Dictionary<int, List<string>> xing_Dic = [], fuhao_Dic = [], nan_Dic = [], nv_Dic = [], nan2_Dic = [], nv2_Dic = [];
+    private Dictionary<int, List<string>> xing_Dic => ByLength(static row => row.xing);
+
+    private Dictionary<int, List<string>> fuhao_Dic => ByLength(static row => row.fuhao);
+
+    private Dictionary<int, List<string>> nan_Dic => ByLength(static row => row.nan);
+
+    private Dictionary<int, List<string>> nv_Dic => ByLength(static row => row.nv);
+
+    private Dictionary<int, List<string>> nan2_Dic => ByLength(static row => row.nan2);
+
+    private Dictionary<int, List<string>> nv2_Dic => ByLength(static row => row.nv2);
 
     public List<NameVO>? ListnameVOCfg => Rows;
 
@@ -20,7 +31,6 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
     /// <param name="sex">0 for a man.</param>
     public string GetRandomName(int sex)
     {
-        Init();
         var name = "";
         var used = GetRandomXing(ref name);
         used += GetRandomFuHao(ref name, used);
@@ -36,19 +46,10 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
 
     public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) => Add(ref name, pool, Math.Min(pool.Count, NameLength - used));
 
-    public void Init()
-    {
-        if (xing_Dic.Count > 0)
-            return;
-        foreach (var row in Rows ?? [])
-            foreach (var (pool, part) in new[] { (nan_Dic, row.nan), (nv_Dic, row.nv), (xing_Dic, row.xing), (fuhao_Dic, row.fuhao), (nan2_Dic, row.nan2), (nv2_Dic, row.nv2) })
-            {
-                if (part.Length == 0)
-                    continue;
-                if (!pool.TryGetValue(part.Length, out var parts)) pool[part.Length] = parts = [];
-                parts.Add(part);
-            }
-    }
+    public void Init() => Table.Load();
+
+    private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") => Table.Derived(rows =>
+        rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length).ToDictionary(static same => same.Key, static same => same.ToList()), name);
 
     /// <summary>Adds a part in the player's language. A length that the table has no part of counts all the same.</summary>
     private static int Add(ref string name, Dictionary<int, List<string>> pool, int room)

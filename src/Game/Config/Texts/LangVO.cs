@@ -5,16 +5,13 @@ public static class LangVO
 {
     public static int SERVER_STARTID = 10_000_000;
 
-    private static readonly Dictionary<int, string> m_Contents = [];
-
-    private static readonly Table<Row> Texts = new(store: static row => m_Contents[row.ID] = row.Content, forget: m_Contents.Clear);
+    private static readonly Table<Row> Texts = new();
 
     /// <summary>The text in the player's language, or "" for an id that is not there.</summary>
     public static string GetContent(int id)
     {
-        Texts.Load();
-        if (m_Contents.TryGetValue(id, out var text))
-            return Global.GetLang(text).Replace("/n", "\r\n");
+        if (Texts.LastBy(static row => row.ID).TryGetValue(id, out var row))
+            return Global.GetLang(row.Content).Replace("/n", "\r\n");
         if (id != 0)
             OBDebug.Log("文字表:ID" + id + "不存在");
         return "";

@@ -5,14 +5,7 @@ public static class ResultVO
 {
     private const int AnyKind = -1;
 
-    private static readonly Dictionary<int, Dictionary<int, int>> m_Contents = [];
-
-    private static readonly Table<Row> Outcomes = new(store: static row =>
-    {
-        if (!m_Contents.TryGetValue(row.Win, out var kinds))
-            m_Contents[row.Win] = kinds = [];
-        kinds[row.Type] = row.LangID;
-    }, forget: m_Contents.Clear);
+    private static readonly Table<Row> Outcomes = new();
 
     /// <summary>Whether the group is there, whatever its kinds.</summary>
     public static bool IsContainsKey(int group, int type) => Contents().ContainsKey(group);
@@ -29,11 +22,8 @@ public static class ResultVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName) => Outcomes.Fill(text);
 
-    private static Dictionary<int, Dictionary<int, int>> Contents()
-    {
-        Outcomes.Load();
-        return m_Contents;
-    }
+    private static Dictionary<int, Dictionary<int, int>> Contents() => Outcomes.Derived(static rows => rows.GroupBy(static row => row.Win)
+        .ToDictionary(static group => group.Key, static group => group.GroupBy(static row => row.Type).ToDictionary(static kind => kind.Key, static kind => kind.Last().LangID)));
 
     [Table("Result", "Result", Key = "Win Type")]
     private sealed class Row : XmlRow

@@ -3,16 +3,13 @@ namespace Dawnmere.Game;
 /// <summary>Texts for the refusals of the server, by command and result.</summary>
 public static class ServerErrorCodeVO
 {
-    private static readonly Dictionary<(int CmdId, int Result), string> m_Contents = [];
-
-    private static readonly Table<Row> Refusals = new(store: static row => m_Contents[(row.cmdid, row.result)] = row.Desc, forget: m_Contents.Clear);
+    private static readonly Table<Row> Refusals = new();
 
     public static bool TryGetResult(int cmdid, int result, out string text)
     {
-        Refusals.Load();
-        var isThere = m_Contents.TryGetValue((cmdid, result), out text!);
-        text = Global.GetLang(text);
-        return isThere;
+        var row = Refusals.LastBy(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
+        text = Global.GetLang(row?.Desc);
+        return row != null;
     }
 
     public static string GetResultLang(int cmdid, int result) =>

@@ -25,6 +25,9 @@ public sealed class ConfigChuanSongMen : ListTable<ConfigChuanSongMen, ChuanSong
         return vo != null;
     }
 
+    /// <summary>Whether a gate is there for the leader.</summary>
+    public bool IsSeen(int mapCode, int key) => !ContainChuanSongMen(mapCode, key, out var gate) || ConditionIsEnough(gate!);
+
     /// <summary>Whether the leader meets the gate's condition.</summary>
     public bool ConditionIsEnough(ChuanSongMenVO item)
     {

@@ -3,19 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>The skills by id, and the titles that skill levels earn.</summary>
 public static class ConfigMagicInfos
 {
-    private const int SharedTitles = -1;
+    private const int SharedTitles = -1, Occupations = 4;
 
-    private static readonly List<MagicInfoVO>[] OfOccupation = [[], [], [], []];
-    private static readonly Dictionary<int, List<MagicTitleVO>> TitlesOf = [];
-
-    private static readonly Table<MagicInfoVO> Skills = new(store: static row =>
-    {
-        for (var occ = 0; occ < OfOccupation.Length; occ++)
-            if (row.ToOcuupation < 0 || row.ToOcuupation == occ)
-                OfOccupation[occ].Add(row);
-    }, forget: static () => Array.ForEach(OfOccupation, static skills => skills.Clear()));
-
-    private static readonly Table<MagicTitleVO> Titles = new(store: static row => TitlesOf.ListOf(row.Occupation).Add(row), forget: TitlesOf.Clear);
+    private static readonly Table<MagicInfoVO> Skills = new();
+    private static readonly Table<MagicTitleVO> Titles = new();
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Skills.Fill(textContent);
 
@@ -36,7 +27,8 @@ public static class ConfigMagicInfos
     }
 
     /// <summary>Skills of an occupation, with those that are for all; null for none of the four.</summary>
-    public static List<MagicInfoVO>? GetOccMagicList(int occ) => Skills.IsThere ? OfOccupation.ElementAtOrDefault(occ) : null;
+    public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsThere ? null : Skills.Derived(static rows =>
+        Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ)).ToList()).ElementAtOrDefault(occ);
 
     public static bool IsValid() => Skills.IsThere;
 
@@ -81,8 +73,8 @@ public static class ConfigMagicInfos
     /// <summary>Titles of an occupation with the shared ones, by level.</summary>
     public static List<MagicTitleVO>? GetMagicFaceVOList(int occ)
     {
-        Titles.Load();
-        var (own, shared) = (TitlesOf.GetValueOrDefault(occ), TitlesOf.GetValueOrDefault(SharedTitles));
+        var titles = Titles.ListsBy(static row => row.Occupation);
+        var (own, shared) = (titles.GetValueOrDefault(occ), titles.GetValueOrDefault(SharedTitles));
         return own == null || shared == null ? own ?? shared : [.. own.Concat(shared).OrderBy(static row => row.SkillLeve)];
     }
 

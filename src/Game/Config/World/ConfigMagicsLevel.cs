@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
 /// <summary>The levels of every skill family.</summary>
@@ -5,24 +7,7 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
 {
     private const int Occupations = 3;
 
-    private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsLevelList = [];
-    private static readonly Dictionary<int, List<MagicsLevelVO>> m_MagicsOccList = [];
-
-    private static readonly Table<MagicsLevelVO> Levels = new(store: static row =>
-    {
-        m_MagicsLevelList.ListOf(row.SkillType).Add(row);
-        // A level for several occupations stands with the lowest.
-        for (var occ = 0; occ < Occupations; occ++)
-            if ((row.ToOcuupation & 1 << occ) != 0)
-            {
-                m_MagicsOccList.ListOf(occ).Add(row);
-                break;
-            }
-    }, forget: static () =>
-    {
-        m_MagicsLevelList.Clear();
-        m_MagicsOccList.Clear();
-    });
+    private static readonly Table<MagicsLevelVO> Levels = new();
 
     public ClearType XmlClearType { get; set; }
 
@@ -34,10 +19,12 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
     public static MagicsLevelVO? GetMagicsLevelVOBySkillId(int id) => MagicsLevelDic.GetValueOrDefault(id);
 
     public static List<MagicsLevelVO>? GetMagicsLevelListByType(int type) =>
-        !Levels.IsThere ? null : m_MagicsLevelList.GetValueOrDefault(type);
+        Levels.ListsBy(static row => row.SkillType).GetValueOrDefault(type);
 
-    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) =>
-        !Levels.IsThere || occ is < 0 or >= Occupations ? null : m_MagicsOccList.ListOf(occ);
+    /// <summary>A level for several occupations stands with the lowest.</summary>
+    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) => !Levels.IsThere || occ is < 0 or >= Occupations
+        ? null
+        : Levels.ListsBy(static row => BitOperations.TrailingZeroCount(row.ToOcuupation)).GetValueOrDefault(occ) ?? [];
 
     public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ, int open) =>
         GetGetMagicsLevelListByOcc(occ)?.FindAll(row => row.JiNengOpen == open);

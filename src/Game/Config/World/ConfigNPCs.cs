@@ -6,12 +6,7 @@ public static class ConfigNPCs
     private const int NearEnough = 99; // centimetres
     private const int FacingPlayer = 4;
 
-    private static readonly Table<NPCInfoVO> Everybody = new(forget: Forget), ForReview = new("npcsIosVerify", forget: Forget);
-
-    private static readonly Dictionary<int, List<NPCInfoVO>> FunUINPCDic = [];
-    private static readonly Dictionary<string, int> MapCodeXYNPCVODict = [];
-    private static readonly Dictionary<string, int> NPCsNamesDict = [];
-    private static Dictionary<int, NPCInfoVO>? GotoMapNpcDict;
+    private static readonly Table<NPCInfoVO> Everybody = new(), ForReview = new("npcsIosVerify");
 
     public static Dictionary<int, NPCInfoVO> NPCVODict => Npcs.ByKey;
 
@@ -21,13 +16,7 @@ public static class ConfigNPCs
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Npcs.Fill(textContent);
 
-    public static void LoadNPCNamesDict()
-    {
-        if (NPCsNamesDict.Count > 0)
-            return;
-        foreach (var row in NPCVODict.Values)
-            NPCsNamesDict[row.SName] = row.ID;
-    }
+    public static void LoadNPCNamesDict() => Npcs.Load();
 
     public static NPCInfoVO? GetNPCVOByID(int id) => NPCVODict.GetValueOrDefault(id);
 
@@ -45,48 +34,24 @@ public static class ConfigNPCs
 
     public static string GetNPCTalkSoundByID(int id) => GetNPCVOByID(id)?.TakeSound ?? "";
 
-    public static int FindNPCIDByName(string name) => NPCsNamesDict.GetValueOrDefault(name, -1);
+    public static int FindNPCIDByName(string name) => Npcs.Rows.FindLast(row => row.SName == name)?.ID ?? -1;
 
     /// <summary>Who opens a panel: somebody on the leader's map before others.</summary>
     public static NPCInfoVO? GetNPCInfoVOByUIID(int id)
     {
-        if (FunUINPCDic.Count == 0)
-            foreach (var group in NPCVODict.Values.Where(static row => row.FunIDList is [> 0, ..]).GroupBy(static row => row.FunIDList![0]))
-                FunUINPCDic[group.Key] = [.. group];
         var map = Global.Data.roleData?.MapCode;
-        return FunUINPCDic.TryGetValue(id, out var npcs) ? npcs.Find(row => row.MapCode == map) ?? npcs[0] : null;
+        return id > 0 && Npcs.ListsBy(static row => row.FunIDList?.FirstOrDefault() ?? 0).TryGetValue(id, out var npcs) ? npcs.Find(row => row.MapCode == map) ?? npcs[0] : null;
     }
 
     /// <summary>Who leads to a map.</summary>
-    public static NPCInfoVO? GetNpcInfoByGotoMap(int mapCode)
-    {
-        if (GotoMapNpcDict == null)
-        {
-            GotoMapNpcDict = [];
-            foreach (var row in NPCVODict.Values)
-                if (row.GoToMap >= 1)
-                    GotoMapNpcDict[row.GoToMap] = row;
-        }
-        return GotoMapNpcDict.GetValueOrDefault(mapCode);
-    }
+    public static NPCInfoVO? GetNpcInfoByGotoMap(int mapCode) => mapCode > 0 ? Npcs.Rows.FindLast(row => row.GoToMap == mapCode) : null;
 
     /// <summary>Who stands near a place of the current map, or 0.</summary>
     public static int GetNpcIDByMapCodeXY(int mapCode, int x, int y)
     {
-        var key = mapCode + "," + x + "," + y;
-        if (MapCodeXYNPCVODict.TryGetValue(key, out var known))
-            return known;
         foreach (var npc in XmlManager.GetGameMapSettingsXml(mapCode, "npcs.xml")?.ElementsList("NPC") ?? [])
             if (Math.Abs(x - npc.GetAttributeInt("X", -1)) <= NearEnough && Math.Abs(y - npc.GetAttributeInt("Y", -1)) <= NearEnough)
-                return MapCodeXYNPCVODict[key] = npc.GetAttributeInt("Code", -1);
+                return npc.GetAttributeInt("Code", -1);
         return 0;
-    }
-
-    private static void Forget()
-    {
-        FunUINPCDic.Clear();
-        MapCodeXYNPCVODict.Clear();
-        NPCsNamesDict.Clear();
-        GotoMapNpcDict = null;
     }
 }

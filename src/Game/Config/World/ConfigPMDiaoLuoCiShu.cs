@@ -35,20 +35,13 @@ public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDia
 {
     private const int Forbidden = 1;
 
-    private Dictionary<int, PMDiaoLuoCiShuVO>? _byMonster;
-
     public List<PMDiaoLuoCiShuVO>? ListPMDiaoLuoCiShuVOCfg => Rows;
 
     public Dictionary<int, PMDiaoLuoCiShuVO> DictPMDiaoLuoCiShuVOCfg => RowsById;
 
     public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataById(int id) => Find(id);
 
-    public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByMonsterID(int ID)
-    {
-        _byMonster ??= RowsById.Values.SelectMany(static row => row.BossIDDic.Keys, static (row, boss) => (row, boss))
-            .DistinctBy(static pair => pair.boss).ToDictionary(static pair => pair.boss, static pair => pair.row);
-        return _byMonster.GetValueOrDefault(ID);
-    }
+    public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByMonsterID(int ID) => Rows?.Find(row => row.BossIDDic.ContainsKey(ID));
 
     public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByType(int type) => Rows?.Find(row => row.Type == type);
 

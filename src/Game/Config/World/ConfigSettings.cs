@@ -5,14 +5,7 @@ public static partial class ConfigSettings
 {
     public const string GAME_CONFIG_SETTINGS_SON_FILE = "Config/SettingsSon.Xml";
 
-    private static readonly Dictionary<int, List<SettingMapVO>> Groups = [];
-
-    private static readonly Table<SettingMapVO> Maps = new(store: static row => Groups.ListOf(row.GroupID).Add(row), forget: static () =>
-    {
-        Groups.Clear();
-        (NeedLoadMapDic, MapPackageDownloadInfos) = (null, null);
-        _areConstantsRead = false;
-    });
+    private static readonly Table<SettingMapVO> Maps = new(forget: static () => (MapPackageDownloadInfos, _areConstantsRead) = (null, false));
 
     private static bool _areConstantsRead;
 
@@ -27,7 +20,7 @@ public static partial class ConfigSettings
 
     public static int ObstructionShow, ObsZIndexShow, ShowCPUUsageShow, ShowFindWayShow, PunishShow, KeyPointsShow;
 
-    public static Dictionary<string, SettingMapVO>? NeedLoadMapDic;
+    public static Dictionary<string, SettingMapVO> NeedLoadMapDic => GetAllNeedLoadMapInfo();
 
     public static SettingsSpeedConfig GetSettingsSpeedConfig() => Loaded(static () => settingSpeedConfig);
 
@@ -149,7 +142,7 @@ public static partial class ConfigSettings
         return isAllowed;
     }
 
-    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.IsThere ? Groups.GetValueOrDefault(groupID) : null;
+    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.ListsBy(static row => row.GroupID).GetValueOrDefault(groupID);
 
     public static List<SettingMapVO>? GetGroupSettinsByMapCode(int mapCode) =>
         GetSettingMapVOByCode(mapCode) is { GroupID: > 0 } row ? GetSettinsByGroupID(row.GroupID) : null;
@@ -158,16 +151,8 @@ public static partial class ConfigSettings
         GetSettingMapVOByCode(mapCode1) is { GroupID: > 0 } first && GetSettingMapVOByCode(mapCode2)?.GroupID == first.GroupID;
 
     /// <summary>Maps that come in a package of their own, by scene.</summary>
-    public static Dictionary<string, SettingMapVO> GetAllNeedLoadMapInfo()
-    {
-        if (NeedLoadMapDic is not { Count: > 0 })
-        {
-            NeedLoadMapDic = [];
-            foreach (var row in Packaged())
-                NeedLoadMapDic.TryAdd(row.ResName, row);
-        }
-        return NeedLoadMapDic;
-    }
+    public static Dictionary<string, SettingMapVO> GetAllNeedLoadMapInfo() =>
+        Maps.Derived(static _ => Packaged().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
 
     internal static IEnumerable<SettingMapVO> Packaged() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
 

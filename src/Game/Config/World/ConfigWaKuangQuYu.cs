@@ -9,7 +9,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), Names("Settings")] public int MapCode;
-    [ProtoMember(4)] public string XY = ""; // its middle, in cells
+    [ProtoMember(4), Parts("x,y")] public string XY = ""; // its middle, in cells
     [ProtoMember(5)] public int Chang; // how far it reaches to both sides
     [ProtoMember(6)] public int Kuan; // and up and down
     [ProtoMember(7)] public string ZiYuan = "";
@@ -48,8 +48,6 @@ public sealed class ListWaKuangQuYuVO : ProtBufList<WaKuangQuYuVO>;
 /// <summary>Where ore can be dug, also by map.</summary>
 public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYuVO>
 {
-    private Dictionary<int, List<WaKuangQuYuVO>>? _byMap;
-
     public List<WaKuangQuYuVO>? ListWaKuangQuYuVOCfg => Rows;
 
     public Dictionary<int, WaKuangQuYuVO> DictWaKuangQuYuVOCfg => RowsById;
@@ -58,8 +56,7 @@ public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYu
 
     public List<WaKuangQuYuVO>? GetWaKuangQuYuVODataByMapCode(int MapCode)
     {
-        _byMap ??= RowsById.Values.GroupBy(static row => row.MapCode).ToDictionary(static map => map.Key, static map => map.ToList());
-        if (_byMap.TryGetValue(MapCode, out var places))
+        if (Table.ListsBy(static row => row.MapCode).TryGetValue(MapCode, out var places))
             return places;
         OBDebug.LogError("GetWaKuangQuYuVODataByMapCode() 有误! MapCode " + MapCode);
         return null;

@@ -14,6 +14,8 @@ public sealed class DynamicTeleportsVO : XmlRow
 
     /// <summary>Its switch now.</summary>
     public bool TeleportActive;
+
+    protected internal override void Complete() => TeleportActive = NotShow == 0;
 }
 
 /// <summary>The list file of <see cref="DynamicTeleportsVO"/>.</summary>

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>One step in the growth of a hero.</summary>
-[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo")]
+[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo", Once = "Level StarLevel")]
 public sealed class FaShenStarInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;

@@ -69,7 +69,7 @@ public sealed class MonsterVO
     [Bit(48)] public int Sleep; // monster shown asleep
     [Bit(52)] public int ConstDir; // fixed facing 0 to 7; negative: free
     [Bit(53)] public string NameColor = "";
-    [Bit(54)] public string FallAward = "";
+    [Bit(54), Names("Goods", Entries = true), Parts("goods,count,chance", Many = true)] public string FallAward = "";
     [Bit(55)] public string DigAward = "";
     [Bit(56), Names("Decorations")] public string DieTeXiao = "";
     [Bit(57)] public int BigPicCode = -1;

@@ -8,6 +8,8 @@ public sealed class GameHierarchy : ToolScreen
     private Tree? m_SelectTree;
     private List<Tree> m_RootTrees = [];
 
+    protected override bool Scrolls => true;
+
     /// <summary>Fills a node with an object and all that hangs on it.</summary>
     public void OnTree(Tree node, SceneObject? go, int level)
     {
@@ -51,7 +53,10 @@ public sealed class GameHierarchy : ToolScreen
         if (m_SelectTree?.thing is { } selected && selected.Exists())
             WriteSelected(selected);
         if (Button("Close"))
+        {
             Enabled = false;
+            return;
+        }
         m_RootTrees.ForEach(OnTreeView);
     }
 
@@ -76,12 +81,41 @@ public sealed class GameHierarchy : ToolScreen
     }
 }
 
-/// <summary>The settings of a console on the screen, for scripts that draw one.</summary>
-public sealed class GameConsole : Behaviour
+/// <summary>Writes onto the screen what goes wrong while one plays.</summary>
+public sealed class GameConsole : ToolScreen
 {
+    private const int Kept = 8, LinesAbove = 6;
+
     public bool m_IsLog, m_IsWarning, m_IsError = true, m_IsTrace = true, m_IsClose = true, IsGameConsole;
     public System.Numerics.Vector2 m_ScrollPositionText;
     [NotBound] public List<LogMessage> m_LogMessage = [];
+
+    protected override void OnCreated() => OBDebug.LogCallBack += Hear;
+
+    protected override void OnDestroyed() => OBDebug.LogCallBack -= Hear;
+
+    protected override void Write()
+    {
+        if (!IsGameConsole)
+            return;
+        for (var i = 0; i < LinesAbove; i++) Label("");
+        foreach (var message in m_LogMessage)
+        {
+            Label(FirstLine(message.condition));
+            if (m_IsTrace && message.stackTrace.Length > 0) Label("    " + FirstLine(message.stackTrace));
+        }
+    }
+
+    /// <summary>On whatever thread it is written.</summary>
+    private void Hear(string text, string stack, LogType type) => GameLoop.Post(() =>
+    {
+        if (!(type switch { LogType.Log => m_IsLog, LogType.Warning => m_IsWarning, _ => m_IsError }))
+            return;
+        m_LogMessage.Add(new LogMessage(text, stack, type));
+        if (m_LogMessage.Count > Kept) m_LogMessage.RemoveAt(0);
+    });
+
+    private static string FirstLine(string text) => text.Trim().Split('\n')[0];
 
     public sealed record LogMessage(string condition, string stackTrace, LogType logType);
 }

@@ -5,15 +5,13 @@ public sealed class HideInfoManager : ToolScreen
 {
     private const float AlmostNothing = 0.001f;
 
-    private static HideInfoManager? instance;
-
     /// <summary>What is drawn in the main screen besides its widgets.</summary>
     private List<SceneObject> _drawn = [];
 
     [NotBound] public UIPanel? HomeUi, JoyStick;
     [NotBound] public bool IsInit, isShow = true, isShowHUD = true;
 
-    public static HideInfoManager Instance => instance.Exists() ? instance : new SceneObject("HUDTool").AddComponent<HideInfoManager>();
+    public static HideInfoManager Instance => Masters.Put<HideInfoManager>("HUDTool");
 
     /// <summary>Shows the buttons.</summary>
     public void InitThis() => IsInit = true;
@@ -39,7 +37,7 @@ public sealed class HideInfoManager : ToolScreen
     /// <summary>What is hidden stays so.</summary>
     public void DestroyThis()
     {
-        instance = null;
+        isShow = isShowHUD = true;
         EngineObject.Destroy(Host);
     }
 
@@ -55,10 +53,12 @@ public sealed class HideInfoManager : ToolScreen
             JoyStick = at.Host.GetComponent<UIPanel>();
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => GetAllCancheTransfrom();
+
+    protected override void OnDestroyed()
     {
-        instance = this;
-        GetAllCancheTransfrom();
+        if (!isShow) ShowUI_Proxy();
+        if (!isShowHUD) ShowHUD();
     }
 
     protected override void Write()

@@ -46,7 +46,7 @@ public sealed class SliderController
 
     public void OnInputValueChanged()
     {
-        if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed))
+        if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed) || !float.IsFinite(typed))
             return;
         mValue = typed;
         MoveSlider();
@@ -65,8 +65,6 @@ public sealed class LightControlGUI : Behaviour
 
     public SliderController mRotationX = new(), mRotationY = new(), mColorR = new(), mColorG = new(), mColorB = new(), mIntensity = new();
     [NotBound] public Light? mLight;
-
-    private string _scene = "";
 
     protected override void OnCreated()
     {
@@ -88,7 +86,8 @@ public sealed class LightControlGUI : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_scene != Scenes.Current) ChooseLight();
+        // Each land has its own.
+        if (!mLight.Exists()) ChooseLight();
     }
 
     public void OnRotationXChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
@@ -111,7 +110,6 @@ public sealed class LightControlGUI : Behaviour
     /// <summary>The main one, else the last that shines like the sun.</summary>
     private void ChooseLight()
     {
-        _scene = Scenes.Current;
         mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);
         if (!mLight.Exists())
             return;

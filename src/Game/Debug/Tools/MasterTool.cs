@@ -7,8 +7,6 @@ public sealed class MasterTool : Behaviour
 {
     public GButton Close = null!;
 
-    private static bool IsAllowed => Global.Data.roleData is { GMAuth: not 0 };
-
     /// <summary>Opens the tool with that template, or closes it.</summary>
     public static void Switch(string template)
     {
@@ -17,7 +15,7 @@ public sealed class MasterTool : Behaviour
             GameLoader.Instance.UnLoad(open.Host);
             return;
         }
-        if (!IsAllowed || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Masters/" + template) is not SceneObject made)
+        if (!Masters.Allowed || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Masters/" + template) is not SceneObject made)
             return;
         made.Name = template;
         made.Transform.SetParent(root.Transform, keepWorld: false);
@@ -28,6 +26,6 @@ public sealed class MasterTool : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!IsAllowed) GameLoader.Instance.UnLoad(Host);
+        if (!Masters.Allowed) GameLoader.Instance.UnLoad(Host);
     }
 }

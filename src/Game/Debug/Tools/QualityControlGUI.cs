@@ -134,7 +134,7 @@ public sealed class QualityControlGUI : UserControl
     public override void InitializeComponent()
     {
         base.InitializeComponent();
-        var (settings, level) = (QdQualityManager.Settings, (int)QdQualityManager.CurrentQuality);
+        var settings = QdQualityManager.Settings;
         BindNumber(lodGroup, settings.ShaderLOD, [300, 200, 150]);
         BindSwitch(waterDistortGroup, settings.WaterDistortEnable);
         BindSwitch(postEffectGroup, settings.PostEffectEnable);
@@ -149,12 +149,15 @@ public sealed class QualityControlGUI : UserControl
         (visibleSkillInput.value, visibleSkillSlider.value) = ($"{mVisibleSkillCount}", mVisibleSkillCount / (float)AllSkills);
         characterCount.value = effectCount.value = "10";
 
-        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[level] ? 1 : 0, choice => levels[level] = choice > 0);
+        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[Level()] ? 1 : 0, choice => levels[Level()] = choice > 0);
 
-        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[level]), choice =>
+        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[Level()]), choice =>
         {
-            if (choice < values.Length) levels[level] = values[choice];
+            if (choice < values.Length) levels[Level()] = values[choice];
         });
+
+        // The options may change it meanwhile.
+        static int Level() => (int)QdQualityManager.CurrentQuality;
 
         // What holds now is chosen at first, or a click on it would do nothing.
         static void Bind(QualityToggleGroup group, int now, Action<int> choose)
@@ -199,13 +202,20 @@ public sealed class QualityControlGUI : UserControl
     {
         On(buttonSwitch, ShowNextPage);
         On(buttonAddCharacter, AddRoles);
-        On(buttonRemoveCharacter, () => characterIDs.ForEach(static id => ObjectsManager.RemoveSprite(id, isDestroy: true)));
+        On(buttonRemoveCharacter, () =>
+        {
+            foreach (var id in characterIDs)
+            {
+                ObjectsManager.RemoveSprite(id, isDestroy: true);
+                Global.Data.OtherRoles.Remove(id);
+            }
+            characterIDs.Clear();
+        });
         On(buttonAddEffect, () =>
         {
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
-            var host = World.Find("Test Decoration") ?? new SceneObject("Test Decoration");
-            var effects = host.GetComponent<testEffect>() ?? host.AddComponent<testEffect>();
+            var effects = Masters.Put<testEffect>("Test Decoration");
             (effects.maxCount, effects.magicCodes) = (count, [.. ConfigDecoration.GetDecorationVODict().Keys]);
         });
         On(buttonFPSCounter, CountFrames);
@@ -215,7 +225,7 @@ public sealed class QualityControlGUI : UserControl
                 Flip(all.Current.Value.The3DGameObject);
         });
         On(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
-        On(buttonScene, static () => Flip(World.Find("scene", includeInactive: true)));
+        On(buttonScene, static () => Flip(World.Find("/scene", includeInactive: true)));
         On(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
         On(buttonWriteLog, WriteLog);
 

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Lines that a tool writes anew in each frame, one below the other, from the top left of the window. Some can be clicked.</summary>
 public abstract class ToolScreen : Behaviour
 {
-    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, Front = 9500;
+    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, Front = 9500, Margin = 8;
 
     private readonly List<Line> _lines = [];
     private UIPanel? _panel;
@@ -14,7 +14,9 @@ public abstract class ToolScreen : Behaviour
     /// <summary>How many lines fit; those before <see cref="First"/> are above the window.</summary>
     protected const int MostLines = 2 * Top / LineHeight;
 
-    /// <summary>The wheel moves it.</summary>
+    /// <summary>Where there may be more lines than fit, the wheel moves them.</summary>
+    protected virtual bool Scrolls => false;
+
     protected int First { get; private set; }
 
     /// <summary>Writes the lines.</summary>
@@ -30,7 +32,7 @@ public abstract class ToolScreen : Behaviour
 
     protected override void OnLateUpdate()
     {
-        First = Math.Max(0, First - Math.Sign(Input.Wheel) * 3);
+        if (Scrolls) First = Math.Clamp(First - Math.Sign(Input.Wheel) * 3, 0, Math.Max(0, _next - MostLines));
         _next = 0;
         Write();
         for (var i = Math.Max(0, _next - First); i < _lines.Count; i++)
@@ -61,6 +63,14 @@ public abstract class ToolScreen : Behaviour
             var host = new SceneObject("Tool", root) { Layer = root.Layer };
             host.Transform.LocalPosition = new Vector3(0, 0, -7000);
             _panel = host.AddComponent(new UIPanel { depth = Front });
+            // Long lists are read over whatever else is open.
+            if (Scrolls)
+            {
+                var ground = UITools.AddChild<UITexture>(host, "Ground");
+                ground.Transform.LocalPosition = new Vector3(Left - Margin, Top + LineHeight, 0);
+                (ground.mainTexture, ground.color, ground.pivot) = (Texture2D.White, new Color(0, 0, 0, 0.7f), UIPivot.TopLeft);
+                (ground.width, ground.height, ground.depth) = (Width + 2 * Margin, (MostLines + 1) * LineHeight, 0);
+            }
         }
         var line = new SceneObject("Line", _panel.Host) { Layer = _panel.Host.Layer };
         line.Transform.LocalPosition = new Vector3(Left, Top - at * LineHeight, 0);
@@ -94,9 +104,28 @@ public sealed class ToolLine : ToolScreen
 
     [NotBound] public string Text = "";
 
+    /// <summary>Asked for the text in each frame.</summary>
+    private Func<string>? _tell;
+    private int _row;
+
+    /// <summary>Puts a line there, or takes it away.</summary>
+    /// <param name="row">0 is the first: lines that can be seen together have rows of their own.</param>
+    /// <returns>Whether it is there now.</returns>
+    public static bool Switch(string name, int row, Func<string> tell)
+    {
+        if (Masters.Find<ToolLine>(name) is { } open)
+        {
+            EngineObject.Destroy(open.Host);
+            return false;
+        }
+        var line = Masters.Put<ToolLine>(name);
+        (line._row, line._tell) = (row, tell);
+        return true;
+    }
+
     protected override void Write()
     {
-        for (var i = 0; i < LinesOfPlate; i++) Label("");
-        Label(Text);
+        for (var i = 0; i < LinesOfPlate + _row; i++) Label("");
+        Label(_tell?.Invoke() ?? Text);
     }
 }

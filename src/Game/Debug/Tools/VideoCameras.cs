@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// do nothing else as long as it is there.</summary>
 public abstract class VideoCamera : Behaviour
 {
-    private const float SpeedStep = 0.01f, NotAimed = 3;
+    private const float SpeedStep = 0.01f, Above = 0.5f;
 
     private static VideoCamera? _current;
 
@@ -37,6 +37,7 @@ public abstract class VideoCamera : Behaviour
     {
         _current = null;
         if (Free.Exists()) SwitchFree();
+        if (Interface.Exists()) Interface.Enabled = true;
     }
 
     protected override void OnUpdate()
@@ -45,6 +46,8 @@ public abstract class VideoCamera : Behaviour
             return;
         if (Input.IsUp(Key.Grave) && Interface.Exists())
             Interface.Enabled = !Interface.Enabled;
+        // A film ends where the server does: there is something to read.
+        if (GameInstance.Game.Line.IsLost && Interface.Exists()) Interface.Enabled = true;
         if (Input.IsUp(Key.P)) SwitchFree();
         if (Free.Exists()) Fly(Free);
         var skills = Skills[Math.Clamp(Occupation is 0 or 1 ? Occupation : 2, 0, 2)];
@@ -57,18 +60,22 @@ public abstract class VideoCamera : Behaviour
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) == null)
             skill = Global.Data.roleData?.SkillDataListNew?.ElementAtOrDefault(place)?.SkillID ?? 0;
-        if (skill != 0) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skill, true, NotAimed, NotAimed);
+        if (skill != 0) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skill, true);
     }
 
     private void SwitchFree()
     {
         if (Free.Exists())
         {
-            Destroy(Free);
+            Destroy(Free.Host);
             Free = null;
         }
-        else if (Main.Exists())
-            Free = SceneObject.Instantiate(Main.Host).GetComponent<Camera>();
+        else if (Main.Exists() && SceneObject.Instantiate(Main.Host).GetComponent<Camera>() is { } free)
+        {
+            // Also over the camera of the next land.
+            free.Depth += Above;
+            Free = free;
+        }
     }
 
     private void Fly(Camera free)

@@ -6,6 +6,8 @@ namespace XIL;
 /// <summary>An object of a script that hears of what happens, as far as its class has a method for it.</summary>
 public sealed class RefType(object instance)
 {
+    private readonly Dictionary<string, MethodInfo?> _methods = [];
+
     public object Instance { get; } = instance;
 
     /// <summary>Null when the scripts have no such class.</summary>
@@ -14,9 +16,10 @@ public sealed class RefType(object instance)
 
     public static RefType? Create(Type type, object? parent = null) => Help.CreateInstaince(type, parent) is { } made ? new RefType(made) : null;
 
+    /// <summary>Of several methods of the name, the one that asks for nothing.</summary>
     public void TryInvoke(string method)
     {
-        if (Help.GetMethod(Instance.GetType(), method) is { } found && found.GetParameters().Length == 0)
-            found.Invoke(Instance, BindingFlags.DoNotWrapExceptions, null, [], null);
+        if (!_methods.TryGetValue(method, out var known)) _methods[method] = known = Instance.GetType().GetMethod(method, CacheType.Flags, []);
+        known?.Invoke(Instance, BindingFlags.DoNotWrapExceptions, null, [], null);
     }
 }

@@ -32,7 +32,7 @@ public sealed class HUDTextRoot : Behaviour
     }
 
     /// <summary>The object below which displays stand.</summary>
-    public static SceneObject? go => Instance?.Host;
+    public static SceneObject? go { get => field.OrNull() ?? Instance?.Host; set; }
 
     /// <summary>The folders of titles and of signs of teams.</summary>
     public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";

@@ -114,11 +114,11 @@ public sealed partial class RoleInfoDisplay : Behaviour
     public void UpdateChildrenVisibility()
     {
         var (isWhole, isShown) = (CanShowHeadTitle(), Active && _isVisible);
-        var hasTitles = isShown && isWhole && _showsImages;
+        var (hasSigns, hasTitles) = (isShown && isWhole, isShown && isWhole && _showsImages);
         Put(ref _name, isShown, RoleName, RoleNameColor);
         Put(ref _gang, isShown, GangName, GangNameColor);
         Put(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
-        Put(ref _team, hasTitles && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
+        Put(ref _team, hasSigns && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
         Put(ref _king, hasTitles && PKKingIcon ? PKKingIconURL : null, TitleSize);
         Put(ref _achievement, hasTitles && AchievementIcon > 1 ? GetTittleNameById(AchievementIcon) : null, TitleSize);
         Put(ref _lord, hasTitles && CityLordIcon ? CityLordIconURL : null, TitleSize);

@@ -19,6 +19,7 @@ public sealed class GoodsInfoManager
         // Whoever left the map in a hurry has not given his back.
         foreach (var (pack, gone) in useDir)
             if (!gone.Target.Exists()) useDir.Remove(pack);
+        if (useDir.ContainsKey(AutoID) && HeadPlates.Instance?.Find(target) is { } known) known.SetName(name, Colors.GetWithColor(color), "", Size);
         if (name.Length == 0 || useDir.Count >= maxCount || useDir.ContainsKey(AutoID) || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel
             || HeadPlates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
             return;

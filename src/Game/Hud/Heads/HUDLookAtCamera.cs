@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
-/// it goes up until it hides none of those before it; where that is too far from its head, it folds.</summary>
+/// it goes up until it hides none of those before it; where that is too far from its head, or a pane covers it, it folds.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float Rim = 100, Speed = 12, UsualLift = 46;
@@ -34,7 +34,8 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>In units: how far it reaches to both sides, up and down.</summary>
     internal float Half, Top, Bottom;
 
-    internal bool IsSeen { get; private set; }
+    /// <summary>It is on the screen, or new.</summary>
+    internal bool IsSeen { get; private set; } = true;
 
     internal bool IsFolded { get; private set; }
 
@@ -44,11 +45,17 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Finds its head on the screen.</summary>
     internal void Look(Camera eye)
     {
-        var at = eye.WorldToScreen(Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation));
-        IsSeen = !IsHidden && Anchor.Host.ActiveInHierarchy && at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
+        IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at) && !IsHidden && Anchor.Host.ActiveInHierarchy && eye.Spares(Anchor.Host.Layer, Anchor.Position);
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
         _head = new Vector2(at.X, at.Y);
         Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+    }
+
+    /// <summary>Whether a place of the world is on the screen, or just beside it, and where.</summary>
+    internal static bool Sees(Camera? eye, Vector3 place, out Vector3 at)
+    {
+        at = eye.Exists() ? eye.WorldToScreen(place) : default;
+        return at.Z > 0 && at.X > -Rim && at.X < Screen.WindowWidth + Rim && at.Y > -Rim && at.Y < Screen.WindowHeight + Rim;
     }
 
     internal void FindRoom(List<HeadPlate> all, int before, float unit)
@@ -67,6 +74,7 @@ public sealed class HUDLookAtCamera : Behaviour
         IsFolded = lift > MostLift * unit;
         if (IsFolded) lift = 0;
         _box = new Vector4(_head.X - Half * unit, _head.Y + lift - Bottom * unit, _head.X + Half * unit, _head.Y + lift + Top * unit);
+        IsFolded |= HeadCover.Hides(_box + new Vector4(-room, -room, room, room));
         _lift = Towards(_lift, lift, 0.5f);
     }
 
@@ -77,7 +85,7 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _lift, IsFolded) = (null, Vector3.Zero, false, 0, UsualLift, 0, false);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _lift, IsFolded, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, 0, false, true);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

@@ -62,7 +62,7 @@ public sealed class HUDMonsterInfo : FighterPlate
     /// <summary>The name is followed by the time until then, in seconds of the calendar; 0 changes nothing.</summary>
     public void SetLeftTime(long end)
     {
-        if (end > 0) RefreshLeftTime(new DateTime(end * TimeSpan.TicksPerSecond));
+        if (end > 0) RefreshLeftTime(new DateTime(Math.Min(end, DateTime.MaxValue.Ticks / TimeSpan.TicksPerSecond) * TimeSpan.TicksPerSecond));
     }
 
     public void RefreshLeftTime(DateTime end)

@@ -5,7 +5,8 @@ public sealed class HUDRoleInfo : FighterPlate
 {
     private const string Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1";
 
-    public BatchesText? textHangHuiName;
+    /// <summary>A title may be a picture instead.</summary>
+    public BatchesText? textHangHuiName, textTitle;
     public BatchesSprite? hp, hpBg, fangHu, fangHuBg, gm, ally, guanZhi, buffer, team;
 
     /// <summary>Kills that a floor of the tower asks for.</summary>
@@ -28,11 +29,9 @@ public sealed class HUDRoleInfo : FighterPlate
 
     private protected override (BatchesSprite, BatchesSprite) ShieldBar => (fangHu!, fangHuBg!);
 
-    public void SetHangHuiName(string? name, Color color, int fontSize)
-    {
-        Switch(textHangHuiName!.Host, !string.IsNullOrEmpty(name));
-        Write(textHangHuiName, name, color, fontSize);
-    }
+    public void SetHangHuiName(string? name, Color color, int fontSize) => SetLine(textHangHuiName!, name, color, fontSize);
+
+    internal void SetTitle(string? title, Color color, int fontSize) => SetLine(textTitle!, title, color, fontSize);
 
     /// <summary>So many of the most are done.</summary>
     public void SetKillNum(int count, int most)
@@ -68,10 +67,17 @@ public sealed class HUDRoleInfo : FighterPlate
         Display.Forget();
     }
 
+    private void SetLine(BatchesText line, string? words, Color color, int fontSize)
+    {
+        Switch(line.Host, !string.IsNullOrEmpty(words));
+        Write(line, words, color, fontSize);
+    }
+
     private protected override void Stack()
     {
         AddLine(textName!, [team, guanZhi], [buffer, gm]);
         AddLine(textHangHuiName!, [ally], []);
+        AddLine(textTitle!, [], []);
         AddRow(skillBuffer);
         AddRow(skillNum);
         AddHeads();

@@ -5,7 +5,7 @@ public sealed class HUDTextManager
 {
     private const int DishesLeft = 2500239, NameSize = 24;
     private const float GateHeight = 2.5f, TitleHeight = 0.6f;
-    private const string TradeColor = "E2C8A4";
+    public const string TradeColor = "F0CE8E";
 
     public static HUDTextManager Instance { get; } = new();
 
@@ -40,10 +40,11 @@ public sealed class HUDTextManager
 
     public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);
 
-    /// <summary>A villager's trade stands above his name, his title above both. Tables tell how many dishes are left.</summary>
+    /// <summary>A villager's trade stands above his name, his title above both. Some things that stand about like villagers have no name, only signs.
+    /// Tables tell how many dishes are left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
-        if (sprite?.CurrTrans is not { } place || HeadPlates.Instance?.Get<HUDNpcInfo>(sprite, place, HeadPlates.HeightOf(sprite)) is not { Head: var head })
+        if (sprite == null || HeadPlates.Instance?.For<HUDNpcInfo>(sprite) is not { Head: var head })
             return;
         head.roleID = sprite.RoleID;
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
@@ -52,8 +53,8 @@ public sealed class HUDTextManager
             head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White, "", NameSize);
             return;
         }
-        var name = Global.GetLang(sprite.VSName);
-        head.SetName(row is { Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName),
+        var name = row is { NameShow: not 1 } ? "" : Global.GetLang(sprite.VSName);
+        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName),
             sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
         head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }

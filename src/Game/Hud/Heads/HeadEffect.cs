@@ -11,13 +11,13 @@ internal sealed class HeadEffect
     private FxResLoader? _loader;
     private SceneObject? _shown;
     private int _code;
-    private float _height;
+
+    /// <summary>In metres above the name.</summary>
+    public float Lift;
 
     /// <summary>In place of the one before; a number that the table lacks shows nothing.</summary>
-    public void Show(int code, Transform? anchor, float height)
+    public void Show(int code, Transform? anchor)
     {
-        _height = height;
-        if (_shown.Exists()) _shown.Transform.LocalPosition = new Vector3(0, height, 0);
         if (code == _code)
             return;
         _code = code;
@@ -27,11 +27,16 @@ internal sealed class HeadEffect
         if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor);
     }
 
+    /// <summary>It goes up and down with the name.</summary>
+    public void Follow(float height)
+    {
+        if (_shown.Exists()) _shown.Transform.LocalPosition = new Vector3(0, height + Lift, 0);
+    }
+
     private void Load(string name, Transform anchor) =>
         _loader = new FxResLoader(new FxResLoaderData { assetName = name, parent = anchor }, (_, effect) =>
         {
             _shown = effect;
             EngineUtils.ReplaceLayerInChildren(effect, anchor.Host.Layer);
-            if (effect.Exists()) effect.Transform.LocalPosition = new Vector3(0, _height, 0);
         });
 }

@@ -57,7 +57,17 @@ public abstract class HeadPlate : Behaviour
     public void SetChengHao(string? chengHao) => SetPicture(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
 
     /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none. The lift is in metres.</summary>
-    internal void SetEffect(HeadEffects kind, int decoration, float lift = 0) => _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor, lookAtCamera.baseHeight + lift);
+    internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
+    {
+        _effects[(int)kind].Lift = lift;
+        _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor);
+    }
+
+    /// <summary>Effects stand in the world, also while words have no room on the screen.</summary>
+    internal void PlaceEffects()
+    {
+        foreach (var effect in _effects) effect.Follow(lookAtCamera!.baseHeight);
+    }
 
     internal void SetPicture(URLSpriteRender? place, string? path)
     {
@@ -86,7 +96,7 @@ public abstract class HeadPlate : Behaviour
     {
         (Owner, ShowsTitles) = (null, true);
         foreach (var picture in _pictures) SetPicture(picture, null);
-        foreach (var effect in _effects) effect.Show(0, null, 0);
+        foreach (var effect in _effects) effect.Show(0, null);
         lookAtCamera!.Forget();
     }
 

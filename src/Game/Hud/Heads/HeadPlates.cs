@@ -1,128 +1,109 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
-/// <summary>All plates over heads, each by whom it belongs to. They lie behind the windows, make room for each other, and are used
-/// again and again.</summary>
-public sealed class HeadPlates : Behaviour
+/// <summary>Decides alone who has something written over his head, how high it hangs, and when it is written anew. What each kind of
+/// being shows is told by its manager.</summary>
+public sealed partial class HeadPlates : Behaviour
 {
-    private const string Templates = "UIResources/Prefabs/UI/Heads/";
+    /// <summary>Whose words come first where there is no room for all; <see cref="Nothing"/> for those who have none.</summary>
+    internal const int Nothing = 0, Company = 1, Somebody = 2, Wounded = 3, Own = 4, Meant = 5;
 
     /// <summary>In metres: from the place of a name to what is written there.</summary>
-    internal const float Above = 0.15f;
+    private const float Above = 0.15f;
 
-    /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
-    private const float Nearer = 30;
-
-    private readonly Dictionary<object, HeadPlate> _byOwner = [];
-    private readonly List<HeadPlate> _shown = [], _free = [];
-
-    private static HeadPlates? _instance;
-
-    /// <summary>Comes with the first plate; null while there is no interface.</summary>
-    public static HeadPlates? Instance
+    /// <summary>How high above the ground somebody's plate hangs: his own height, which his row, his mount or a script has given him.</summary>
+    public static float HeightOf(GSprite sprite) => Above + sprite.SpriteType switch
     {
-        get
-        {
-            if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
-                _instance = new SceneObject("Heads", root.Host) { Layer = root.Host.Layer }.AddComponent<HeadPlates>();
-            return _instance.OrNull();
-        }
-    }
-
-    /// <summary>The most important first.</summary>
-    public IReadOnlyList<HeadPlate> Shown => _shown;
-
-    /// <summary>How high above the ground somebody's plate hangs.</summary>
-    public static float HeightOf(GSprite sprite) => sprite.SpriteType switch
-    {
-        GSpriteTypes.Monster => (float)(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.Height ?? 2) + 0.2f,
-        GSpriteTypes.NPC => 2.35f * (float)ConfigNPCs.GetNPC3DResScaleByID(sprite.ExtensionID),
-        _ => sprite.RoleInfoDisplayPostion + Above,
+        GSpriteTypes.Monster => sprite.MonsterNameHeight,
+        GSpriteTypes.NPC => sprite.NpcNameHeight,
+        _ => sprite.RoleInfoDisplayPostion,
     };
 
-    /// <summary>The plate that somebody has already.</summary>
-    public HeadPlate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
-
-    /// <summary>The plate of somebody: the one he has, or a new one.</summary>
-    public T? Get<T>(object owner, Transform anchor, float height) where T : HeadPlate
+    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants all names.</summary>
+    public static int WeightOf(GSprite sprite)
     {
-        if (Find(owner) is not T plate)
+        var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
+        return !isMonster && RoleInfoManager.Instance.IsHideAll(sprite) ? Nothing
+            : scene != null && (sprite == scene.Hovered || sprite.RoleID == scene.Targets.ChosenID || sprite.RoleID == scene.Targets.FoughtID) ? Meant
+            : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
+            : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
+            : isMonster ? MonsterInfoManager.IsTold(sprite) ? Somebody : Preferences.ShowNames ? Company : Nothing
+            : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
+    }
+
+    /// <summary>Once a frame: everybody on the map has what he shall have, and no more.</summary>
+    public void Follow()
+    {
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            Release(owner);
-            if (Take<T>() is not { } taken)
-                return null;
-            (plate = taken).Owner = owner;
-            _byOwner[owner] = plate;
-            _shown.Add(plate);
-        }
-        (plate.lookAtCamera!.Anchor, plate.lookAtCamera.baseHeight) = (anchor, height);
-        return plate;
-    }
-
-    public void Release(object owner)
-    {
-        if (!_byOwner.Remove(owner, out var plate))
-            return;
-        _shown.Remove(plate);
-        plate.Forget();
-        plate.Host.SetActive(false);
-        _free.Add(plate);
-    }
-
-    /// <summary>Somebody may have gone without a word: his plate goes too.</summary>
-    protected override void OnLateUpdate()
-    {
-        if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
-            return;
-        for (var i = _shown.Count - 1; i >= 0; i--)
-            if (_shown[i].lookAtCamera!.Anchor.Exists())
-                _shown[i].lookAtCamera!.Look(Global.MainCamera);
-            else
-                Release(_shown[i].Owner!);
-        Order();
-        for (var i = 0; i < _shown.Count; i++)
-        {
-            if (_shown[i].lookAtCamera is not { IsSeen: true } place)
-                continue;
-            _shown[i].Arrange();
-            place.FindRoom(_shown, i, BatchesUtil.PixelsPerUnit);
-            place.Stand(Global.UICamera, i);
-            _shown[i].Live();
-        }
-    }
-
-    protected override void OnDestroyed()
-    {
-        foreach (var plate in _shown.Concat(_free))
-        {
-            plate.Forget();
-            GameLoader.Instance.UnLoad(plate.Host);
-        }
-    }
-
-    /// <summary>There is little to do: the order was right a frame ago.</summary>
-    private void Order()
-    {
-        for (var i = 1; i < _shown.Count; i++)
-        {
-            var (plate, at) = (_shown[i], i);
-            for (; at > 0 && IsBefore(plate.lookAtCamera!, _shown[at - 1].lookAtCamera!); at--) _shown[at] = _shown[at - 1];
-            _shown[at] = plate;
-        }
-
-        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
-    }
-
-    private T? Take<T>() where T : HeadPlate
-    {
-        for (var i = _free.Count - 1; i >= 0; i--)
-            if (_free[i] is T free)
+            var weight = sprite.CurrTrans == null ? Nothing : WeightOf(sprite);
+            if (weight == Nothing)
             {
-                _free.RemoveAt(i);
-                return free;
+                Release(sprite);
+                continue;
             }
-        if (GameLoader.Instance.LoadAssetSync($"{Templates}{typeof(T).Name}.prefab") is not SceneObject made)
-            return null;
-        made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<T>();
+            if (Find(sprite) == null) Rewrite(sprite);
+            if (Find(sprite) is not { lookAtCamera: { } place })
+                continue;
+            (place.Weight, place.baseHeight) = (weight, HeightOf(sprite));
+            if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
+            else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
+        }
+        RoleInfoManager.Instance.Refresh();
+    }
+
+    /// <summary>Writes anew what stands over somebody or something: a name, an owner, a title or the language is another one.</summary>
+    public static void Rewrite(object owner)
+    {
+        switch (owner)
+        {
+            case GSprite { SpriteType: GSpriteTypes.NPC } villager:
+                HUDTextManager.Instance.ShowNPCInfo(villager);
+                break;
+            case GSprite { SpriteType: GSpriteTypes.Monster } monster:
+                MonsterInfoManager.Instance.Write(monster);
+                break;
+            case GSprite role:
+                RoleInfoManager.Instance.ShowRoleInfo(role);
+                break;
+            case GTeleport gate:
+                HUDTextManager.Instance.ShowTeleportInfo(gate);
+                break;
+            case Transform thing when thing.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
+                pack.ShowName();
+                break;
+        }
+    }
+
+    /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
+    internal T? For<T>(GSprite sprite) where T : HeadPlate =>
+        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight)) ? Get<T>(sprite, place, HeightOf(sprite)) : null;
+
+    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight or matters less gives his to somebody who is seen.</summary>
+    private bool MakeRoom<T>(GSprite sprite, Transform place, int weight) where T : HeadPlate
+    {
+        var (room, least) = (typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo) ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue, (HeadPlate?)null);
+        foreach (var plate in _shown)
+        {
+            if (plate is not T)
+                continue;
+            room--;
+            if (least == null || RankOf(plate) < RankOf(least)) least = plate;
+        }
+        if (room > 0)
+            return true;
+        if (least == null || RankOf(least) >= weight || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out _))
+            return false;
+        Release(least.Owner!);
+        return true;
+
+        static int RankOf(HeadPlate plate) => plate.lookAtCamera!.IsSeen ? plate.lookAtCamera.Weight : Nothing;
+    }
+
+    private void RewriteAll()
+    {
+        Global.Data.GameScene?.RenameMonsters();
+        for (var i = _shown.Count - 1; i >= 0; i--) Rewrite(_shown[i].Owner!);
     }
 }

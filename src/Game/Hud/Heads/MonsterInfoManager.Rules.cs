@@ -11,6 +11,10 @@ public sealed partial class MonsterInfoManager
     /// <summary>It has the name of its master above its own.</summary>
     public static bool IsReplaceRoleName(MonsterTypes type) => type is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer;
 
+    /// <summary>Everybody shall read what it is, or whose.</summary>
+    internal static bool IsTold(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.OnlyName != null
+        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
+
     /// <summary>Nobody shall know whose it is.</summary>
     public static bool IsHideRoleName(GSprite sprite) => sprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou && sprite.MasterRoleID != Global.Data.RoleID
         && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap());

@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
+/// <summary>What hangs over a monster that shows only its name: a title, an element, and until when it counts down.</summary>
+internal sealed record OnlyName(string Title, int Element, long Until, int Size);
+
 /// <summary>What stands over the heads of monsters: names of one line or two, lives, shields, and what has befallen them.</summary>
 public sealed partial class MonsterInfoManager
 {
-    private const string UsualColor = "FFB08A";
+    private const string UsualColor = "FFC4A6";
     private const int NameSize = 24;
 
     public static MonsterInfoManager Instance { get; } = new();
@@ -29,28 +32,42 @@ public sealed partial class MonsterInfoManager
                 if (plates.Shown[i] is HUDMonsterInfo) plates.Release(plates.Shown[i].Owner!);
     }
 
-    /// <summary>Gives a monster its plate, or writes it anew.</summary>
+    /// <summary>Shows a monster with all that it has, also one that had only a name.</summary>
     public void ShowMonsterInfo(GSprite? sprite)
     {
-        if (sprite == null || PlateFor(sprite) is not { Data: var data } plate)
+        if (sprite == null)
             return;
+        sprite.OnlyName = null;
+        Write(sprite);
+    }
+
+    /// <summary>Only a name, with the time until something happens to it, in seconds of the calendar, or 0. It stays, whatever befalls the monster.</summary>
+    public void SetOtherMonsterName(GSprite? sprite, string monsterName, string chengHao, int wuXing, long leftTime, int fontSize)
+    {
+        if (sprite == null)
+            return;
+        (sprite.MonsterName, sprite.OnlyName) = (monsterName, new OnlyName(chengHao, wuXing, leftTime, fontSize));
+        Write(sprite);
+    }
+
+    internal void Write(GSprite sprite)
+    {
+        if (HeadPlates.Instance?.For<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
+            return;
+        if (sprite.OnlyName is { } only)
+        {
+            data.SetOtherName(sprite.MonsterName, ColorOf(sprite), only.Title, only.Element, only.Size);
+            plate.SetLeftTime(only.Until);
+            return;
+        }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
         var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? HeadBars.Friendly : HeadBars.Life;
         var (hudun, hudunName) = ShieldOf(sprite);
         data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? Global.GetLang(sprite.VSName), ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
             HeadPlates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
+        data.WrittenLife = sprite.VLife;
         if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) plate.SetLeftTime(free);
         plate.SetJingMaiBuffer(sprite.JingMaiIDs);
-    }
-
-    /// <summary>Only a name, with the time until something happens to it, in seconds of the calendar, or 0.</summary>
-    public void SetOtherMonsterName(GSprite? sprite, string monsterName, string chengHao, int wuXing, long leftTime, int fontSize)
-    {
-        if (sprite == null || PlateFor(sprite) is not { } plate)
-            return;
-        sprite.MonsterName = monsterName;
-        plate.Data.SetOtherName(monsterName, ColorOf(sprite), chengHao, wuXing, fontSize);
-        plate.SetLeftTime(leftTime);
     }
 
     public void DeleteSprite(GSprite sprite)
@@ -80,11 +97,14 @@ public sealed partial class MonsterInfoManager
     /// <summary>Until then, in milliseconds, its life has the colour of the weakened.</summary>
     public void SetXueTiaoState(GSprite sprite, long debuffEnd) => PlateOf(sprite)?.SetHPBarState(debuffEnd);
 
-    /// <summary>Life and shield of the moment.</summary>
+    /// <summary>Life and shield of the moment. With a blow everything may be another.</summary>
     internal void UpdateLife(GSprite sprite)
     {
+        if (sprite.OnlyName != null || PlateOf(sprite) is not { } plate)
+            return;
+        if (plate.Data.WrittenLife != sprite.VLife) Write(sprite);
         var (hudun, hudunName) = ShieldOf(sprite);
-        PlateOf(sprite)?.SetBars(LifeOf(sprite), hudun, hudunName);
+        plate.SetBars(LifeOf(sprite), hudun, hudunName);
     }
 
     /// <summary>Common monsters show theirs once they are wounded, and what one gathers has none.</summary>
@@ -100,17 +120,6 @@ public sealed partial class MonsterInfoManager
     {
         var color = sprite.MonsterNameColor ?? ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.NameColor;
         return Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color);
-    }
-
-    private HUDMonsterInfo? PlateFor(GSprite sprite)
-    {
-        if (HeadPlates.Instance is not { } plates || sprite.CurrTrans is not { } place)
-            return null;
-        var count = 0;
-        if (plates.Find(sprite) == null)
-            for (var i = 0; i < plates.Shown.Count; i++)
-                if (plates.Shown[i] is HUDMonsterInfo) count++;
-        return count >= HUDMonsterCount ? null : plates.Get<HUDMonsterInfo>(sprite, place, HeadPlates.HeightOf(sprite));
     }
 
     private static HUDMonsterInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite) as HUDMonsterInfo;

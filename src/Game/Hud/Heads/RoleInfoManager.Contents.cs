@@ -102,7 +102,7 @@ public sealed partial class RoleInfoManager
     /// <summary>Only one kind of map has treasure chests that are carried.</summary>
     private static void ShowChests(GSprite sprite, RoleInfoDisplay display)
     {
-        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite.ListHeadBox is { Count: > 0 } carried ? carried : null;
+        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite is { VLife: > 0, ListHeadBox: { Count: > 0 } carried } ? carried : null;
         if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox)) display.ListHeadBox = chests == null ? null : [.. chests];
     }
 
@@ -118,6 +118,6 @@ public sealed partial class RoleInfoManager
         var row = title > 0 ? ConfigShiZhuang.GetFshionVOByID(title) : null;
         if (row is { ChengHaoEffect: > 0 }) display.ChengHaoEffect(row, row.ChengHaoEffect);
         else if (title < 1) display.ChengHao(null, null);
-        else if (row != null && ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation)) is { } goods) display.ChengHao(row, goods.IconCode);
+        else if (row != null) display.ChengHao(row, ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation))?.IconCode);
     }
 }

@@ -45,7 +45,10 @@ public sealed partial class RoleInfoManager
                 field = value;
                 widgets.obj!.SetActive(value > 0);
                 widgets.SetLife(value is > 0 and < 1 && roleID != Global.Data.RoleID ? value : null);
-                if (value <= 0) ListHeadBox = null;
+                if (value > 0)
+                    return;
+                ListHeadBox = null;
+                widgets.ClearHeads();
             }
         }
 
@@ -109,12 +112,12 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>A title that is a picture.</summary>
+        /// <summary>A title that is a picture, or without one words.</summary>
         public void ChengHao(ShiZhuangVO? row, string? image)
         {
             widgets.SetChengHao(row == null ? null : image);
-            widgets.SetEffect(HeadEffects.Title, 0);
-            chengHao = row;
+            widgets.SetTitle(row == null || image != null ? null : Global.GetLang(row.Name), Colors.GetWithColor(Colors.W), GuildSize);
+            (chengHao, _title) = (row, 0);
             SetBossDiaoLuoEffctPosition();
         }
 
@@ -122,8 +125,9 @@ public sealed partial class RoleInfoManager
         public void ChengHaoEffect(ShiZhuangVO? row, int effect)
         {
             widgets.SetChengHao(null);
-            widgets.SetEffect(HeadEffects.Title, row == null ? 0 : effect, TitleHeight - LineHeight * (2 - Lines));
+            widgets.SetTitle(null, Color.White, GuildSize);
             chengHao = row;
+            _title = row == null ? 0 : effect;
             SetBossDiaoLuoEffctPosition();
         }
 
@@ -134,11 +138,12 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>Puts that effect above all titles.</summary>
+        /// <summary>Puts effects above the lines that there are, and that one above all titles.</summary>
         public void SetBossDiaoLuoEffctPosition()
         {
-            var missing = (2 - Lines) * LineHeight + (chengHao == null ? 2 * LineHeight : 0);
-            widgets.SetEffect(HeadEffects.Belonging, _belonging, BelongingHeight - missing);
+            var missing = (2 - Lines) * LineHeight;
+            widgets.SetEffect(HeadEffects.Title, _title, TitleHeight - missing);
+            widgets.SetEffect(HeadEffects.Belonging, _belonging, BelongingHeight - missing - (chengHao == null ? 2 * LineHeight : 0));
         }
 
         public void PlayJingYuanEffect(int effect) => widgets.SetEffect(HeadEffects.Essence, effect);
@@ -185,14 +190,15 @@ public sealed partial class RoleInfoManager
 
         internal void Forget()
         {
+            (roleID, ChengHaoID, showFangHu, targetTicks, chengHao, _belonging, _title) = (0, 0, false, -1, null, 0, 0);
             (GuanZhi, GM, Ally, Buffer, Team, LiLian, ListHeadBox) = (null, null, null, null, null, null, null);
-            (roleID, ChengHaoID, showFangHu, targetTicks, chengHao, _belonging) = (0, 0, false, -1, null, 0);
             widgets.SetHangHuiName(null, Color.White, GuildSize);
+            widgets.SetTitle(null, Color.White, GuildSize);
         }
 
         private const int ChestKinds = 3;
 
-        private int _belonging;
+        private int _belonging, _title;
 
         /// <summary>How many lines there are between the name and the title.</summary>
         private int Lines => (widgets.textHangHuiName!.Host.ActiveSelf ? 1 : 0) + (string.IsNullOrEmpty(LiLian) ? 0 : 1);

@@ -23,27 +23,27 @@ public sealed partial class RoleInfoManager
     /// <summary>How many show a title of their training now.</summary>
     public int mCurrentLiLianCount => Count(static display => !string.IsNullOrEmpty(display.LiLian));
 
-    /// <summary>Gives a role its display, or fills it anew. When all are taken, players and the own hero get that of a stranger's hero.</summary>
+    /// <summary>Gives a role its display, or fills it anew.</summary>
     public void ShowRoleInfo(GSprite? sprite)
     {
-        if (sprite?.CurrTrans is not { } place || HeadPlates.Instance is not { } plates || IsHideAll(sprite) || plates.Find(sprite) == null && !MakeRoom(plates, sprite)
-            || plates.Get<HUDRoleInfo>(sprite, place, HeadPlates.HeightOf(sprite)) is not { Display: var display })
+        if (sprite == null || HeadPlates.Instance?.For<HUDRoleInfo>(sprite) is not { Display: var display })
             return;
         display.roleID = sprite.RoleID;
         display.SetName(sprite.ShowName ?? sprite.VSName, sprite.NameColor, sprite.RoleID, NameSize);
         display.showFangHu = IsShowRoleLife(sprite.SpriteType) && !IsHideFangHu(sprite) && sprite.FHVLifeMax > 0;
         display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
-        sprite.RoleInfoBasicUpdated = true;
+        (sprite.RoleInfoBasicUpdated, display.ChengHaoID) = (true, -1);
         UpdateRoleInfo(sprite, display);
-        if (IsShowRoleLife(sprite.SpriteType)) UpdateRoleHpAndFangHu(sprite);
+        UpdateRoleHpAndFangHu(sprite);
         display.ShowBossDiaoLuoEffect(CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : -1);
     }
 
     public void DeleteSprite(GSprite sprite) => HeadPlates.Instance?.Release(sprite);
 
+    /// <summary>Remains and the like have neither.</summary>
     public void UpdateRoleHpAndFangHu(GSprite sprite)
     {
-        if (DisplayOf(sprite) is not { } display)
+        if (!IsShowRoleLife(sprite.SpriteType) || DisplayOf(sprite) is not { } display)
             return;
         display.HP = sprite.VLifeMax > 0 ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
         UpdateFHRoleLife(sprite);
@@ -51,13 +51,13 @@ public sealed partial class RoleInfoManager
 
     public void UpdateFHRoleLife(GSprite sprite)
     {
-        if (DisplayOf(sprite) is { FHVLifeMax: > 0 } display) display.FangHu = (float)(sprite.FHVLife / display.FHVLifeMax);
+        if (DisplayOf(sprite) is { } display) display.FangHu = display.FHVLifeMax > 0 ? (float)(sprite.FHVLife / display.FHVLifeMax) : 0;
     }
 
     /// <summary>A rider's name hangs higher.</summary>
     public void UpdateHudRoleInfoHight(GSprite? sprite, float height)
     {
-        if (sprite != null && DisplayOf(sprite) is { } display) display.BaseHight = height + HeadPlates.Above;
+        if (sprite != null) sprite.RoleInfoDisplayPostion = height;
     }
 
     public void PlayJingYuanEffect(int roleID, int effectID) => DisplayOf(roleID)?.PlayJingYuanEffect(effectID);
@@ -78,17 +78,7 @@ public sealed partial class RoleInfoManager
     public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
 
     /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
-    public void PickUpGoodsPack(GScene scene, GGoodsPack pack)
-    {
-        scene.RemoveGoodsPack(pack.AutoID, false);
-        UIHelper.DelayInvokeOnlyOnce((float)ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"), (_, _) =>
-        {
-            if (!pack.The3DGameObject.Exists())
-                return;
-            Global.Data.PickAutoID = pack.AutoID;
-            GameInstance.Game.SpriteNotifyGetGoodsPack();
-        });
-    }
+    public void PickUpGoodsPack(GScene scene, GGoodsPack pack) => scene.Goods.Ask(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
 
     /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)
@@ -113,29 +103,12 @@ public sealed partial class RoleInfoManager
         }
     }
 
-    private static bool MakeRoom(HeadPlates plates, GSprite sprite)
-    {
-        if (Count(static _ => true) < MaxRoleInfoCount)
-            return true;
-        if (sprite.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other) && !IsOwnHero(sprite))
-            return false;
-        for (var i = 0; i < plates.Shown.Count; i++)
-            if (plates.Shown[i].Owner is GSprite { SpriteType: GSpriteTypes.Hero } hero && !IsOwnHero(hero))
-            {
-                plates.Release(hero);
-                return true;
-            }
-        return false;
-    }
-
     private static int CommonOf(GSprite sprite, int index) => sprite.SpriteType switch
     {
         GSpriteTypes.Leader => Global.Data.roleData,
         GSpriteTypes.Other => Global.Data.OtherRoles.GetValueOrDefault(sprite.RoleID),
         _ => null,
     } is { RoleCommonUseIntPamams: { } common } ? common.GetValueOrDefault(index) : 0;
-
-    private static bool IsOwnHero(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Hero && Global.Data.roleData?.HeroData?.RoleID == sprite.RoleID;
 
     private static int Count(Func<RoleInfoDisplay, bool> isMeant)
     {

@@ -10,8 +10,8 @@ public class Guide : Behaviour
     /// <summary>Seconds until the hole is nearly as small as it gets.</summary>
     private const float SmoothTime = 0.3f;
 
-    /// <summary>What lies in the hole.</summary>
-    public UIWidget target = null!;
+    /// <summary>What lies in the hole; whoever shows the guide says it.</summary>
+    [NotBound] public UIWidget target = null!;
 
     private UITexture _mask = null!;
     private float diameter, current, yVelocity;

@@ -12,7 +12,7 @@ public class AdendaPropertyViewController : Behaviour
     private static readonly string[] Names = ["生命上限：{0}", "攻击力     : {0}", "防御力     : {0}", "命中       ：{0}"];
 
     public AdendaItemPropertyHelperController hpItem = null!, attackItem = null!, defenceItem = null!, hitItem = null!;
-    public ShowNetImage thumbnail = null!;
+    public ShowNetImage? thumbnail;
     public SceneObject diamondField = null!, prestigeField = null!;
     public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!, levelupMinimumDiamond = null!;
     public SceneObject? fontAddition, shinningEffect;
@@ -64,7 +64,7 @@ public class AdendaPropertyViewController : Behaviour
 
     public void SetThumbnail(int id)
     {
-        if (id is >= FirstPicture and <= LastPicture) thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
+        if (thumbnail.Exists() && id is >= FirstPicture and <= LastPicture) thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
     }
 
     public void SetAvailableAttributeFields(int diamond, int prestige)

@@ -39,6 +39,18 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
     /// <summary>Everything that moves or changes it has had its turn.</summary>
     public override void ManualLateUpdate() => Refresh();
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_renderer.Exists()) _renderer.Enabled = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (_renderer.Exists()) _renderer.Enabled = false;
+    }
+
     private protected abstract Material? MaterialFor(Texture picture);
 
     /// <summary>Fills the empty mesh, four corners a quad, and returns the picture that they show; null for nothing.</summary>

@@ -8,7 +8,7 @@ public sealed class BatchesText : BatchesMesh
     private const float Leading = 1.2f;
 
     /// <summary>Wide enough to read any colour on grass, sand and snow.</summary>
-    private const float RimWidth = 2;
+    private const float RimWidth = 2.5f;
 
     private Vector2 _size;
     private float _pixels;

@@ -105,7 +105,7 @@ public sealed class GainInfoManager : Behaviour
         }
         var label = UITools.AddChild<UILabel>(Host, "Gain");
         (label.pivot, label.fontSize, label.overflowMethod, label.applyGradient) = (UIPivot.Left, 20, UIOverflow.ResizeFreely, true);
-        (label.effectStyle, label.effectColor) = (UITextEffect.Shadow, new Color(0, 0, 0, 0.53f));
+        (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline, UITools.ParseColor("0B0805"), new Vector2(2));
         return new GainInfoDisplay { label = label };
     }
 }

@@ -16,8 +16,8 @@ public sealed partial class RoleSceneMgr
     {
         if (!IsLoaded)
             yield break;
-        OnPlayStart?.Invoke(from, to);
         if (StartCreater.Exists()) StartCreater.IsEnable = false;
+        OnPlayStart?.Invoke(from, to);
         if (to != RoleSceneStatus.Main) InitCameraAni();
         var move = from switch
         {
@@ -49,11 +49,7 @@ public sealed partial class RoleSceneMgr
         // The login may have opened it already.
         if (DoorAni is { Current.Name: not Open } door) door.Play(Open);
         if (!IsSilent) KyAudioManager.Instance.PlaySound("DL_KM_voice");
-        if (to is RoleSceneStatus.Create or RoleSceneStatus.Select)
-        {
-            ShowFour();
-            Raise("kaishi", "zhuanpan_kaishi");
-        }
+        if (to is RoleSceneStatus.Create or RoleSceneStatus.Select) Raise("kaishi", "zhuanpan_kaishi");
         yield return null;
         SceneCameraAni.OrNull()?.SetBool("kaishi", false);
         yield return Fly(Is2D ? FlatDoorSeconds : DoorSeconds);
@@ -87,7 +83,6 @@ public sealed partial class RoleSceneMgr
         }
         if (to == RoleSceneStatus.Select)
         {
-            ShowFour();
             DoorAni.OrNull()?.Play(Shut);
             Raise("tuijinjingtou", "zhuanpan_tuijng");
         }
@@ -134,15 +129,6 @@ public sealed partial class RoleSceneMgr
         }
         yield return null;
         DoorAni.OrNull()?.Play(Shut);
-    }
-
-    private void ShowFour()
-    {
-        for (var i = 0; i < Pillars; i++)
-        {
-            SetPillarIsShow(i, i < 4);
-            SetHeroIsShow(i, i < 4);
-        }
     }
 
     private void Raise(string shot, string turn)

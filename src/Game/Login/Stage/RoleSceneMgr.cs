@@ -96,6 +96,12 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void SetCreatedRoleIsShow(int index, bool isShow) => Part(index, Created)?.SetActive(isShow);
 
+    /// <summary>Tells a hero what he is to be called.</summary>
+    public void SetCreatedRoleName(int index, string name)
+    {
+        if (Part(index, Created)?.GetComponentInChildren<StageHero>(includeInactive: true) is { } hero) hero.Called = name;
+    }
+
     public void SetCreatedRoleIsPlay(int index, bool isPlay)
     {
         foreach (var animator in Part(index, Created)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? []) animator.Enabled = isPlay;

@@ -12,6 +12,17 @@ public sealed class StageHero : Behaviour
     public int Occupation, Sex;
     public bool IsStatue;
 
+    /// <summary>The name that he is to have. His hair goes with it.</summary>
+    public string Called
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_body.Exists()) Hair.Choose(_body, value);
+        }
+    } = "";
+
     private SceneObject? _body;
     private bool _isAsked;
 
@@ -42,7 +53,7 @@ public sealed class StageHero : Behaviour
         _isAsked = true;
         _ = new RoleResLoader(new RoleLoaderData
         {
-            goodsDataList = Callings.GearOf(Occupation, Sex),
+            goodsDataList = Callings.GearOf(Occupation),
             skeletonName = Global.GetSkeletonNameByOccupation(Occupation, Sex),
             occupation = Occupation,
             roleSex = Sex,
@@ -70,6 +81,7 @@ public sealed class StageHero : Behaviour
         body.Transform.SetParent(Transform, keepWorld: false);
         body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         body.SetActive(true);
+        Hair.Choose(body, Called);
         if (IsStatue) Petrify(body, data);
         else Dress(body, data, greets: true);
     }

@@ -25,6 +25,7 @@ public sealed class StartCreater : Behaviour
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
 
+    /// <summary>He stands at the front.</summary>
     public event ChangeIndex? onChange;
 
     public event Action? OnDragStartHandle;
@@ -33,10 +34,10 @@ public sealed class StartCreater : Behaviour
 
     public event Action<int, SceneObject>? OnClickHandle;
 
-    /// <summary>The pillar at the front.</summary>
+    /// <summary>The pillar at the front, or on its way there.</summary>
     public int CenterIndex { get; private set; }
 
-    public int CreateIndex { get; private set; }
+    public int CreateIndex => CenterIndex;
 
     public void Reset(int rotationRange)
     {
@@ -45,36 +46,45 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. While it turns, nothing else can be asked of it.</summary>
+    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns.</summary>
     public void JumpTo(int index, float time)
     {
-        if (_isTurning)
-            return;
-        CreateIndex = CenterIndex = index;
+        CenterIndex = index;
         (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
         (_time, _seconds, _isTurning) = (0, time, true);
         if (time <= 0) Turn();
     }
 
+    /// <summary>The same as a hand does it: whoever listens hears of it. Who is there already does not come again.</summary>
+    public void TurnTo(int index)
+    {
+        var from = CenterIndex;
+        if (index != from) JumpTo(index, TurnSeconds);
+        OnDragEndHandle?.Invoke(from, index);
+    }
+
+    /// <summary>To a neighbour. All six go round; four end at both sides.</summary>
+    public void Go(int way) =>
+        TurnTo(RotationRange < MAX_CREATER ? Math.Clamp(CenterIndex + way, 0, RotationRange - 1) : (CenterIndex + way + RotationRange) % RotationRange);
+
     protected override void OnUpdate()
     {
-        if (_isTurning || !IsEnable)
+        if (_isTurning)
         {
-            // What was pressed before means nothing afterwards.
-            _isPressed = false;
-            if (!_isTurning)
-                return;
             _time += GameTime.Delta;
             Turn();
         }
-        else
+        if (!IsEnable)
         {
-            ReadPointer();
-            if (UITextInput.selection != null)
-                return;
-            if (Input.Take(Key.Left)) Go(-1);
-            else if (Input.Take(Key.Right)) Go(1);
+            // What was pressed before means nothing afterwards.
+            _isPressed = false;
+            return;
         }
+        ReadPointer();
+        if (UITextInput.selection != null)
+            return;
+        if (Input.Take(Key.Left)) Go(-1);
+        else if (Input.Take(Key.Right)) Go(1);
     }
 
     private void Turn()
@@ -111,16 +121,6 @@ public sealed class StartCreater : Behaviour
 
     /// <summary>To the left is to the next.</summary>
     public void OnDragEnd() => Go((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
-
-    /// <summary>All six go round; four end at both sides.</summary>
-    private void Go(int way)
-    {
-        var from = CreateIndex;
-        var target = from + way;
-        target = RotationRange < MAX_CREATER ? Math.Clamp(target, 0, RotationRange - 1) : (target + RotationRange) % RotationRange;
-        JumpTo(target, TurnSeconds);
-        OnDragEndHandle?.Invoke(from, target);
-    }
 
     public void OnClick()
     {

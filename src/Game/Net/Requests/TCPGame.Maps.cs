@@ -10,7 +10,7 @@ public partial class TCPGame
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
         Super.ShowNetWaiting(Global.GetLang("正在切换地图，请稍候..."));
-        Global.Data.WaitingForMapChange = true;
+        PlayZone.Passage.Ask();
     }
 
     /// <summary>Travels to a map at once.</summary>

@@ -12,6 +12,7 @@ public sealed partial class PlayerCamera
 
     private View _from, _to;
     private CameraState _state;
+    private float _clearance;
 
     /// <summary>0 is the view from afar, 1 the close one.</summary>
     private float _way;
@@ -22,28 +23,29 @@ public sealed partial class PlayerCamera
     private FrameTask? _there, _back;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
-    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip)
+    /// <param name="clearance">In metres: what stands nearer than this is not drawn there, nor the leader. With 0 all is drawn.</param>
+    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, float clearance = 0)
     {
         var goesThere = _there is { IsDone: false };
         if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _to = new View(targetPos, rotation, fieldOfView, farClip);
+        (_camera!.Subject, _camera.Opponent, _clearance) = (null, default, clearance);
         if (goesThere)
             return;
         if (_back is { IsDone: false })
             _back.Stop();
         else
         {
-            _from = new View(_camera!.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
+            _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
             (_isFocused, _way) = (true, 0);
-            _camera.Subject = null;
         }
         _there = StartTask(TweenToTarget());
     }
 
     public void ReleaseFocus()
     {
-        if (_way == 0)
+        if (!_isFocused)
             return;
         _there?.Stop();
         if (_back is not { IsDone: false })
@@ -65,14 +67,14 @@ public sealed partial class PlayerCamera
     {
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
-        _focusEffect!.Enabled = false;
+        (_focusEffect!.Enabled, _camera.Clearance, _clearance) = (false, 0, 0);
         OnBloomSettingChanged();
     }
 
     private void ShowCloseBy()
     {
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
-        _focusEffect!.Enabled = QdQualityManager.CameraBloomEnabled;
+        (_focusEffect!.Enabled, _camera!.Clearance) = (QdQualityManager.CameraBloomEnabled, _clearance);
         if (_bloom.Exists())
             _bloom.Enabled = false;
     }

@@ -43,6 +43,8 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
     public void InitPlayerCamera()
     {
+        // A land that brings its own keeps it switched off until the leader is there.
+        Enabled = true;
         if (!SetUp())
             return;
         _camera!.Background = Color.Black;
@@ -82,7 +84,7 @@ public sealed partial class PlayerCamera : Behaviour
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         Destroy(_focusEffect);
         Destroy(_bloom);
-        _camera.Subject = null;
+        (_camera.Subject, _camera.Opponent, _camera.Clearance) = (null, default, 0);
     }
 
     /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
@@ -101,6 +103,16 @@ public sealed partial class PlayerCamera : Behaviour
         var leader = GetLeaderPos();
         _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance;
         _camera.Subject = _leader == null ? null : leader;
+        _camera.Opponent = Opponent();
+    }
+
+    /// <summary>Whom he fights, or else has chosen or could talk to: the middle of his body, and how far it reaches.</summary>
+    private static (Vector3 Middle, float Radius) Opponent()
+    {
+        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Fought ?? targets.Chosen ?? targets.Beside) is not { CurrTrans: { } place } somebody)
+            return default;
+        var height = HeadPlates.HeightOf(somebody);
+        return (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, 3.5f));
     }
 
     /// <summary>Takes over the scene's camera; false while there is none.</summary>

@@ -8,6 +8,9 @@ public sealed class AreaLightSettings
 {
     private const float Highest = 200, Deepest = 300, Half = 2;
 
+    /// <summary>So far above and below its middle it counts: land may lie over land.</summary>
+    private const float Storey = 15;
+
     public Color lightColor = Color.White;
     public float lightIntensity = 1;
 
@@ -93,6 +96,6 @@ public sealed class AreaLightSettings
     public bool Contains(Vector3 place)
     {
         var way = Vector3.Transform(place - position, Angles.FromEuler(0, -eularY, 0));
-        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Z) <= size.Z;
+        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Y) <= Storey && MathF.Abs(way.Z) <= size.Z;
     }
 }

@@ -10,12 +10,9 @@ public sealed class SliceLightmap
     public Texture2D? lightmapDir, lightmapColor, shadowMask;
 }
 
-/// <summary>On a piece of a land: brings its pictures of light and gives its things their places in them. The last piece that came
-/// counts for the whole land.</summary>
-public sealed class SceneSlice : Behaviour
+/// <summary>On a piece of a land: gives its things their places in the pictures of light.</summary>
+public class SliceLightMap : Behaviour
 {
-    public List<SliceLightmap> lightmap = [];
-
     // Side by side: a thing, which picture it is in, and its part of that as size and corner.
     public List<MeshRenderer?> meshRenderers = [];
     public List<int> lightmapIndex = [];
@@ -23,10 +20,21 @@ public sealed class SceneSlice : Behaviour
 
     protected override void OnCreated()
     {
-        LightMaps.Bring(lightmap);
         for (var i = 0; i < Math.Min(meshRenderers.Count, Math.Min(lightmapIndex.Count, lightmapOffset.Count)); i++)
             if (meshRenderers[i].Exists())
                 LightMaps.Give(meshRenderers[i]!, lightmapIndex[i], lightmapOffset[i]);
+    }
+}
+
+/// <summary>The same, and it brings the pictures. Those of the last piece that came count for the whole land.</summary>
+public sealed class SceneSlice : SliceLightMap
+{
+    public List<SliceLightmap> lightmap = [];
+
+    protected override void OnCreated()
+    {
+        LightMaps.Bring(lightmap);
+        base.OnCreated();
     }
 }
 

@@ -55,7 +55,11 @@ public sealed class LightingManager : Behaviour
     /// <summary>Gives the light that is shown to the shaders, and to the sun.</summary>
     public void UpdateLightParameters()
     {
-        GetUsePointLight = _shown.IsLamp;
+        if (GetUsePointLight != _shown.IsLamp)
+        {
+            GetUsePointLight = _shown.IsLamp;
+            Global.Data.GameScene?.Leader?.UpdateFakeShadow();
+        }
         Rendering.SetGlobalKeyword("_POINT_LIGHT", _shown.IsLamp);
         var color = Times(_shown.Light, _shown.Intensity);
         Rendering.SetGlobal("_PointParams", new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, _shown.Range * _shown.Range - 4)));

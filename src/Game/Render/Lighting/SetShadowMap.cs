@@ -32,7 +32,7 @@ public sealed class SetShadowMap : Behaviour
     private bool _hides;
 
     /// <summary>Whether the leader keeps the round spot at his feet. Below a lamp he has neither.</summary>
-    public static bool LeavesSpot => _current.Exists() ? _current is { _hides: false, IsReal: false } : !QdQualityManager.ShadowEnabled;
+    public static bool LeavesSpot => _current.Exists() ? _current is { _hides: false, IsReal: false } : !QdQualityManager.ShadowEnabled && !LightingManager.GetUsePointLight;
 
     private bool IsReal => !_hides && castShadow && QdQualityManager.ShadowEnabled;
 

@@ -17,6 +17,7 @@ public class LookAtCamera : Behaviour
     /// <summary>After the camera has moved.</summary>
     protected override void OnLateUpdate()
     {
+        if (!cameraToLookAt.Exists()) OnStarted();
         if (cameraToLookAt.Exists())
             Transform.Rotation = Angles.Look(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
     }
@@ -45,6 +46,8 @@ public class FxLookAtCamera : ManualUpdateBehaviour
 
     public override void ManualLateUpdate()
     {
+        // Each land has a camera of its own, and the effect may go on in the next one.
+        if (!mCamTrans.Exists()) OnStarted();
         if (mCamTrans.Exists())
             Transform.Rotation = Angles.Look(Ahead(mCamTrans.Position - Transform.Position));
     }

@@ -101,10 +101,10 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    /// <summary>The realm counts the blow itself where the skill says when it lands: told again, it would count twice.</summary>
+    /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>
     private void Report()
     {
-        if (current is not { SpriteType: GSpriteTypes.Leader } || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 })
+        if (current is not { SpriteType: GSpriteTypes.Leader } || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 } or { DamageStyle: 0 })
             return;
         if (target != null)
             Global.DoInjure(current, target, current.EnemyTarget, magicID);

@@ -8,9 +8,21 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     public ClipPlayer? triggerAnimation;
     public string enterClip = "", leaveClip = "";
 
+    /// <summary>It moves only for those who may enter this land; 0 for everybody.</summary>
+    public int land;
+
+    private bool _moved;
+
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
-    protected override void OnTriggerEnter(Collider other) => triggerAnimation.OrNull()?.CrossFade(enterClip, Fade);
+    protected override void OnTriggerEnter(Collider other)
+    {
+        _moved = land == 0 || ConfigSettings.VerfyEnterMap(land, false);
+        if (_moved) triggerAnimation.OrNull()?.CrossFade(enterClip, Fade);
+    }
 
-    protected override void OnTriggerExit(Collider other) => triggerAnimation.OrNull()?.CrossFade(leaveClip, Fade);
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (_moved) triggerAnimation.OrNull()?.CrossFade(leaveClip, Fade);
+    }
 }

@@ -10,6 +10,9 @@ public sealed class FxWindControl : Behaviour
     [Bound] private Vector4 windDirection = new(0.7f, 0, 0.7f, 0);
     [Bound] private float windForce = 1;
 
+    /// <summary>How much stronger it is in the gusts that run over the land.</summary>
+    [Bound] private float gusts;
+
     /// <summary>The one on the scene's camera; null while there is none.</summary>
     public static FxWindControl? Instance => _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();
 
@@ -25,5 +28,13 @@ public sealed class FxWindControl : Behaviour
         set => Rendering.SetGlobal("_WindForce", windForce = value);
     }
 
-    protected override void OnStarted() => (WindDirection, WindForce) = (windDirection, windForce);
+    protected override void OnCreated() => _instance = this;
+
+    protected override void OnStarted()
+    {
+        (WindDirection, WindForce) = (windDirection, windForce);
+        Rendering.SetGlobal("_Gusts", gusts);
+    }
+
+    protected override void OnDestroyed() => Rendering.SetGlobal("_Gusts", 0);
 }

@@ -24,6 +24,8 @@ public sealed class LoginEffect : FxBloom
 
     private GlowMask? _glow;
 
+    protected override void OnStarted() => Enabled &= QdQualityManager.GPULevel != KyDeviceLevel.Low;
+
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
         FxDepthOfField.Focus(Merge, GetComponent<Camera>()!, focusDist, aperture);

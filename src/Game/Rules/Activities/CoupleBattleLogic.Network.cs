@@ -168,8 +168,9 @@ public sealed partial class CoupleBattleLogic
     private bool Succeeds(SVSocketConnectEventArgs e)
     {
         Super.HideNetWaiting();
-        var result = e.GetObject<int>();
-        if (result < 0) DealErrorCode(result);
+        // What cannot be read is no success.
+        var result = e.GetObject<int?>();
+        if (result < 0) DealErrorCode(result.Value);
         return result >= 0;
     }
 

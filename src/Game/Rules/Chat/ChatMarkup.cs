@@ -10,7 +10,9 @@ public static partial class ChatMarkup
 {
     private const int LongestText = 2000, LongestLine = 200, MostPictures = 8, MostLinks = 4, LargestMap = 1_000_000;
 
-    /// <summary>What somebody else has said.</summary>
+    private const string PlaceColour = "00FF00";
+
+    /// <summary>What somebody has said, without the words that nobody may use: not everybody's client masks them.</summary>
     /// <param name="goods">What came with the line; a link to anything else stays a word.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
@@ -29,7 +31,7 @@ public static partial class ChatMarkup
         {
             if (words.Length > left) words = words[..Math.Max(0, left)];
             left -= words.Length;
-            markup.Append(PlainText.ForMarkup(words));
+            markup.Append(PlainText.ForMarkup(Global.ProcessFWord(words)));
         }
     }
 
@@ -48,7 +50,8 @@ public static partial class ChatMarkup
         if (link.Groups["map"].Success)
         {
             var (map, x, y) = ((int)Number("map"), Number("x"), Number("y"));
-            return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= LargestMap && y <= LargestMap ? FunctionWordManager.GetMapPointString(map, (int)x, (int)y) : null;
+            return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= LargestMap && y <= LargestMap
+                ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'><font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
         }
         var (kind, id) = (Number("kind"), Number("id"));
         return goods?.Find(item => item.Id == id && item.GoodsID == kind) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
@@ -58,12 +61,20 @@ public static partial class ChatMarkup
         long Number(string name) => long.TryParse(link.Groups[name].ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : long.MaxValue;
     }
 
-    /// <summary>A few faces please; a line full of them is only their names.</summary>
+    /// <summary>A few faces please; those after them are only their names.</summary>
     private static string WithPictures(string markup)
     {
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
-        return symbols.GetSymbolsList(markup).Count > MostPictures ? symbols.FormatString(markup) : symbols.FormatToHtml(markup);
+        var (at, left) = (0, MostPictures);
+        foreach (var code in symbols.GetSymbolsList(markup))
+        {
+            at = markup.IndexOf(code, at, StringComparison.Ordinal);
+            if (symbols.GetChatSymbol(code) != null && left-- == 0)
+                return symbols.FormatToHtml(markup[..at]) + markup[at..];
+            at += code.Length;
+        }
+        return symbols.FormatToHtml(markup);
     }
 
     /// <summary>"｛2001_77_-1000｝{FFFFFF}【Sword】{-}｛-｝" or "｛Map_1|3250|1450_End｝".</summary>

@@ -9,10 +9,10 @@ public static partial class Global
         public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
     }
 
-    private const int InStore = 1;
+    private const int InStore = 1, Sold = 2;
 
-    /// <summary>What he wears or has in his bag. The storekeeper's goods stand in the same list.</summary>
-    private static IEnumerable<GoodsData> GoodsWithLeader => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site != InStore);
+    /// <summary>What he wears or has in his bag. The storekeeper's goods, and those sold last, stand in the same list.</summary>
+    private static IEnumerable<GoodsData> GoodsWithLeader => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (InStore or Sold));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []

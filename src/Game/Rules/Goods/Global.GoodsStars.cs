@@ -12,13 +12,12 @@ public static partial class Global
 
     public static int GetQualityByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods);
 
-    /// <summary>"3 stars", for what can have some.</summary>
+    /// <summary>"3-star ", to be put before the name of what has some.</summary>
     public static string GetStarLevel(GoodsData goodsData)
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goodsData.GoodsID);
-        return row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData) + LangVO.GetContent(StarText)
-            : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) + LangVO.GetContent(StarText)
-            : "";
+        var stars = row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData) : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) : 0;
+        return stars > 0 ? stars + LangVO.GetContent(StarText) : "";
     }
 
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData, GoodVO? goodVO) => GetGoodsPropStarCountByGoodsData(goodsData);

@@ -26,12 +26,12 @@ public static partial class Global
     }
 
     /// <summary>The same for a film: it has a camera of its own, and ends by itself.</summary>
-    public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (effect, _) =>
+    public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (effect, decoration) =>
     {
         var film = (SceneObject)effect;
         if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
-        foreach (var camera in (Camera?[])[MainCamera, UICamera])
-            if (camera.Exists()) camera.Enabled = false;
+        if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask;
+        UIManager.Instance.HoldScene(decoration);
         if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
     });
 }

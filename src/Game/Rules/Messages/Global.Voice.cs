@@ -10,7 +10,8 @@ public static partial class Global
             return;
         var address = DataHelper.BytesToObject<ServerAudioURLData>(bytes, 0, bytes.Length)?.strAudioURL;
         // The answer is not signed, so it may not lead anywhere but to the web.
-        if (!string.IsNullOrEmpty(address) && (IsWebAddress(address) || !address.Contains("://")))
+        if (!string.IsNullOrEmpty(address) && (IsWebAddress(address) || !address.Contains("://")) &&
+            Uri.IsWellFormedUriString(IsWebAddress(address) ? address : "http://" + address, UriKind.Absolute))
             ChatVoiceServerURL = address;
     }
 }

@@ -18,6 +18,8 @@ public static partial class Super
     /// <summary>Queues a line for the player: at most so many different texts, and so many copies of each.</summary>
     public static void HintMainText(string text, int maxCount = 10, int singleMax = 3, int msgID = 0)
     {
+        if (text.Length == 0)
+            return;
         if (!goodsHintDict.TryGetValue(text, out var copies))
         {
             if (maxCount > 0 && goodsHintDict.Count >= maxCount)

@@ -136,7 +136,7 @@ public sealed class HeChengRedManage
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = Level;
-        return ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
+        return recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
                 && shelf.Level.Split(',') is [var rebirths, var least] && level < At(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths))
             || recipe.NoZhiYe is BySex or BySexAndOccupation && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product
                 || !Suits(recipe.NoZhiYe, product.ToSex, product.ToOccupation))

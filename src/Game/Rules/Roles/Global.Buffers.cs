@@ -3,9 +3,17 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // States that are on a role for a time.
 public static partial class Global
 {
+    private static readonly List<BufferData> NoBuffers = [];
+
     public static BufferData? GetBufferDataByID(int bufferID) => Data.roleData is { } role ? GetBufferDataByID(bufferID, role) : null;
 
-    public static BufferData? GetBufferDataByID(int bufferID, RoleData roleData) => roleData.BufferDataList?.Find(buffer => buffer.BufferID == bufferID);
+    public static BufferData? GetBufferDataByID(int bufferID, RoleData roleData)
+    {
+        // Asked in every frame: a search with a lambda would make garbage.
+        foreach (var buffer in roleData.BufferDataList ?? NoBuffers)
+            if (buffer.BufferID == bufferID) return buffer;
+        return null;
+    }
 
     /// <summary>Whether a timed state has run out.</summary>
     public static bool IsBufferDataOver(BufferData bufferData, long nowTicks = 0, bool ignoreBufferType = false)

@@ -3,13 +3,15 @@ namespace Dawnmere.Game;
 // What the leader does where a task has sent it.
 public static partial class UIGlobal
 {
+    /// <summary>For scripts, which say the same action again when they begin the route.</summary>
+    public static ExtActionTypes GetMainTaskExtActionTypes(TaskData? task, int taskClass) => (Global.Data.Errand = ErrandOf(task, taskClass)).Action;
 
-    /// <summary>The end of the route to a task that is running, or to the next of a class. Remembers whom the route leads to.</summary>
-    public static ExtActionTypes GetMainTaskExtActionTypes(TaskData? task, int taskClass)
+    /// <summary>What the leader does at the end of the route to a task that is running, or to the next of a class.</summary>
+    public static Errand ErrandOf(TaskData? task, int taskClass)
     {
         var row = task == null ? Super.FindNextTask(taskClass) : ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID);
         if (row == null)
-            return ExtActionTypes.EXTACTION_NONE;
+            return Errand.None;
         int mapCode, kind, npcID;
         var isDone = false;
         if (task == null)
@@ -27,11 +29,10 @@ public static partial class UIGlobal
                     Super.GetTaskDestNPCID(row, out mapCode, out kind, out npcID);
             }
         }
-        Global.Data.TargetNpcID = npcID;
         if (row.TargetType1 == TaskTargets.OnlyCounts)
             kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? TaskTargets.Npc : -1;
         if (kind == TaskTargets.Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
-            return Global.Data.roleData is { IsFlashPlayer: 0 } ? ExtActionTypes.EXTACTION_KILLMONSTER : ExtActionTypes.EXTACTION_NONE;
-        return kind == TaskTargets.Npc ? ExtActionTypes.EXTACTION_NPCDLG : ExtActionTypes.EXTACTION_NONE;
+            return Global.Data.roleData is { IsFlashPlayer: 0 } ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : Errand.None;
+        return kind == TaskTargets.Npc ? Errand.Meet(npcID, row.ID) : Errand.None;
     }
 }

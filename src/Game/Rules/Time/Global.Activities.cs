@@ -28,7 +28,8 @@ public static partial class Global
 
     public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerStartTime().Date, day, hour, minu, sec);
 
-    public static DateTime GetServerMergeTime() => Keep(ref _ServerMergeTime, Data.roleData?.HefuStartDay, Midnight);
+    /// <summary>Not every server has merged: nobody keeps the date of another.</summary>
+    public static DateTime GetServerMergeTime() => _ServerMergeTime = Data.roleData == null ? _ServerMergeTime : ReadDate(Data.roleData.HefuStartDay);
 
     public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
         IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");

@@ -39,7 +39,6 @@ public sealed class AnimationStateController
         if (!mSprite.AnimatorComponent.Exists())
         {
             mCurrentState = null;
-            if (mTargetState == SpriteAnimState.Death) mSprite.CountAsDead();
             return;
         }
         if (_prepared != mSprite.AnimatorComponent) InitController(_prepared = mSprite.AnimatorComponent);

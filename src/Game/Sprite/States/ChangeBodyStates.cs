@@ -50,21 +50,7 @@ public sealed class CBStandState(GSprite sprite) : ChangeBodySpriteStateBase(spr
 
 public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Run, "Run");
 
-public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrap.Once)
-{
-    private double _lies;
-
-    public override void EnterState()
-    {
-        base.EnterState();
-        _lies = GameTime.Time + (Body["Die"]?.Length ?? 0);
-    }
-
-    public override void Update()
-    {
-        if (GameTime.Time >= _lies) mSprite.CountAsDead();
-    }
-}
+public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrap.Once);
 
 /// <summary>Walks, with longer steps when it may run.</summary>
 public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)

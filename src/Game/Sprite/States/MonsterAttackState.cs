@@ -17,6 +17,8 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
         Strike();
         if (mSprite.CurrentMagic < 0) mSprite.PlayMonsterAttackSound();
         mSprite.DoMagicDecoration(-1);
+        // The next blow is a plain one, unless the server says otherwise.
+        mSprite.CurrentMagic = -1;
     }
 
     public override void Update()

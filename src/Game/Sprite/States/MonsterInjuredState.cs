@@ -14,7 +14,7 @@ public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite
         var now = GameTime.Time;
         if (now <= _rests)
             return;
-        _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamIntByName("PlayAniCD"));
+        _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamDoubleByName("PlayAniCD"));
         Body.Speed = 1;
         if (Array.Find(HitAnimNames, mSprite.HasClip) is not { } clip)
         {

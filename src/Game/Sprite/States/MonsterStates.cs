@@ -34,11 +34,9 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Walk", false);
 }
 
-/// <summary>Falls, and lies. Its time on the map runs from the moment it lies.</summary>
+/// <summary>Falls, and lies.</summary>
 public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
 {
-    private double _lies;
-
     public override SpriteAnimState State => SpriteAnimState.Death;
 
     public override void EnterState()
@@ -46,13 +44,7 @@ public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
         Body.Speed = 1;
         Body.SetBool("Walk", false);
         Body.SetBool("Die", true);
-        _lies = GameTime.Time + mSprite.GetClipLength("Die");
         mSprite.PlayMonsterDieSound();
-    }
-
-    public override void Update()
-    {
-        if (GameTime.Time >= _lies) mSprite.CountAsDead();
     }
 
     public override void ExitState() => Body.SetBool("Die", false);

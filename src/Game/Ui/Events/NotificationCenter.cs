@@ -5,6 +5,9 @@ public sealed class NotificationCenter
 {
     private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new(), _lasting = new();
 
+    /// <summary>Each is told once: some come every few seconds.</summary>
+    private readonly HashSet<int> _unheard = [];
+
     public static NotificationCenter Instance { get; } = new();
 
     public void RegisterObserver(int id, Action<SVSocketConnectEventArgs> handler) => _observers.Add(id, handler);
@@ -28,6 +31,10 @@ public sealed class NotificationCenter
     /// <summary>Takes a command from the socket's thread to the listeners. One that fails loses its command, and only that.</summary>
     public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
+        if (!GameInstance.Game.Line.Hears(args.From))
+            return;
+        if (_observers[args.CmdID] == null && _lasting[args.CmdID] == null && _unheard.Add(args.CmdID))
+            OBDebug.Log("nobody hears the command", args.CmdID);
         try
         {
             Execute(args.CmdID, args);

@@ -66,7 +66,7 @@ public static partial class UIHelper
         item.Value = value;
     }
 
-    /// <summary>Adds what a task pays, side by side around the middle of what holds the list. Of the experience a part may be shown as a bonus.</summary>
+    /// <summary>Adds what a task pays, side by side around the place of the list. Of the experience a part may be shown as a bonus.</summary>
     public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange, bool hideBg)
     {
         if (taskAwards == null)
@@ -84,8 +84,7 @@ public static partial class UIHelper
             item.FontSize = 16;
             last = item;
         }
-        if (last?.Transform.Parent?.Host.GetComponent<ListBox>() is { } list)
-            list.X = -(list.Items.Count - 1) * list.cellWidth / 2;
+        if (last?.Transform.Parent?.Host.GetComponent<ListBox>() is { } list) list.isCentred = true;
     }
 
     /// <summary>The same without goods, each amount so many times.</summary>

@@ -3,18 +3,10 @@ namespace Dawnmere.Game;
 // What models need when they are shown in a panel.
 public static partial class UIHelper
 {
-    private const string Particles = "Artist/Tint Particle";
-
     /// <summary>Draws what hangs below a panel in the panel's place, now and when that place changes.</summary>
     public static void SetRenderQueue(SceneObject? thing, Modal3DShow? display)
     {
-        if (!thing.Exists() || (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>()) is not { } panel)
-            return;
-        panel.reQueueObj.Add(thing);
-        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (var material in renderer.SharedMaterials)
-                if (material.Exists())
-                    material.RenderQueue = panel.startingRenderQueue + (material.Shader?.Name == Particles ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
+        if (thing.Exists()) (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>())?.Carry(thing);
     }
 
     /// <summary>Gives what is golden the shader for panels.</summary>

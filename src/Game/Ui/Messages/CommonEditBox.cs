@@ -33,6 +33,7 @@ public class CommonEditBox : DefaultPanel
         Confirm = args.ElementAtOrDefault(1) as DPSelectedItemEventHandler;
         Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
+        txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
         txt_input.Focus();
     }
 

@@ -17,6 +17,12 @@ public partial class Modal3DShow
 
     [NotBound] public readonly List<FadingMaterial> fadingMaterials = [];
 
+    /// <summary>The panel after whose widgets it is drawn; the one above it, if its template names none.</summary>
+    public UIPanel? mPanel;
+
+    /// <summary>For templates, which may ask for it: the model follows its panel in any case.</summary>
+    public bool Fxrendercalculate;
+
     /// <summary>The display's own copies, and what each thing had before.</summary>
     [NotBound] public readonly List<Material> allMaterialInstances = [];
     [NotBound] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
@@ -25,7 +31,6 @@ public partial class Modal3DShow
     private float fadingAlpha = 1;
 
     private readonly List<Shader?> _shaders = []; // of the copies
-    private UIPanel? mPanel;
     private int _queue = -1;
 
     protected override void OnUpdate()
@@ -40,7 +45,11 @@ public partial class Modal3DShow
     }
 
     /// <summary>Panels get their place in the picture's order anew in every frame.</summary>
-    protected override void OnLateUpdate() => OnPanelDrawcallUpdate();
+    protected override void OnLateUpdate()
+    {
+        OnPanelDrawcallUpdate();
+        if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.BodiesAt = GameTime.Frame;
+    }
 
     private void Dress(SceneObject thing)
     {

@@ -28,6 +28,12 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     /// <summary>Which monster is shown; whoever loads it sets it.</summary>
     [NotBound] public int MonsterID;
 
+    /// <summary>What was asked for last and has not come yet. Answers to earlier wishes come too late.</summary>
+    [NotBound] public object? Wish;
+
+    /// <summary>Hears of each new model before anything hangs on it.</summary>
+    [NotBound] public Action<SceneObject>? Changed;
+
     [NotBound] public DPSelectedItemEventHandler? ClickCallBack;
 
     /// <summary>The model has its weapons.</summary>
@@ -51,6 +57,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
                 return;
             Dress(target);
             BeginFading();
+            Changed?.Invoke(target);
         }
     }
 
@@ -101,9 +108,14 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     /// <summary>Lets go of a part without destroying it.</summary>
     public void RemoveChildFromList(SceneObject child) => ChildObjectList.Remove(child);
 
-    /// <summary>Destroys what is shown.</summary>
+    /// <summary>The display that still waits for the answer to a wish; null when it is gone or wishes for something else by now.</summary>
+    public static Modal3DShow? WaitingFor(object wish, SceneObject? parent) =>
+        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.Wish == wish ? display : null;
+
+    /// <summary>Destroys what is shown, and waits for nothing more.</summary>
     public void Clear()
     {
+        Wish = null;
         foreach (var child in ChildObjectList)
             Destroy(child);
         ChildObjectList.Clear();

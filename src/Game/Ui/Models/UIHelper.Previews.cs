@@ -10,7 +10,7 @@ public static partial class UIHelper
     /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
     public static UIModelLoader LoadModelResource(
         Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false, bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
-        new(Ask(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back), LoadModelComplete);
+        new(Wish(display, Ask(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
 
     /// <summary>Shows a model in the window scene.</summary>
     public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", bool useOldTransform = false,
@@ -39,7 +39,7 @@ public static partial class UIHelper
         if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
             return;
         scale = scale > 0 ? scale : 1;
-        _ = new UIModelLoader(new UIWingLoaderData
+        _ = new UIModelLoader(Wish(display, new UIWingLoaderData
         {
             parent = display.Host,
             bundleID = QdResourceManager.GetBundleID("Equip", name, UIModelType.UIHigh),
@@ -53,7 +53,7 @@ public static partial class UIHelper
                 beat.Init(null);
                 beat.PlayAnim("M_D_Stand", GActions.Stand);
             },
-        }, LoadModelComplete);
+        }), LoadModelComplete);
     }
 
     /// <summary>Puts an artifact into the hand that is to hold it.</summary>
@@ -81,9 +81,9 @@ public static partial class UIHelper
 
     /// <summary>Shows a mount by itself, from the side.</summary>
     public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null, float height = 0) =>
-        _ = new HorseModalLoader(new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }, (data, model) =>
+        _ = new HorseModalLoader(Wish(display, new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }), (data, model) =>
         {
-            if (!Put(display, model, 130, scale))
+            if (!Put(data, data.Parent, model, 130, scale))
                 return;
             model!.Transform.LocalPosition = new Vector3(0, data.PosY, 0);
             callback?.Invoke(data, model);
@@ -142,15 +142,22 @@ public static partial class UIHelper
             completeFinishCallback = callback,
         };
         Global.GetHandWeaponIDs(id, type, data);
-        _ = new MonsterNPCResLoader(data, (asked, body) =>
+        _ = new MonsterNPCResLoader(Wish(display, data), (asked, body) =>
         {
             if (type == GSpriteTypes.Monster) Global.ReplaceMaterials4Monster(body, id);
             else Global.ReplaceMaterials4NPC(body, id);
-            if (!Put(display, body, 180, asked.scale))
+            if (!Put(asked, asked.parent, body, 180, asked.scale))
                 return;
             body!.Name = "UI_Boss_Monster_" + id;
             asked.completeFinishCallback?.Invoke(asked, body);
         });
+    }
+
+    /// <summary>From now on the display waits for this.</summary>
+    private static T Wish<T>(Modal3DShow display, T wish) where T : class
+    {
+        display.Wish = wish;
+        return wish;
     }
 
     private static UIModelLoaderData Ask(SceneObject parent, string bundleID, float scale, string name, bool useOldTransform, bool move, bool softClip, DPSelectedItemEventHandler? back) => new()
@@ -183,7 +190,7 @@ public static partial class UIHelper
 
     private static void LoadModelComplete(UIModelLoaderData data, SceneObject? model)
     {
-        if (model == null || data.parent.OrNull()?.GetComponent<Modal3DShow>() is not { } display)
+        if (model == null || Modal3DShow.WaitingFor(data, data.parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return;
@@ -196,9 +203,9 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a model in place of the one before it, turned by so many degrees. False when it came too late.</summary>
-    private static bool Put(Modal3DShow display, SceneObject? model, float turn, float scale)
+    private static bool Put(object wish, SceneObject? parent, SceneObject? model, float turn, float scale)
     {
-        if (model == null || !display.Exists())
+        if (model == null || Modal3DShow.WaitingFor(wish, parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return false;

@@ -16,8 +16,6 @@ public static partial class UIHelper
     /// <summary>Models of the window scene are as many times smaller than what panels ask for.</summary>
     private const float InScene = 0.4f;
 
-    private const int ReadySet = 1;
-
     /// <summary>Shows a role between the widgets of a panel. Its body comes first, all else hangs on it as it arrives.</summary>
     /// <param name="display">Turns it under the pointer.</param>
     /// <param name="callback">Gets the body when it stands there.</param>
@@ -25,7 +23,7 @@ public static partial class UIHelper
     public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets = null,
         WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null, float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
         Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None, HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
-        new(Ask(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing, callback, sets, actions, mount, fashions), OnRoleLoadCompleted);
+        new(Wish(display, Ask(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
 
     /// <summary>Shows a role in the window scene, in full size behind the panels.</summary>
     public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets,
@@ -34,7 +32,7 @@ public static partial class UIHelper
     {
         var data = Ask(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * InScene, fashionWing, callback, sets, actions, mount, fashions);
         data.m_Pivot = pivot;
-        return new RoleResLoader(data, OnUISceneRoleLoadCompleted);
+        return new RoleResLoader(Wish(display, data), OnUISceneRoleLoadCompleted);
     }
 
     /// <summary>Lets a model that is only looked at stand, or strike first.</summary>
@@ -81,7 +79,7 @@ public static partial class UIHelper
             scale = scale,
             occupation = occupation,
             roleSex = sex,
-            roleID = modelType == ModelType.Leader ? Global.Data.RoleID : role?.RoleID ?? 0,
+            roleName = role?.RoleName ?? "",
             fashionWingGoodsID = fashionWing,
             CallBack = callback,
             TaoZhuangIDs = sets,
@@ -122,8 +120,8 @@ public static partial class UIHelper
 
     private static void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
     {
-        // The panel may be closed by now.
-        if (body == null || data.parent.OrNull()?.GetComponent<Modal3DShow>() is not { } display)
+        // The panel may be closed by now, or show somebody else.
+        if (body == null || Modal3DShow.WaitingFor(data, data.parent) is not { } display)
         {
             ManagedObject.RemoveObject(body);
             return;
@@ -135,8 +133,14 @@ public static partial class UIHelper
 
     private static void OnUISceneRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
     {
+        var display = data.parent.OrNull()?.GetComponent<Modal3DShow>();
+        if (display != null && display.Wish != data)
+        {
+            ManagedObject.RemoveObject(body);
+            return;
+        }
         UISceneManager.Instance?.ClearModel();
-        if (body == null || UISceneManager.Instance is not { } scene || data.parent.OrNull()?.GetComponent<Modal3DShow>() is not { } display || !display.Host.ActiveInHierarchy)
+        if (body == null || UISceneManager.Instance is not { } scene || display is not { Host.ActiveInHierarchy: true })
         {
             UISceneManager.Instance?.Hide();
             ManagedObject.RemoveObject(body);
@@ -169,22 +173,30 @@ public static partial class UIHelper
         if (data is { fashionWingGoodsID: > 0, wingData: not null }) wings = new GoodsData { GoodsID = data.fashionWingGoodsID, Using = 1 };
         if (data.wingData != null)
             _ = new WingsResLoader(new WingsLoadData { data = wings, hangPointName = back.Length > 0 ? back : "wing", parent = body, WingResName = data.wingData.WingResouce, UIModelType = data.UIModelType },
-                (asked, part) => HangOn(body, part, asked.hangPointName, display));
+                (asked, part) =>
+                {
+                    if (HangOn(body, part, asked.hangPointName, display) is not { } worn)
+                        return;
+                    var beat = worn.GetOrAddComponent<RoleWingAnimationController>();
+                    beat.Init(null);
+                    beat.PlayAnim(PoseOf(body, data.occupation, data.roleSex, Global.CalcWeaponState(data.goodsDataList)), GActions.Stand);
+                });
     }
 
     private static void WearGuardian(RoleLoaderData data, SceneObject body, Modal3DShow? display)
     {
         Global.ParseShouHuChongGoodsDataInfo(data.petDataList ?? data.goodsDataList, out var guardian, out _);
-        if (guardian == null)
+        // The body may sit in a saddle when it comes.
+        if (guardian == null || body.Transform.Parent?.Host is not { } ground)
             return;
         _ = new ShouHuChongResLoader(new ShouHuChongLoadData { data = guardian, parent = body, scale = data.scale }, (_, pet) =>
         {
-            if (pet == null || !body.Exists() || body.Transform.Parent is not { } ground)
+            if (pet == null || !body.Exists() || !ground.Exists())
             {
                 ManagedObject.RemoveObject(pet);
                 return;
             }
-            EngineUtils.AddChild(ground.Host, pet, takeOldTransform: false);
+            EngineUtils.AddChild(ground, pet, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(pet, body.Layer);
             // It stays beside its master: a little before him, or at his shoulder.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;

@@ -4,6 +4,9 @@ namespace UI;
 
 public sealed partial class PanelStack
 {
+    /// <summary>What its windows may take of the depths: tips and the next layer lie above.</summary>
+    private const int Room = 800;
+
     /// <summary>Makes the window that the panel stands in.</summary>
     public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
     {
@@ -42,11 +45,29 @@ public sealed partial class PanelStack
     /// <summary>Puts the window before all others of this layer.</summary>
     public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
     {
+        if (GetDepth() >= startDepth + Room) CloseRanks();
         var (depth, z) = (GetDepth(), GetZ());
+        Place(windowPanel, panel, window, depth, z);
+        _depths.Add(new DepthData(depth, z, panel));
+    }
+
+    private static void Place(UIPanel windowPanel, IPanel panel, Transform window, int depth, int z)
+    {
         windowPanel.depth = depth;
         panel.SetDepth(depth + 1);
         window.LocalPosition = window.LocalPosition with { Z = z };
-        _depths.Add(new DepthData(depth, z, panel));
+    }
+
+    /// <summary>Windows that have closed leave gaps, and each new one goes higher: one day it would lie before all tips.</summary>
+    private void CloseRanks()
+    {
+        var (step, zStep) = (Math.Min(_depthStep, Room / (_depths.Count + 1)), _zStep);
+        for (var i = 0; i < _depths.Count; i++)
+        {
+            var (panel, depth, z) = (_depths[i].ui, startDepth + i * step, startZ - i * zStep);
+            if (panel.GetWindowPanel().OrNull() is { } window) Place(window, panel, window.Transform, depth, z);
+            _depths[i] = new DepthData(depth, z, panel);
+        }
     }
 
     /// <summary>Where the next window goes.</summary>

@@ -21,34 +21,62 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Enter and Escape press the buttons that the panel has for them. Once a frame.</summary>
+    /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
+    public Action<Key>? PlayKey { get; set; }
+
+    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, and nothing there hears a key.</summary>
+    public bool AsksSomething
+    {
+        get
+        {
+            foreach (var id in _asked.Keys)
+                if (Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
         MoveKeys();
-        UITextInput.ReadSelected();
-        _typed = UITextInput.selection;
-        // While an input method has something in the making, the keys are its own.
-        if (Super.IsWaiting || Input.Composition.Length > 0 || _keyPanel is not BasePanel panel || !panel.Exists() || !panel.IsSeen)
-            return;
-        if (_typed != null && !IsIn(_typed, panel))
-            return;
-        if (panel.TakesEscape && Input.Take(Key.Escape))
-            panel.OnEscape();
-        else if (panel.TakesEnter && _typed is not { isMultiLine: true } && Input.Take(Key.Enter))
-            panel.OnConfirm();
+        while (Input.Read(out var stroke))
+        {
+            var typed = UITextInput.selection;
+            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, typed) && typed == null)
+                PlayKey?.Invoke(stroke.Key);
+            MoveKeys();
+        }
     }
 
-    /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes.</summary>
+    /// <summary>Enter and Escape press the buttons that the panel has for them; one that nobody has seen yet only keeps them from others.</summary>
+    private bool Press(Key key, UITextInput? typed)
+    {
+        if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || _keyPanel is not BasePanel panel || !panel.Exists()
+            || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)) || !(key == Key.Enter ? panel.TakesEnter : panel.TakesEscape))
+            return false;
+        Input.Take(key);
+        if (!panel.IsSeen)
+            return true;
+        if (key == Key.Enter) panel.OnConfirm();
+        else panel.OnEscape();
+        return true;
+    }
+
+    /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes; a window beside which
+    /// one plays gives none to an empty line. Behind a panel that asks something no box gets them.</summary>
     private void MoveKeys()
     {
         var panel = FindKeyPanel();
-        if (panel == _keyPanel)
-            return;
-        if (_keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before) && before.Exists() && UITextInput.selection == null)
+        if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
+            && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
-        else if (panel != null && _typed.Exists() && !IsIn(_typed, panel) && _typedBefore.TryAdd(panel, _typed))
-            _typed.isSelected = false;
-        _keyPanel = panel;
+        else if (panel != null && (panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel ? _typed : null) is { } typed && typed.Exists() && !IsIn(typed, panel))
+        {
+            if (typed.value.Length > 0 || panel.IsBlurBak()) _typedBefore.TryAdd(panel, typed);
+            typed.isSelected = false;
+        }
+        (_keyPanel, _typed) = (panel, UITextInput.selection);
     }
 
     /// <summary>Panels that nobody sees, and those without a button for a key, let the keys pass to the next one.</summary>
@@ -56,7 +84,7 @@ public sealed partial class UIManager
     {
         for (var i = _stacks.Length - 1; i >= 0; i--)
             for (var at = _stacks[i]?.Depths.Count - 1 ?? -1; at >= 0; at--)
-                if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy && (panel.TakesEnter || panel.TakesEscape))
+                if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy && (panel.TakesEnter || panel.TakesEscape || panel.IsBlurBak()))
                     return panel;
         return null;
     }

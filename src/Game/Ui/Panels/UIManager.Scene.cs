@@ -98,9 +98,11 @@ public sealed partial class UIManager
         if (!Global.UICamera.Exists())
             return;
         var eye = Global.UICamera;
-        if (isDrawn && eye.Clear == ClearMode.Color)
+        // A film has a camera of its own below the interface.
+        var isSeen = isDrawn || _sceneHolders.Any(static holder => holder is GDecoration);
+        if (isSeen && eye.Clear == ClearMode.Color)
             eye.Clear = ClearMode.Depth;
-        else if (!isDrawn && eye.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
+        else if (!isSeen && eye.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
             (eye.Clear, eye.Background) = (ClearMode.Color, Covered);
     }
 

@@ -5,6 +5,10 @@ public sealed class AgeTipScene : WidgetScene
 {
     public override string Name => "age rating";
 
-    protected override void Fill() =>
-        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Source("package", "AgeTip.txt"));
+    protected override void Fill()
+    {
+        UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"));
+        var panel = UIManager.Instance.GetIPanelByUIDefine(UIDefine.AgeTip)!.GetObj()!.GetComponent<AgeTip>()!;
+        (panel.lblTitle!.text, panel.lblContent!.text) = (Global.GetLang("适龄提示"), string.Join('\n', File.ReadAllLines(Source("package", "AgeTip.txt")).Select(Global.GetLang)));
+    }
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>What a dungeon tells while one is in it, and when it is cleared.</summary>
 public sealed class DungeonScene : WorkWindowScene
 {
-    private const int Well = 7;
+    private const int Well = 7, DownTheWell = 1025;
 
     public override string Name => "dungeon";
 
@@ -15,6 +15,7 @@ public sealed class DungeonScene : WorkWindowScene
 
     protected override void OpenWindows()
     {
+        Global.Data.roleData!.TaskDataList!.Add(new TaskData { DoingTaskID = DownTheWell, DoingTaskVal1 = 4 });
         UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
         if (Words.Length == 0) UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, Well, true);
     }

@@ -20,7 +20,6 @@ public sealed class GameControlScene : WidgetScene
         if (_focus != null)
         {
             _focus.Focus();
-            _focus.SelectAll();
             _focus = null;
         }
         if (_loading.Percent >= 0)
@@ -43,6 +42,12 @@ public sealed class GameControlScene : WidgetScene
         Values(Window("Values 属性", 954, 76, 302, 262));
         Texts(Window("Text styles 文字", 644, 348, 300, 352));
         Looks(Window("In grey, and tips 状态", 954, 348, 302, 352));
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _templates.Unload(withLoadedAssets: true);
     }
 
     /// <summary>The templates, with the atlas they show, as a panel finds them in its bundles.</summary>

@@ -32,7 +32,7 @@ public sealed class OrderScene : WorkWindowScene
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         if (Words.Contains("new"))
             return;
-        Answer(MasterAnswers.OrdersMark, "moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS", "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "recover NAME");
+        Answer(MasterAnswers.OrdersMark, "moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS", "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "quest NAME QUEST", "recover NAME");
         Answer(MasterAnswers.AnswerMark, "", "-setlev Aldric 30");
         Answer(MasterAnswers.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
         Answer(MasterAnswers.AnswerMark, MasterAnswers.Unknown, "-fly");

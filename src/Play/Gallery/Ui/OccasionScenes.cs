@@ -38,6 +38,23 @@ public sealed class MedalScene : WorkWindowScene
     }
 }
 
+/// <summary>What one gets for days, levels and strength. The realm tells what waits.</summary>
+public sealed class GiftScene : WorkWindowScene
+{
+    public override string Name => "gifts";
+
+    protected override void OpenWindows()
+    {
+        HotfixManager.Instance.InitNetwork();
+        UIManager.Instance.OpenUI(UIDefine.eSevenDayActivity);
+        Tell(TCPGameServerCmds.CMD_SPR_SIGN_INFO, "1:1,2:3");
+        Tell(TCPGameServerCmds.CMD_SPR_QUERYUPLEVELGIFTINFO, "1:1:2,3");
+        Tell(TCPGameServerCmds.CMD_SPR_QUERYCOMBATGIFTINFO, "1::1");
+
+        static void Tell(TCPGameServerCmds command, string words) => NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, System.Text.Encoding.UTF8.GetBytes(words)));
+    }
+}
+
 /// <summary>A draw among eight prizes, decided before the light runs.</summary>
 public sealed class WheelScene : WorkWindowScene
 {

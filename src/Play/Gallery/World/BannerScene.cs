@@ -7,6 +7,7 @@ public sealed class BannerScene : LandScene
     [
         (MsgWithGoodsType.BattleKilling, "Mira:12:0:1"), (MsgWithGoodsType.OverBattleKilling, "Tobin:1:0:Mira:0:1"),
         (MsgWithGoodsType.LingDi, "1:2"), (MsgWithGoodsType.WaDaoBaoXiang, ""), (MsgWithGoodsType.EMoLingZhuBroadcast, "1:Mira:1:0"),
+        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120"),
     ];
 
     private int _count;
@@ -32,5 +33,9 @@ public sealed class BannerScene : LandScene
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = speaker, PopText = Global.GetLang("欢迎来到晨曦镇！"), Times = 60 });
         SystemBroadCast.ShowBroadCast(UIRoot.list[0], Global.GetLang("欢迎来到晨曦镇！"));
         SystemBroadCast.instance!.Transform.LocalPosition = new(0, 320, 0);
+        var skill = ((SceneObject)GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab")!).GetComponent<SkillUpHintIcon>()!;
+        EngineUtils.AddChild(UIRoot.list[0].Host, skill.Host, takeOldTransform: false);
+        skill.Transform.LocalPosition = new(0, 110, 0);
+        skill.InitInfo(ConfigMagicInfos.GetMaigcInfoVOByCode(102), 3, 0.5f, 60);
     }
 }

@@ -22,7 +22,6 @@ public abstract class BodyScene(string name, string model, string figure, string
 
     protected override void Fill()
     {
-        _shown.Clear();
         var clips = Read(figure).Clips.Select(static clip => clip.Name).OrderBy(static clip => clip, StringComparer.Ordinal).ToArray();
         var rows = clips.Length > 10 ? 3 : clips.Length > 4 ? 2 : 1;
         var columns = (clips.Length + rows - 1) / rows;
@@ -60,6 +59,12 @@ public sealed class ManLeatherScene() : BodyScene("man in leather", "characters/
 public sealed class WomanScene() : BodyScene("woman", "characters/woman", "characters/woman", "bow@zuoshou");
 
 public sealed class WomanRobeScene() : BodyScene("woman in a robe", "characters/woman_robe", "characters/woman", "staff@youshou");
+
+public sealed class WomanPlateScene() : BodyScene("woman in plate", "characters/woman_plate", "characters/woman", "sword_4@youshou shield_2@dun");
+
+public sealed class WomanShellScene() : BodyScene("woman in shell", "characters/woman_shell", "characters/woman", "staff_4@youshou");
+
+public sealed class ManShellScene() : BodyScene("man in shell", "characters/man_shell", "characters/man", "bow_4@zuoshou");
 
 public sealed class WomanLeatherScene() : BodyScene("woman in leather", "characters/woman_leather", "characters/woman", "bow@zuoshou");
 

@@ -19,8 +19,7 @@ public abstract class CastScene(string kind) : LandScene
         for (var i = 0; i < bodies.Length; i++)
         {
             // As the game has them, with their lights and sparks.
-            var bundle = (string)bodies[i].Attribute("bundle")!;
-            if (Bundle.Open($"{Device.StreamingAssetsPath}/{bundle}.awb")?.Load<SceneObject>(Path.GetFileName(bundle)) is not { } template)
+            if (Load((string)bodies[i].Attribute("bundle")!) is not { } template)
                 continue;
             var at = Middle + new Vector3((i % InRow - (InRow - 1) / 2f) * Gap, 0, ((rows - 1) / 2f - i / InRow) * Gap * 1.4f);
             var body = SceneObject.Instantiate(template);

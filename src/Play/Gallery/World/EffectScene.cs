@@ -34,14 +34,11 @@ public sealed class EffectScene : LandScene
 
     protected override void Fill()
     {
-        _next = 0;
-        _playing.Clear();
-        _effects.Clear();
-        var bundles = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Where(static file => !file.EndsWith("_ui.awb", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToArray();
-        bundles = Words.Length == 0 ? bundles : [.. bundles.Where(file => Words.Contains(Path.GetFileNameWithoutExtension(file), StringComparer.OrdinalIgnoreCase))];
-        // What flies needs somebody who sends it off: the skills show it.
-        var templates = bundles.Select(static file => Bundle.Open(file)?.Load<SceneObject>(Path.GetFileNameWithoutExtension(file)))
-            .OfType<SceneObject>().Where(static template => template.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) == null).ToArray();
+        var names = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Select(static file => Path.GetFileNameWithoutExtension(file))
+            .Where(name => !name.EndsWith("_ui", StringComparison.Ordinal) && (Words.Length == 0 || Words.Contains(name, StringComparer.OrdinalIgnoreCase))).Order(StringComparer.Ordinal);
+        // What flies needs somebody who sends it off: the skills show it. Films take the camera with them.
+        var templates = names.Select(name => Load("Decoration/" + name)).OfType<SceneObject>().Where(template => template.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) == null
+            && (Words.Length > 0 || template.GetComponentInChildren<Camera>(includeInactive: true) == null)).ToArray();
         var rows = (templates.Length + InRow - 1) / InRow;
         var columns = Math.Min(InRow, templates.Length);
         LookAtRow(columns * Gap, rows * Gap * 0.8f);

@@ -4,15 +4,11 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Somebody's face for the plate in the corner of the screen; content/pictures/README.md tells how it is taken.</summary>
-public abstract class FaceScene(string clip = "") : LandScene
+public abstract class FaceScene(string clip) : LandScene
 {
     protected override string Land => "town";
 
     protected abstract string Figure { get; }
-
-    protected virtual string Clip => clip;
-
-    protected virtual Color Ground => new(0.17f, 0.3f, 0.32f);
 
     /// <summary>How large the figure is beside a hero.</summary>
     protected virtual float Size => 1;
@@ -22,9 +18,9 @@ public abstract class FaceScene(string clip = "") : LandScene
 
     protected override void Fill()
     {
-        var hero = Place(Figure, Clip, 0, 0, 168);
+        var hero = Place(Figure, clip, 0, 0, 168);
         Eye.FieldOfView = 20;
-        (Eye.Clear, Eye.Background) = (ClearMode.Color, Ground);
+        (Eye.Clear, Eye.Background) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f));
         Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
         Eye.Transform.Position = hero.Transform.Position + new Vector3(0, High, -2 * Size);
         // The land ends behind the head.
@@ -58,14 +54,25 @@ public sealed class VillagerFace() : FaceScene("Stand")
     protected override float High => Words is [_, _, var high, ..] ? float.Parse(high, CultureInfo.InvariantCulture) : base.High;
 }
 
-/// <summary>A hero as the list of roles shows him. The words after the name say in what he is dressed, and the colour of his calling.</summary>
-public sealed class HeroFace : FaceScene
+/// <summary>A cut of hair in all its dyes. The words after the name say whose and which: <c>"hair woman 2"</c>.</summary>
+public sealed class HairScene : LandScene
 {
-    public override string Name => "face of a hero";
+    /// <summary>Metres from one to the next, and how far off the camera is.</summary>
+    private const float Gap = 0.7f, Far = 8;
 
-    protected override string Figure => "characters/" + (Words.ElementAtOrDefault(0) ?? "man");
+    public override string Name => "hair";
 
-    protected override string Clip => Figure.Contains("woman", StringComparison.Ordinal) ? "W_D_Stand" : "M_D_Stand";
+    protected override string Land => "town";
 
-    protected override Color Ground => Color.FromArgb(0xFF000000 | uint.Parse(Words.ElementAtOrDefault(1) ?? "2B4D52", NumberStyles.HexNumber, CultureInfo.InvariantCulture));
+    protected override void Fill()
+    {
+        var (figure, cut) = (Words.ElementAtOrDefault(0) ?? "man", int.Parse(Words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture));
+        for (var dye = 0; dye < Hair.Dyes; dye++)
+            Hair.Choose(Place("characters/" + figure, figure == "man" ? "M_D_Stand" : "W_D_Stand", (dye - (Hair.Dyes - 1) / 2f) * Gap, 0, 168), cut + dye * Hair.Cuts);
+        (Eye.Clear, Eye.Background, Atmosphere.Fog) = (ClearMode.Color, new Color(0.17f, 0.3f, 0.32f), false);
+        (Eye.Orthographic, Eye.OrthographicSize, Eye.Near, Eye.Far) = (true, Hair.Dyes * Gap / 2 * Screen.WindowHeight / Screen.WindowWidth, Far - 2, Far + 2);
+        Eye.Transform.LocalEulerAngles = new Vector3(4, 0, 0);
+        Physics.GroundHeight(Middle.X, Middle.Z, out var ground);
+        Eye.Transform.Position = new Vector3(Middle.X, ground + (figure == "man" ? 1.73f : 1.62f), Middle.Z) - Eye.Transform.Forward * Far;
+    }
 }

@@ -5,7 +5,11 @@ public class GateScene : GalleryScene
 {
     public override string Name => "login place";
 
+    public override bool IsReady => _isThere;
+
     protected virtual string Shot => "guding";
+
+    private bool _isThere;
 
     public override void Build() => RoleSceneMgr.Instance.StartTask(Show());
 
@@ -20,6 +24,7 @@ public class GateScene : GalleryScene
             stage.SetDissolveIsShow(i, false);
         }
         stage.SceneCameraAni!.Jump(Words is [var shot, ..] ? shot : Shot);
+        _isThere = true;
         if (Shot == "guding" && Words.Length == 0)
             yield break;
         Super.PlayAnimal();

@@ -18,7 +18,7 @@ public sealed class HeadsScene : LandScene
         (hurt.HP, hurt.FangHu) = (0.55f, 0.8f);
         Role(1, "Wren", new GSprite { JingMaiIDs = ["skill_frost", "skill_venom"] }).HP = 0.3f;
         Role(3.2f, "Corin", new GSprite()).RefreshDuoBaoBoxHead([new HeadBoxData { type = 3, count = 1 }, new HeadBoxData { type = 1, count = 2 }]);
-        Role(5.4f, "Isolde", new GSprite()).SetHuYueTaKillNum(2, 4);
+        Role(5.4f, "Isolde", new GSprite { AchievementIconIndex = 2 }).SetHuYueTaKillNum(2, 4);
         var golem = Over<HUDMonsterInfo>(Place("creatures/golem", "Stand", 2.4f, 3, 200), 3.4f);
         golem.SetOtherName(Global.GetLang("水晶石魔"), Colors.GetWithColor(Colors.R), "", 5, 24);
         golem.SetBars(0.7f, 0.4f, HeadBars.Returning);
@@ -57,7 +57,6 @@ public sealed class NamesScene : LandScene
     protected override void Fill()
     {
         Look(45, 45, 20.2f);
-        _people.Clear();
         for (var i = 0; i < 60; i++)
         {
             var isMan = i % 2 == 0;

@@ -85,7 +85,7 @@ public abstract class LandScene : GalleryScene
     protected void Hold(SceneObject body, string held)
     {
         var (weapon, hand) = (held.Split('@')[0], held.Split('@')[^1]);
-        if (body.Transform.Find(hand) is { } place && Bundle.Open($"{Device.StreamingAssetsPath}/Equip/{weapon}.awb")?.Load<SceneObject>(weapon) is { } template)
+        if (body.Transform.Find(hand) is { } place && Load("Equip/" + weapon) is { } template)
             SceneObject.Instantiate(template).Transform.SetParent(place, keepWorld: false);
     }
 
@@ -154,7 +154,7 @@ public sealed class CrowdScene : LandScene
                 3 => ("woman_robe", "W_"),
                 _ => ("man_leather", "M_"),
             };
-            Hair.Choose(Place("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40), i);
+            Hair.Choose(Place("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40), $"{i}");
         }
     }
 }

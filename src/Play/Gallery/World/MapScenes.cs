@@ -4,15 +4,18 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A map as the player meets it, with its own light, its people and monsters, and the camera that follows him while he
+/// <summary>A map as the player meets it, with its own light, its people and monsters, the words over them, and the camera that follows him while he
 /// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up,
 /// <c>"map 3 from 20 17 4 10 90"</c> what one sees from there: so many metres above the ground, degrees down,
 /// degrees from north, and if one likes the angle of the lens and the place of the hero.</summary>
 public sealed class MapScene : GalleryScene
 {
     private const float Wide = 1, Round = 12;
+    private const double NewsSpan = 0.7;
 
+    private readonly List<Transform> _foes = [];
     private SceneObject _hero = null!;
+    private double _nextNews;
     private bool _isThere;
 
     public override string Name => "map";
@@ -28,7 +31,7 @@ public sealed class MapScene : GalleryScene
 
     public override void Build()
     {
-        (_hero, _isThere) = (new SceneObject("nobody"), false);
+        (_hero, _isThere, _nextNews) = (new SceneObject("nobody"), false, 0);
         _hero.AddComponent<Walker>().Begin(this);
     }
 
@@ -40,6 +43,11 @@ public sealed class MapScene : GalleryScene
         var (sin, cos) = MathF.SinCos(turn);
         _hero.Transform.Position = OnGround(Middle.X + sin * Wide, Middle.Y + cos * Wide);
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
+        if (IsFree || GameTime.Time < _nextNews || GainInfoManager.Instance is not { } gains)
+            return;
+        _nextNews = GameTime.Time + NewsSpan;
+        gains.ShowText(Global.GetLang("经验") + " +36", new Color(0.82f, 0.94f, 1), new Color(0.82f, 0.94f, 1), gains.InitPosition1);
+        DamageInfoManager.Instance?.AddDmgInfo(_hero.Transform.Position + Vector3.UnitY * 1.6f + Vector3.UnitX, 0, 37, 0, 0);
     }
 
     private int Number(int word, int without) => Words.Length > word && int.TryParse(Words[word], CultureInfo.InvariantCulture, out var number) ? number : without;
@@ -56,6 +64,8 @@ public sealed class MapScene : GalleryScene
         var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "man.glb")), "man")!;
         _hero = SceneObject.Instantiate(model.Prototype);
         _hero.Tag = "Leader";
+        _hero.AddComponent(new BoxCollider { Center = Vector3.UnitY, Size = new Vector3(1, 2, 1) });
+        _hero.AddComponent<TriggerMover>();
         EngineUtils.ReplaceLayerInChildren(_hero, Layers.ByName("Leader"));
         var player = _hero.AddComponent(new ClipPlayer { Clips = [.. model.Clips] });
         player.Play("M_D_Walk");
@@ -64,7 +74,12 @@ public sealed class MapScene : GalleryScene
         if (IsFree)
             LookFrom();
         else
+        {
             Scenery.FollowLeader();
+            // Who stands nearest counts as whom he fights.
+            Global.MainCamera!.BeforeRender += eye => eye.Opponent =
+                _foes.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe ? (foe.Position + Vector3.UnitY, 2) : default;
+        }
     }
 
     private void LookFrom()
@@ -88,7 +103,7 @@ public sealed class MapScene : GalleryScene
         // The light of caves brings its fog along with every frame.
         if (SceneObject.Find("land")?.Transform.Root.Host.GetComponent<LightingManager>() is { } lamp)
             lamp.Enabled = false;
-        Atmosphere.Fog = false;
+        (Atmosphere.Fog, Atmosphere.Clouds) = (false, default);
     }
 
     /// <summary>Everybody whom the map's file names, each on a place of his camp.</summary>
@@ -99,8 +114,7 @@ public sealed class MapScene : GalleryScene
         foreach (var group in XDocument.Load(Source("maps", $"{Map}.xml")).Descendants(element))
         {
             var kind = kinds[(string)group.Attribute("Code")!];
-            var name = (string)kind.Attribute("ResName")!;
-            if (Bundle.Open($"{Device.StreamingAssetsPath}/{folder}/{name}.awb")?.Load<SceneObject>(name) is not { } template)
+            if (Load($"{folder}/{(string)kind.Attribute("ResName")!}") is not { } template)
                 continue;
             for (var i = 0; i < ((int?)group.Attribute("Num") ?? 1); i++)
             {
@@ -110,6 +124,14 @@ public sealed class MapScene : GalleryScene
                 body.Transform.Position = OnGround((float)group.Attribute("X")! / 100 + MathF.Sin(way) * far, (float)group.Attribute("Y")! / 100 + MathF.Cos(way) * far);
                 body.Transform.LocalEulerAngles = new Vector3(0, element == "NPC" ? ((int?)group.Attribute("Dir") ?? 5) * 45 : chance.Next(360), 0);
                 body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
+                if (element == "Monster") _foes.Add(body.Transform);
+                if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
+                    Variety.Give(body, chance.Next());
+                var isVillager = element == "NPC";
+                if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && HeadPlates.Instance is { } plates)
+                    plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(
+                        (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "") + Global.GetLang((string?)kind.Attribute("SName")),
+                        isVillager ? Color.White : Colors.GetWithColor((string?)kind.Attribute("NameColor") ?? Colors.K), 24);
             }
         }
     }

@@ -9,8 +9,8 @@ public sealed class OutfitScene : LandScene
     /// <summary>Calling, sex, goods, and the mount if there is one.</summary>
     private static readonly (int Calling, int Sex, int[] Wears, int Mount)[] Roles =
     [
-        (0, 0, [3003, 2041, 3071], 0), (1, 1, [3003, 2042, 6102, 6202], 0), (2, 1, [3002, 2043], 6003), (0, 0, [3002, 2021, 6101, 6201], 0),
-        (2, 0, [3002, 2043, 6201], 0), (1, 1, [3003, 2042, 6101], 6002), (0, 0, [3003, 2051], 6001), (2, 1, [3001], 0),
+        (0, 0, [3003, 2041, 3071, 3013], 0), (1, 1, [3003, 2042, 6102, 6202, 3015, 3023], 0), (2, 1, [3002, 2043, 3011], 6003), (0, 0, [3002, 2021, 6101, 6201, 3014, 3024, 3034], 0),
+        (2, 0, [3002, 2043, 6201, 3012, 3022, 3032], 0), (1, 1, [3003, 2042, 6101], 6002), (0, 0, [3003, 2051, 3015], 6001), (2, 1, [3001, 3011, 3021, 3031], 0),
     ];
 
     private readonly List<GSprite> _shown = [];
@@ -26,7 +26,6 @@ public sealed class OutfitScene : LandScene
 
     protected override void Fill()
     {
-        _shown.Clear();
         LookAtRow(4 * Gap + 1, 7);
         for (var i = 0; i < Roles.Length; i++)
         {

@@ -40,11 +40,8 @@ public sealed class SkillScene : LandScene
 
     protected override void Fill()
     {
-        (_next, var wanted) = (0, Words.Select(int.Parse).ToHashSet());
-        _fights.Clear();
-        _playing.Clear();
-        _landing.Clear();
-        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 || wanted.Contains(skill.ID)).ToArray();
+        var wanted = Words.Select(int.Parse).ToHashSet();
+        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID)).ToArray();
         var columns = Math.Min(skills.Length, 3);
         var rows = (skills.Length + columns - 1) / columns;
         LookAtRow(columns * 7.5f, rows * 3.4f + 2);
@@ -83,8 +80,7 @@ public sealed class SkillScene : LandScene
 
     private SceneObject? Show(int code, Vector3 place, Vector3 way)
     {
-        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row ||
-            Bundle.Open($"{Device.StreamingAssetsPath}/Decoration/{row.ResName}.awb")?.Load<SceneObject>(row.ResName) is not { } template)
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row || Load("Decoration/" + row.ResName) is not { } template)
             return null;
         var effect = SceneObject.Instantiate(template);
         effect.Transform.Position = place;

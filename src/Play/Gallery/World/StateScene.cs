@@ -30,7 +30,6 @@ public sealed class StateScene : LandScene
     protected override void Fill()
     {
         if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config")?.Bytes is { } monsters) ConfigMonsters.LoadRecords(monsters);
-        _shown.Clear();
         LookAtRow(4 * Gap + 1, 7);
         var scene = new GScene();
         var now = Global.GetCorrectLocalTime();

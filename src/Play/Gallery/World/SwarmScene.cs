@@ -24,7 +24,6 @@ public sealed class SwarmScene : LandScene
 
     protected override void Fill()
     {
-        _next = 0;
         LookAtRow(17, 9);
         Place("characters/woman_robe", "W_T_ActStand", 0, 0, 180);
         _dragons = At("dragons", 0, 0.9f, 0).AddComponent(new DragonSmashSkill { dragonPrefab = Dragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });

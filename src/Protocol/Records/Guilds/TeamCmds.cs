@@ -20,4 +20,7 @@ public enum TeamCmds
     Lead = 7,
 
     Found = 8,
+
+    /// <summary>To whoever has asked: the other one reads the question.</summary>
+    Asked = 9,
 }

@@ -39,4 +39,7 @@ public class TeamMemberData
     [ProtoMember(17)] public int FactionID;
     [ProtoMember(18)] public int VIPLevel;
     [ProtoMember(19)] public int ZoneID;
+
+    /// <summary>Which copy of a dungeon he is in: whoever has the same number sees him there.</summary>
+    [ProtoMember(20)] public int FuBenSeqID;
 }

@@ -38,6 +38,9 @@ public class CS_CMD_LOGIN_ON1
     [ProtoMember(3)] public string? strPassWord;
     [ProtoMember(4)] public int UserIsAdult;
     [ProtoMember(5)] public string? ShenFenZheng;
+
+    /// <summary>No account is to be made for a name that nobody has.</summary>
+    [ProtoMember(6)] public bool IsKnown;
 }
 
 /// <summary>The account behind them.</summary>

@@ -3,21 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>What an event brings into the auction house.</summary>
 public static class AuctionHouseAwardConfig
 {
-    private static readonly Dictionary<int, Dictionary<int, Data>> m_Datas = [];
-
-    private static readonly Table<Data> Awards = new(store: static row =>
-    {
-        if (!m_Datas.TryGetValue(row.Type, out var ofType))
-            m_Datas[row.Type] = ofType = [];
-        ofType.TryAdd(row.MonsterID, row);
-    }, forget: m_Datas.Clear);
+    private static readonly Table<Data> Awards = new();
 
     /// <summary>By event and monster.</summary>
-    public static Dictionary<int, Dictionary<int, Data>> GetDatas()
-    {
-        Awards.Load();
-        return m_Datas;
-    }
+    public static Dictionary<int, Dictionary<int, Data>> GetDatas() => Awards.Derived(static rows => rows.GroupBy(static row => row.Type)
+        .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID).ToDictionary(static row => row.MonsterID)));
 
     /// <summary>The first row of an event.</summary>
     public static Data? GetData(int type) => Awards.Rows.Find(row => row.Type == type);

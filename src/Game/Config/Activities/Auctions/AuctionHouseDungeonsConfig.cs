@@ -3,15 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>What it takes for an event to drop into the auction house.</summary>
 public static class AuctionHouseDungeonsConfig
 {
-    private static readonly Dictionary<int, List<Data>> m_Datas = [];
+    private static readonly Table<Data> Drops = new();
 
-    private static readonly Table<Data> Drops = new(store: static row => m_Datas.ListOf(row.Type).Add(row), forget: m_Datas.Clear);
-
-    public static Dictionary<int, List<Data>> GetDatas()
-    {
-        Drops.Load();
-        return m_Datas;
-    }
+    public static Dictionary<int, List<Data>> GetDatas() => Drops.ListsBy(static row => row.Type);
 
     /// <summary>The row with the smallest parameter; of equal ones the last.</summary>
     public static Data? GetMinData(int type) => GetDatas().GetValueOrDefault(type)?.AsEnumerable().Reverse().MinBy(static row => row.Parameter1);

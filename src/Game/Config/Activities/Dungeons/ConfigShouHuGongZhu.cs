@@ -36,4 +36,7 @@ public sealed class ConfigShouHuGongZhu : ListTable<ConfigShouHuGongZhu, ShouHuG
     public Dictionary<int, ShouHuGongZhuVO> DictShouHuGongZhuVOCfg => RowsById;
 
     public ShouHuGongZhuVO? GetShouHuGongZhuVODataById(int id) => Find(id);
+
+    /// <summary>Whether that monster is whom the dungeons are about.</summary>
+    public bool IsPrincess(int monster) => Rows?.FirstOrDefault()?.GongZhuID == monster;
 }

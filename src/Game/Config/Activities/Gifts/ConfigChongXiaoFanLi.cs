@@ -40,17 +40,7 @@ public static class ConfigChongXiaoFanLi
     public static Dictionary<int, ChongXiaoFanLiVO> ChongXiaoFanLiDic => Rebates.Rows.Index().ToDictionary();
 
     /// <summary>Takes rows that the server sent; a text that cannot be read changes nothing.</summary>
-    public static void ParseXMLToVO(string textContent, string xmlName, string resName)
-    {
-        try
-        {
-            Rebates.Fill(textContent);
-        }
-        catch (FormatException error)
-        {
-            OBDebug.LogException(error);
-        }
-    }
+    public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Rebates.Fill(textContent);
 
     /// <summary>The first row of the text, or without one of the table.</summary>
     public static ChongXiaoFanLiVO? GetChongXiaoFanLi(string? textContent)

@@ -43,10 +43,12 @@ public static class ConfigTouGouJuHui
         try
         {
             var root = XElement.Parse(strXML);
-            if (root.ElementEx("Activities") is not { } description)
+            if (!root.Elements().Any())
                 return;
             var offer = new TuanGouJuHuiVO { version = version };
-            offer.CopyFrom(description);
+            // Without a description the offer is over.
+            if (root.ElementEx("Activities") is { } description)
+                offer.CopyFrom(description);
             offer.Description = root.ElementEx("GiftList")?.GetAttributeStr("Description") ?? "";
             mTuanGouJuHuiVO = offer;
         }

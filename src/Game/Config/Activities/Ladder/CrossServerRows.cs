@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dawnmere.Game;
 
 // Rows of the boss and the teams between servers, for the scripts.
@@ -35,20 +33,9 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
 
     protected override void Complete(XElement element)
     {
-        (baomingStartTime, baomingEndTime) = Window(aplaytime);
-        (startTime, endTime) = Window(TimePoints);
+        (baomingStartTime, baomingEndTime) = Cells.Window(aplaytime, $"KuaFuBoss {ID}");
+        (startTime, endTime) = Cells.Window(TimePoints, $"KuaFuBoss {ID}");
         (limitZhuanSheng, limitlevel) = Cells.Pair(LimitNeedLevel);
-
-        (DateTime, DateTime) Window(string cell) => cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
-
-        DateTime Moment(string text)
-        {
-            if (Cells.Clock(text) is { } time)
-                return Global.GetCorrectDateTime().Date + time;
-            if (!DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var moment))
-                OBDebug.LogError($"KuaFuBoss {ID}: \"{text}\" is no time");
-            return moment;
-        }
     }
 }
 

@@ -24,11 +24,8 @@ public sealed class TianTiVo : XmlRow
 
     protected override void Complete(XElement element)
     {
-        if (TimePoints.Split('-') is [var start, var end, ..])
-            (startTime, endTime) = (Today(start), Today(end));
+        (startTime, endTime) = Cells.Window(TimePoints, $"TianTi {ID}");
         chengHaoAwardIds = ConvertExt.String2IntList(Tt_ChengHao, ',') ?? [];
-
-        DateTime Today(string time) => Cells.Today(time, $"TianTi {ID} TimePoints") ?? default;
     }
 }
 

@@ -26,8 +26,6 @@ public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWan
 {
     private const int Icon = 20020, Off = 0;
 
-    private List<int>? _maps;
-
     public bool ActivityIsOver { get; set; }
 
     public List<HuWangActivityVO>? ListHuWangActivityVOCfg => Rows;
@@ -36,12 +34,12 @@ public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWan
 
     public HuWangActivityVO? GetHuWangActivityVODataById(int id) => Find(id);
 
-    public List<int> GetHYDMaps() => _maps ??= [.. Rows?.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []];
+    public List<int> GetHYDMaps() => Table.Derived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []]);
 
     /// <summary>It is over at its last stage, when nothing is left to fetch.</summary>
     public void SetActivityOverStatus(Protocol_HYDState state)
     {
-        if (state.state != HYDActStage.ActEnd || state.dic == null || state.dic.Values.Sum() > 0)
+        if (state.state != HYDActStage.ActEnd || state.dic == null || state.dic.Values.Sum(static count => (long)count) > 0)
             return;
         ActivityIsOver = true;
         UIEventCenter.Instance.Execute(EventType.TopIconBoxExUpdateDailyIconStatus, Icon, Off);

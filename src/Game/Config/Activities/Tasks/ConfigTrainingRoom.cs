@@ -33,5 +33,5 @@ public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingR
 
     public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
 
-    internal NeiGongTaskVO? InUse => field ??= Rows is [var room, ..] ? new NeiGongTaskVO(room) : null;
+    internal NeiGongTaskVO? InUse => Table.Derived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))]).FirstOrDefault();
 }

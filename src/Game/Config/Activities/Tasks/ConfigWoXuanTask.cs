@@ -10,10 +10,10 @@ public sealed class WoXuanTaskVO : XmlRow
     [Column] public int FaBuLimit;
     [Column] public int Time1;
     [Column] public int Time2; // seconds until a quest that was taken ends
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award1 = [];
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award2 = [];
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award3 = [];
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Award4 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award1 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award2 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award3 = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award4 = [];
     [Column] public int[] FabuCost = [];
     [Column] public string TaskText1 = "";
     [Column] public string TaskText2 = "";
@@ -40,7 +40,7 @@ public abstract class WoXuanRank : XmlRow
     [Column] public int ID;
     [Column] public int MinRank;
     [Column] public int MaxRank;
-    [Column(ByRow = true), Names("Goods", Entries = true)] public List<GoodsData> Goods = [];
+    [Column(ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Goods = [];
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
@@ -57,6 +57,9 @@ public sealed class WoXuanRank_Week : WoXuanRank;
 /// <summary>The quests that players post for one another.</summary>
 public static class ConfigWoXuanTask
 {
+    /// <summary>Up to the year 9000.</summary>
+    private const long MostMilliseconds = 9000L * 365 * 24 * 3600 * 1000;
+
     private static readonly Table<WoXuanTaskVO> Settings = new();
     private static readonly Table<WoXuanRank_Today> OfDay = new();
     private static readonly Table<WoXuanRank_Week> OfWeek = new();
@@ -74,6 +77,8 @@ public static class ConfigWoXuanTask
     {
         endTime = default;
         if (Global.Data.roleData?.GetDailyTaskData((int)TaskClasses.WoXuanTask) is not { } task || GetWoXuanTaskVO() is not { } settings)
+            return false;
+        if (task.RecTime is < 0 or > MostMilliseconds)
             return false;
         endTime = new DateTime(task.RecTime * TimeSpan.TicksPerMillisecond).AddSeconds(settings.Time2);
         return true;

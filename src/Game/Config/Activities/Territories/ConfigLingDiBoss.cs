@@ -10,7 +10,7 @@ public sealed class LingDiBossVO : XmlRow
     [Column, Names("FuBen")] public int FuBenID;
     [Column] public int CallNum;
     [Column] public int OtherCallNum;
-    [Column("OtherCallCost", ByRow = true)] public int OtherCallCostType;
+    [Column("OtherCallCost", ByRow = true), Parts("kind,cost")] public int OtherCallCostType;
     public int OtherCallCostValue;
     [Column] public int Px;
     [Column] public int Py;

@@ -28,8 +28,6 @@ public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
 /// <summary>The caves; the first row says when they are open.</summary>
 public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
 {
-    private List<int>? _maps;
-
     public List<GuMoDongVO>? ListGuMoDongVOCfg => Rows;
 
     public Dictionary<int, GuMoDongVO> DictGuMoDongVOCfg => RowsById;
@@ -37,8 +35,8 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
     public GuMoDongVO? GetGuMoDongVODataById(int id) => Find(id);
 
     /// <summary>The dungeons, that of the boss last.</summary>
-    public List<int> GetGuMoDongMaps() =>
-        _maps ??= Rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : [];
+    public List<int> GetGuMoDongMaps() => Table.Derived<List<int>>(static rows =>
+        rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : []);
 
     /// <summary>The next opening of today; the first one when all are past.</summary>
     public DateTime GetNextOpenTime()

@@ -45,9 +45,9 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(37)] public string LangZhongHuiFu2 = "";
     [ProtoMember(38)] public string HotExtended = "";
 
-    /// <summary>Those times of today, in order; what is no time is passed over.</summary>
+    /// <summary>Those times of today, in order; what is no time with its seconds is passed over.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Select(static time => Cells.Today(time, "HuanJingSBK BossRealiveTime")).OfType<DateTime>().Order()];
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => Cells.Today(time, "HuanJingSBK BossRealiveTime")).OfType<DateTime>().Order()];
 }
 
 /// <summary>The list file of <see cref="HuanJingSBKVO"/>.</summary>

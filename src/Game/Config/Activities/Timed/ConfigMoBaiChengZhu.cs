@@ -50,7 +50,7 @@ public sealed class ConfigMoBaiChengZhu : ListTable<ConfigMoBaiChengZhu, MoBaiCh
 
     public MoBaiChengZhuVO? GetMoBaiChengZhuVO => Rows?.FirstOrDefault();
 
-    public HashSet<int> ChengZhuNpcIDs => field ??= [.. GetMoBaiChengZhuVO?.NpcId ?? []];
+    public HashSet<int> ChengZhuNpcIDs => Table.Derived<HashSet<int>>(static rows => [.. rows.FirstOrDefault()?.NpcId ?? []]);
 
     public bool IsChengZhuDiaoXiang(int npcID) => ChengZhuNpcIDs.Contains(npcID);
 }

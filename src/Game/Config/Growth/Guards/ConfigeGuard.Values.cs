@@ -61,6 +61,8 @@ public static partial class ConfigeGuard
             : StringUtil.substitute(skill.Description, Whole(factor * numbers.ElementAtOrDefault(0)), (numbers.ElementAtOrDefault(1) * 100).ToString("G15", CultureInfo.InvariantCulture));
     }
 
+    public static string GetMagicScriptsValue(string str) => MagicInfoVO.GetMagicScriptsValue(str);
+
     /// <summary>The values of a list of attributes and values.</summary>
     public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) => [.. parameters.Where(static (_, place) => place % 2 == 1)];
 

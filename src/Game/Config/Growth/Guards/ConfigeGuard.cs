@@ -49,7 +49,7 @@ public static partial class ConfigeGuard
     public static GuardUpVO? GetGuardUpVOForUp(int star, int level, int quality) => Levels.Rows.FindLast(row => row.GuardQuality == quality);
 
     public static int GetGuardUpNeedExp(int quality, int level) =>
-        Levels.Rows.Where(row => row.GuardQuality == quality && row.Level < level).Sum(static row => row.NeedExp);
+        Whole(Levels.Rows.Where(row => row.GuardQuality == quality && row.Level < level).Sum(static row => (long)row.NeedExp));
 
     public static GuardStarVO? GetGuardStarVOByID(int id) => Stars.Find(id);
 
@@ -62,7 +62,7 @@ public static partial class ConfigeGuard
     public static void GetGuardStarUpNeed(int quality, int star, out int money, out int clips)
     {
         var paid = Stars.Rows.FindAll(row => row.GuardQuality == quality && row.Star < star);
-        (money, clips) = (paid.Sum(static row => row.StarUpNeed2), paid.Sum(static row => row.StarUpNeed1));
+        (money, clips) = (Whole(paid.Sum(static row => (long)row.StarUpNeed2)), Whole(paid.Sum(static row => (long)row.StarUpNeed1)));
     }
 
     public static GuardSkillValueVO? GetGuardSkillValueVOByID(int id) => SkillPoints.Find(id);
@@ -76,6 +76,8 @@ public static partial class ConfigeGuard
     public static int GetTotalGoodsCountByID(int goodsID) => Pieces.Where(piece => piece.GoodsID == goodsID).Sum(static piece => piece.GCount);
 
     public static GoodVO? GetCommonClip(int quality) => Pieces.Select(piece => CommonPiece(piece, quality)).FirstOrDefault(static row => row != null);
+
+    private static int Whole(long sum) => (int)Math.Min(sum, int.MaxValue);
 
     private static GoodVO? CommonPiece(GoodsData piece, int quality) =>
         ConfigGoods.GetGoodsXmlNodeByID(piece.GoodsID) is { Categoriy: (int)ItemCategories.WanNengSuiPian } row && row.GoodsQuality == quality ? row : null;

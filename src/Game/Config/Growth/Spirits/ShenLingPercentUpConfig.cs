@@ -21,6 +21,9 @@ public static class ShenLingPercentUpConfig
     /// <summary>Place of the last row.</summary>
     public static int maxLevel => Shares.Rows.Count - 1;
 
+    /// <summary>The place of the last row up to each limit of levels.</summary>
+    public static Dictionary<int, int> dicMaxLevel => Shares.Derived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
+
     public static ShenLingPercentUpVO? GetShenLingPercentUpVO(int level) => Shares.Rows.ElementAtOrDefault(level);
 
     /// <summary>Place of the last row up to a limit of levels; -1 for a limit that is not there.</summary>

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A star of a level of the spirit.</summary>
-[Table("ShenLing/ShenLingShengXing", "ShenLingShengXing", Key = "Level Star", Ascends = "Level Star")]
+[Table("ShenLing/ShenLingShengXing", "ShenLingShengXing", Key = "Level Star", Ascends = "Level Star", Counts = "Star")]
 public sealed class ShenLingStarUpVO : XmlRow
 {
     [Column("Level")] public int level;
@@ -18,16 +18,15 @@ public sealed class ShenLingStarUpVO : XmlRow
         (dicProperty, (goodsID, goodsAmount)) = (Cells.Pairs(attrsList), ShenLingLuckUpVO.Price(element));
 }
 
-/// <summary>The stars of the spirit: eleven rows a level, from star 0 to star 10.</summary>
+/// <summary>The stars of the spirit: from 0 to 10 in each level.</summary>
 public static class ShenLingStarUpConfig
 {
-    private const int StarsOfLevel = 11;
-
     private static readonly Table<ShenLingStarUpVO> Stars = new();
+
+    /// <summary>The stars of each level.</summary>
+    public static List<List<ShenLingStarUpVO>> listShenLingStarUp => Stars.Derived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
 
     /// <summary>The first row for a level or star below the first, and none above the last.</summary>
     public static ShenLingStarUpVO? GetShenLingStarUpVO(int level, int star) =>
-        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault()
-        : star >= StarsOfLevel ? null
-        : Stars.Rows.ElementAtOrDefault((level - 1) * StarsOfLevel + star);
+        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault() : Stars.By(static row => (row.level, row.star)).GetValueOrDefault((level, star));
 }

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
-    [ProtoMember(1)] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
-    [ProtoMember(2)] public string AlcoholCoe = ""; // the two coefficients of drunkenness
+    [ProtoMember(1), Parts("amount,amount,limit")] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
+    [ProtoMember(2), Parts("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";
     [ProtoMember(5)] public int ClearGoods;

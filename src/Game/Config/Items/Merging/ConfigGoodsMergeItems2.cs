@@ -3,9 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>The recipes with main and further materials, by their materials and kinds.</summary>
 public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, GoodsMergeItems2VO>
 {
-    private readonly Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> _byMaterial = [];
-    private readonly Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> _byType = [];
-
     public static List<GoodsMergeItems2VO>? ListGoodsMergeItems2VOCfg => Instance.Rows;
 
     public static Dictionary<int, GoodsMergeItems2VO> DictGoodsMergeItems2VOCfg => Instance.RowsById;
@@ -13,33 +10,18 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     public GoodsMergeItems2VO? GetGoodsMergeItems2VODataById(int id) => id == -1 ? null : Find(id);
 
     /// <summary>By material and kind. The further materials count only where there are no basic ones.</summary>
-    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict
-    {
-        get
-        {
-            if (_byMaterial.Count == 0)
-                foreach (var (type, recipes) in GetHeChengCheckTipDic())
-                    foreach (var recipe in recipes)
-                        foreach (var goods in (recipe.dicGoodsBasic.Count > 0 ? recipe.dicGoodsBasic : recipe.dicGoodsSub).Keys)
-                        {
-                            if (!_byMaterial.TryGetValue(goods, out var types))
-                                _byMaterial[goods] = types = [];
-                            types.ListOf(type.ID).Add(recipe);
-                        }
-            return _byMaterial;
-        }
-    }
+    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.Derived(static _ =>
+        Instance.GetHeChengCheckTipDic().SelectMany(static kind => kind.Value, static (kind, recipe) => (Type: kind.Key.ID, Recipe: recipe))
+            .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys, static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
+            .GroupBy(static use => use.Goods).ToDictionary(static uses => uses.Key,
+                static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe).ToDictionary(static type => type.Key, static type => type.ToList())));
 
     /// <summary>By kind; recipes of an unknown one are left out.</summary>
-    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic()
+    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.Derived(static rows =>
     {
         var types = ConfigHeCheng.GetGoodsMergeTypeVODic();
-        if (_byType.Count == 0)
-            foreach (var recipe in RowsById.Values)
-                if (types.TryGetValue(recipe.MergeType, out var type))
-                    _byType.ListOf(type).Add(recipe);
-        return _byType;
-    }
+        return rows.Where(recipe => types.ContainsKey(recipe.MergeType)).GroupBy(recipe => types[recipe.MergeType]).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
+    });
 
     public bool GetIsCaiLiao(int goodID) =>
         GetHeChengCheckTipDic().Values.Any(recipes => recipes.Exists(recipe => recipe.dicGoodsBasic.ContainsKey(goodID) || recipe.dicGoodsSub.ContainsKey(goodID)));

@@ -90,10 +90,8 @@ public static class ConfigHeCheng
     /// <summary>Whether the functions that open kinds of recipes are open, as far as anybody has asked.</summary>
     public static readonly Dictionary<int, bool> systemOpen = [];
 
-    private static readonly Dictionary<int, List<HeChengCheckTipData>> Uses = [];
-
-    private static readonly Table<HeChengVO> Recipes = new(forget: Uses.Clear);
-    private static readonly Table<GoodsMergeTypeVO> Types = new(forget: Uses.Clear);
+    private static readonly Table<HeChengVO> Recipes = new();
+    private static readonly Table<GoodsMergeTypeVO> Types = new();
     private static readonly Table<SubMergeTypeVO> Shelves = new();
 
     public static HeChengVO? GetHeChengVOById(int id) => Recipes.Find(id);
@@ -110,21 +108,19 @@ public static class ConfigHeCheng
     public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Shelves.ByKey;
 
     /// <summary>The recipes by their materials; those of an unknown kind are left out.</summary>
-    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic()
+    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.Derived(static recipes =>
     {
-        var (recipes, types) = (Recipes.Rows, Types.ByKey);
-        if (Uses.Count > 0)
-            return Uses;
+        var uses = new Dictionary<int, List<HeChengCheckTipData>>();
         foreach (var recipe in recipes)
-            if (types.TryGetValue(recipe.MergeType, out var type))
+            if (Types.ByKey.TryGetValue(recipe.MergeType, out var type))
             {
                 foreach (var goods in recipe.OrigGoodsIDs)
-                    Uses.ListOf(goods).Add(new HeChengCheckTipData(recipe, type));
+                    uses.ListOf(goods).Add(new HeChengCheckTipData(recipe, type));
                 if (type.SystemOpenID > 0)
                     systemOpen[type.SystemOpenID] = false;
             }
-        return Uses;
-    }
+        return uses;
+    });
 
     /// <summary>A recipe with its kind.</summary>
     public sealed class HeChengCheckTipData(HeChengVO recipe, GoodsMergeTypeVO type)

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A step in the growth of a kind of crystals.</summary>
-[Table("JingShiLvUp", "JingShiLvUP", Key = "TypeID Rank Level")]
+[Table("JingShiLvUp", "JingShiLvUP", Key = "TypeID Rank Level", Ascends = "TypeID Rank Level")]
 public sealed class JingShiLvUPVo : XmlRow
 {
     [Column] public int ID;
@@ -21,9 +21,7 @@ public sealed class JingShiLvUpStruct
 /// <summary>How crystals grow, by their type and rank.</summary>
 public static class ConfigJingShiLvUp
 {
-    private static readonly Dictionary<(int, int), List<JingShiLvUPVo>> OfKind = [];
-
-    private static readonly Table<JingShiLvUPVo> Steps = new(store: static row => OfKind.ListOf((row.TypeID, row.Rank)).Add(row), forget: OfKind.Clear);
+    private static readonly Table<JingShiLvUPVo> Steps = new();
 
     /// <summary>The first step, or -1 for a kind that does not grow.</summary>
     public static int GetJingShiExpByTypeIdRank(int typeId, int rank) => Find(typeId, rank) is { } steps ? steps[0].Exp : -1;
@@ -53,8 +51,7 @@ public static class ConfigJingShiLvUp
 
     private static List<JingShiLvUPVo>? Find(int type, int rank)
     {
-        Steps.Load();
-        if (OfKind.TryGetValue((type, rank), out var steps))
+        if (Steps.ListsBy(static row => (row.TypeID, row.Rank)).TryGetValue((type, rank), out var steps))
             return steps;
         OBDebug.Log($"在Config/JingShiLvUp.xml里找不到 typeID = {type}| rank = {rank}的配置");
         return null;

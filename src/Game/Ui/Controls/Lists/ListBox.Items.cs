@@ -15,7 +15,9 @@ public partial class ListBox
             case ObservableCollection.CC_Add:
                 return Insert(_ItemsList.Count, value as SceneObject, choosesIcons: false);
             case ObservableCollection.CC_Insert:
-                return value is (int index, SceneObject added) ? Insert(Math.Clamp(index, 0, _ItemsList.Count), added, choosesIcons: true) : null;
+                // Without a number it comes first.
+                var (index, added) = value is (int number, SceneObject item1) ? (number, item1) : (0, value as SceneObject);
+                return Insert(Math.Clamp(index, 0, _ItemsList.Count), added, choosesIcons: true);
             case ObservableCollection.CC_Get:
                 return GetItemByIndex(Index(value));
             case ObservableCollection.CC_Count:

@@ -27,6 +27,9 @@ public partial class ListBox : Canvas
     /// <summary>By name, instead of the order in which they came.</summary>
     public bool sorted;
 
+    /// <summary>A single row lies around the list's place, and does not begin there.</summary>
+    public bool isCentred;
+
     /// <summary>Hidden items get no cell.</summary>
     public bool hideInactive = true;
 
@@ -104,12 +107,13 @@ public partial class ListBox : Canvas
             KeepChoice();
         }
         var (along, line, isPlaced) = (0, 0, false);
+        var left = isCentred ? (1 - _ItemsList.Count(item => item.Exists() && (item.ActiveSelf || !hideInactive))) * cellWidth / 2 : 0;
         foreach (var item in _ItemsList)
         {
             if (!item.Exists() || hideInactive && !item.ActiveSelf)
                 continue;
             var (column, row) = arrangement == Arrangement.Horizontal ? (along, line) : (line, along);
-            item.Transform.LocalPosition = new Vector3(column * cellWidth, -row * cellHeight, item.Transform.LocalPosition.Z);
+            item.Transform.LocalPosition = new Vector3(left + column * cellWidth, -row * cellHeight, item.Transform.LocalPosition.Z);
             isPlaced |= item == SelectedItem;
             if (++along != maxPerLine)
                 continue;

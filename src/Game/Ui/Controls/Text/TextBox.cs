@@ -49,7 +49,12 @@ public class TextBox : UITextInput
     public uint backgroundColor { get; set; }
     public bool Visibility { get; set; }
 
-    public void Focus() => isSelected = true;
+    /// <summary>Whatever stands there is replaced by what is typed next: a password that was refused, too.</summary>
+    public void Focus()
+    {
+        isSelected = true;
+        SelectAll();
+    }
 
     public void NotFocus() => isSelected = false;
 

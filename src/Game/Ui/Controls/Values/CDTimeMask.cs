@@ -32,7 +32,7 @@ public class CDTimeMask : Behaviour
 
     public void StartTime()
     {
-        m_StartTime = GameTime.Time;
+        m_StartTime = GameTime.RealTime;
         EngineUtils.SetActive(DoneObj, false);
         CancelCall(CountDown);
         CallRepeating(CountDown, Period, Period);
@@ -54,7 +54,7 @@ public class CDTimeMask : Behaviour
 
     public virtual void CountDown()
     {
-        var left = Duration - PassTime - (GameTime.Time - m_StartTime);
+        var left = Duration - PassTime - (GameTime.RealTime - m_StartTime);
         if (left <= 0)
             End();
         else

@@ -1,0 +1,55 @@
+namespace Dawnmere.Game;
+
+/// <summary>The hero's way from one place of the world to the next, and what happens at both of its ends: when he comes in for the first
+/// time, goes through a gate or is sent, and when a lost line is there again. The role's data tell where he goes.</summary>
+public sealed class Passage
+{
+    /// <summary>He has asked to go, or is going: the world stands still.</summary>
+    public bool IsUnderWay { get; private set; }
+
+    /// <summary>The server decides whether he may go.</summary>
+    public void Ask() => IsUnderWay = true;
+
+    /// <summary>He may not.</summary>
+    public void Stay() => IsUnderWay = false;
+
+    /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
+    public void Leave()
+    {
+        var zone = PlayZone.GlobalPlayZone!;
+        var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
+        IsUnderWay = true;
+        Super.HideNetWaiting();
+        KyAudioManager.Instance.LeaveWorld();
+        zone.scene.CancelAutoFight(0, false);
+        Masters.End();
+        zone.ClearScene();
+        UIManager.Instance.CloseAllNoJudgeMap();
+        // While another land is still being loaded, its picture goes on to this one by itself.
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+            return;
+        if (isSameLand) Arrive();
+        else Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
+    }
+
+    /// <summary>The land is there: he stands in it, and the server tells him who else does.</summary>
+    public void Arrive()
+    {
+        var role = Global.Data.roleData!;
+        // Whoever was sent on meanwhile appears there.
+        if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
+            return;
+        PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
+        IsUnderWay = false;
+        GameInstance.Game.StartPlayGame();
+        UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
+    }
+
+    /// <summary>He leaves the world.</summary>
+    public void End()
+    {
+        IsUnderWay = false;
+        KyAudioManager.Instance.LeaveWorld();
+        Masters.End();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dawnmere.Game;
+
+/// <summary>Fights one enemy until he falls, with a skill that suits the moment.</summary>
+public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private GSprite? enemy;
+
+    public override void EnterState(GSprite enemy) => this.enemy = enemy;
+
+    public override void Update()
+    {
+        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.IsOutOfReach(enemy))
+        {
+            ExitState();
+            return;
+        }
+        // On the way, in the middle of a blow, or the player wants something else.
+        if (mCurrentScene.Pursued != null || mCurrentScene.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
+            return;
+        if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
+        if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.SelectSprite(enemy);
+        var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? GScene.GetBianShenUseSkillID()
+            : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
+        mCurrentScene.ExternalSkillAttack(skill, false);
+        if (enemy.SpriteType == GSpriteTypes.Other) ExitState();
+    }
+
+    public override void ExitState()
+    {
+        enemy = null;
+        base.ExitState();
+    }
+}

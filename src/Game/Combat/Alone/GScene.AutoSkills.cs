@@ -1,0 +1,180 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Which skill the leader uses when nobody chooses one for him.
+public partial class GScene
+{
+    private const int NoSkill = -1, ByItsOwnKind = 1001, FireWall = 203, Summons = 5, Archer = 2, FireOfHeaven = 107, FirstQuickKey = 2, LastQuickKey = 9;
+
+    /// <summary>The kinds that strike one enemy, many, or both.</summary>
+    private const int AtOne = 1, AtMany = 2;
+
+    /// <summary>How many steps of the automatic fight lie between two tries of the skill that needs no hand, and after it was used.</summary>
+    private const int TriesEvery = 10, AfterUse = -150;
+
+    /// <summary>When a fire wall was cast last.</summary>
+    private DateTime mLastUseHuoQiantTime;
+
+    private int HasHintMagicNotEnoughSkillID = NoSkill, AutoUseLieHuoSkillCount;
+
+    /// <summary>Scripts know the player's wish by this name, -1 for none.</summary>
+    public int ExternalQueueSkillID { get => Wish?.Skill.ID ?? NoSkill; set => Wish = Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill) : null; }
+
+    /// <summary>The beast that the leader has called.</summary>
+    public int CallMonsterID { get; set; }
+
+    /// <summary>The skill of the next blow.</summary>
+    public int GetAutoUseSkillID(bool shiftPressed, bool isRangeMagic, bool isOnFire)
+    {
+        if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
+            return BaseSkill;
+        if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
+            return waiting;
+        TellLack(BaseSkill);
+        return GetAutoFightSkillID(isRangeMagic, isOnFire) is > 0 and var chosen && chosen != Global.Data.roleData?.DefaultSkillID && IsReady(chosen) && HasMagicForSkill(chosen) ? chosen : BaseSkill;
+    }
+
+    /// <summary>What the player has asked for a moment ago, 0 for nothing.</summary>
+    public static int GetTempWaitingSkillID() => Global.Data is { TempWaitingSkillID: > 0 and var skill, TempWaitingSkillIDTicks: var since }
+        && Global.GetCorrectLocalTime() < since + ConfigMagicInfos.GetSkillQueueTicks(skill) ? skill : 0;
+
+    /// <summary>First what keeps the leader strong, then healing, then the best that hits many where many stand, or one; else the plain blow.</summary>
+    public int GetAutoFightSkillID(bool isRangeMagic, bool isOnFire)
+    {
+        if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scripts and not NoSkill)
+            return scripts;
+        if (AutoZengYiSkills() is var blessing and not NoSkill)
+            return blessing;
+        var (single, range) = (new List<int>(), new List<int>());
+        foreach (var skill in SkillDataMgr.GetSkillDataList())
+        {
+            if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is not { } row || !IsForAutoFight(skill, row) || !MayChoose(row) || IsFireWallIdle(row, isOnFire))
+                continue;
+            if (row.SkillType == Cast.Healing && IsSomebodyHurt(row.ID))
+                return row.ID;
+            var kind = KindOf(skill, row);
+            if (row.AutouUseType is 0 or 5 or 6 or AtOne) single.Add(kind);
+            if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
+        }
+        var best = ReleaseSkills(isRangeMagic ? range : single);
+        if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
+        if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } hero } && hero.HTSkillCD < Global.GetCorrectLocalTime() && ConfigFaShenStarInfo.GetComSkillID(hero.HeroID) is > 0 and var together)
+            return together;
+        return best == NoSkill ? BaseSkill : best;
+    }
+
+    /// <summary>Between two fights: whoever has learnt to heal does.</summary>
+    public void HealWounds()
+    {
+        if (Leader is { } leader && CanStrike(leader) && GetAutoFightSkillID(false, false) is var skill && ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { SkillType: Cast.Healing })
+            ExternalSkillAttack(skill, false);
+    }
+
+    /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
+    public static int AutoZengYiSkills()
+    {
+        if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true } || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
+            return NoSkill;
+        for (var i = 0; i + 1 < pairs.Length; i += 2)
+            if (!Global.IsBufferExist(pairs[i + 1]) && ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill))
+                return skill;
+        return NoSkill;
+    }
+
+    /// <summary>A kind of skill lies on one of the player's quick keys.</summary>
+    public static bool JiNeng_ShangZhen(int skilltype) =>
+        Super.GetMainQuickKeys(ViceOccUtils.GetRoleOcc()).Any(key => key.Key is >= FirstQuickKey and <= LastQuickKey && key.Value.SkillType == skilltype);
+
+    public bool JugeShenShouExists() => CallMonsterID > 0 && ObjectsManager.FindSprite(CallMonsterID) is { VLife: > 0 };
+
+    /// <summary>The learnt skill of the best of some kinds, -1 for none.</summary>
+    public static int ReleaseSkills(List<int> tepList)
+    {
+        var wanted = Global.GetAutoFightSkillIDs().GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc()))?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
+        return wanted == NoSkill ? NoSkill
+            : SkillDataMgr.GetSkillDataList().Find(skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && KindOf(skill, row) == wanted)?.SkillID ?? NoSkill;
+    }
+
+    /// <summary>The first blow when a route has led to its monster.</summary>
+    public int AttckReleaseSkills()
+    {
+        if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
+            return BaseSkill;
+        if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
+            return waiting;
+        if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scripts and not NoSkill)
+            return scripts;
+        if (AutoZengYiSkills() is var blessing and not NoSkill)
+            return blessing;
+        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && MayChoose(row))
+            .Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID)!.SkillType).ToList();
+        return ReleaseSkills(kinds) is > 0 and var best ? best : BaseSkill;
+    }
+
+    /// <summary>A mage's fire burns there already.</summary>
+    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && mHuoQiangPoint.ContainsValue(p);
+
+    /// <summary>Chooses the skill that the leader likes best.</summary>
+    public static void SetDefaultSkillID(int skillID)
+    {
+        if (Global.Data.roleData is not { } role || role.DefaultSkillID == skillID)
+            return;
+        role.DefaultSkillID = skillID;
+        GameInstance.Game.SpriteModDefSkillID(skillID);
+    }
+
+    public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
+
+    /// <summary>Casts by itself, now and then, the skill that burns around the leader without a movement.</summary>
+    public void AutoUseLieHuoSkill()
+    {
+        if (++AutoUseLieHuoSkillCount <= TriesEvery)
+            return;
+        AutoUseLieHuoSkillCount = 0;
+        if (SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven) is not { Using: > 0, AutoUse: not 0 } fire || CooldownManager.SkillCoolDown(fire.SkillID)
+            || Leader is not { VLife: > 0, Action: not (GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing) } leader)
+            return;
+        Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
+        AutoUseLieHuoSkillCount = AfterUse;
+    }
+
+    /// <summary>What the player wants, as soon as it can be. Without the magic for it he is told.</summary>
+    private static int Wanted(int skillID)
+    {
+        if (skillID <= 0 || !IsReady(skillID))
+            return NoSkill;
+        if (HasMagicForSkill(skillID))
+            return skillID;
+        if (Global.GetSkillDataByID(skillID) != null) Super.HintMainText(Global.GetLang("当前的魔法值不足"));
+        return NoSkill;
+    }
+
+    /// <summary>Says once why not even the plain blow can be struck.</summary>
+    private void TellLack(int skillID)
+    {
+        var reason = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill ? Lack(skill) : null;
+        if (reason != null && HasHintMagicNotEnoughSkillID != skillID) Super.HintMainText(reason);
+        HasHintMagicNotEnoughSkillID = reason != null ? skillID : NoSkill;
+    }
+
+    /// <summary>Rested, allowed on this map, and not passed over by the scripts.</summary>
+    private static bool IsReady(int skillID) => Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
+        && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
+
+    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID) && (row.UseType != NeedsWeapon || HasWeapon())
+        && !(row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists());
+
+    /// <summary>The player has switched it on, or put it on a key.</summary>
+    private static bool IsForAutoFight(SkillData skill, MagicInfoVO row)
+    {
+        var isRuler = ConfigMagicInfos.IsZhuZaiSkill(row.SkillType);
+        return row.SkillType == ByItsOwnKind || isRuler ? JiNeng_ShangZhen(skill.SkillType) && (!isRuler || Global.Data.AutoFightData!.autoZhuZai) : skill.AutoUse == 1;
+    }
+
+    private bool IsFireWallIdle(MagicInfoVO row, bool isOnFire) => row.SkillType == FireWall && ViceOccUtils.GetRoleOcc() == Mage
+        && (isOnFire || (Global.GetCorrectDateTime() - mLastUseHuoQiantTime).TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
+
+    /// <summary>Healing is for wounds, not for scratches: below the share of life at which the leader would drink.</summary>
+    private static bool IsSomebodyHurt(int skillID) => UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;
+
+    private static int KindOf(SkillData skill, MagicInfoVO row) => row.SkillType == ByItsOwnKind ? skill.SkillType : row.SkillType;
+}

@@ -1,0 +1,127 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+/// <summary>There is nothing left to drink.</summary>
+public class AutoFightingNoDrugEventArgs : EventArgs
+{
+    /// <summary>0 for life, 1 for magic alone.</summary>
+    public int DrugType { get; set; }
+
+    public bool isAutoFight { get; set; }
+
+    /// <summary>The settings want the leader to go home then.</summary>
+    public bool autoGoBack { get; set; }
+
+    public int state { get; set; }
+    public int AutoID { get; set; }
+    public int RoleID { get; set; }
+}
+
+// The leader drinks when he must, and leaves when that does not help.
+public partial class GScene
+{
+    private const int DrinkSpan = 1000, LegacySpan = 10000;
+
+    /// <summary>Places in the list of scrolls that lead out of a fight.</summary>
+    private const int Elsewhere = 0, Home = 1;
+
+    private long LastAutoUseSkillManagerTicks;
+
+    /// <summary>It is known that there is nothing left to drink.</summary>
+    public bool NoHintNoDrugGoBack { get; set; }
+
+    public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
+
+    /// <summary>The leader is hurt and has nothing to drink: he gets his breath back before he begins another fight by himself.</summary>
+    public bool MustRest { get; private set; }
+
+    /// <summary>Once a second: leaves when life is low and the player wants it, else drinks what there is.</summary>
+    public void ProcessAutoDrugUse()
+    {
+        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        if (now - LastAutoUseSkillManagerTicks < DrinkSpan || data.roleData is not { LifeV: > 0 } role || data.AutoFightData is not { } settings)
+            return;
+        LastAutoUseSkillManagerTicks = now;
+        var (life, magic) = (Percent(role.LifeV, role.MaxLifeV), Percent(role.MagicV, role.MaxMagicV));
+        if (settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home) || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere))
+            return;
+        var (noLife, noMagic) = (false, false);
+        if (life < Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) && now >= data.LastAddLifeTicks + DrinkSpan)
+        {
+            noLife = !Drink("AutoAddLifeVGoodsIDs", out var drunk);
+            if (drunk) data.LastAddLifeTicks = now;
+        }
+        if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX) && now >= data.LastAddMagicTicks + DrinkSpan)
+        {
+            noMagic = !Drink("AutoAddMagicVGoodsIDs", out var drunk);
+            if (drunk) data.LastAddMagicTicks = now;
+        }
+        MustRest = noLife;
+        if ((noLife || noMagic) && !NoHintNoDrugGoBack)
+            AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
+            { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
+    }
+
+    /// <summary>Ends a fight that has lasted long enough, and uses what makes it more worth while.</summary>
+    public void AutoFightLegacy()
+    {
+        var (settings, now) = (Global.Data.AutoFightData!, Global.GetCorrectLocalTime());
+        if (now - settings.FightStartTicks >= settings.MaxFightSecs * 1000L)
+        {
+            CancelAutoFight(settings.AutoGoBack && Global.GetMapType(MapCode) == OpenField ? 1 : 0, true);
+            GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("自动战斗时间结束！"));
+            return;
+        }
+        if (now - settings.LastCheckBufferTicks < LegacySpan)
+            return;
+        settings.LastCheckBufferTicks = now;
+        if (settings.AutoUseExpCard) AutoFightUseGoods(Listed("DoubleExpGoodsIDs"));
+        if (settings.AutoUseLifeReserveDrugs) AutoFightUseGoods(Listed("LifeReserveGoodsIDs"));
+        if (settings.AutoUseMagicReserveDrugs) AutoFightUseGoods(Listed("MagicReserveGoodsIDs"));
+
+        static int[] Listed(string parameter) => ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [];
+    }
+
+    /// <summary>Uses the first of some goods that there is.</summary>
+    public static void AutoFightUseGoods(int[] goodsIDArray)
+    {
+        foreach (var id in goodsIDArray)
+            if (IsAtHand(id) && !Global.GoodsCoolDown(id) && Global.UsingGoodsByID_Proxy(id))
+                return;
+    }
+
+    /// <summary>Uses a scroll that takes the leader out of the fight.</summary>
+    private bool GoAway(int where)
+    {
+        var scroll = ConfigSystemParam.GetSystemParamIntArrayByName("GuaJiGoAwayGoodsIDs", ',')?.ElementAtOrDefault(where) ?? 0;
+        if (!IsAtHand(scroll) || Global.GoodsCoolDown(scroll) || !Global.CanUseGoods_Proxy(scroll, true, false))
+            return false;
+        CancelAutoFight(0, true);
+        Global.UsingGoodsByID_Proxy(scroll);
+        return true;
+    }
+
+    /// <summary>What the server keeps for the role, else what the player has set on this machine.</summary>
+    private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
+
+    /// <summary>Drinks the best potion of a kind. False when there is none left; what rests still counts.</summary>
+    private static bool Drink(string parameter, out bool drunk)
+    {
+        var isThere = drunk = false;
+        foreach (var potion in ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [])
+        {
+            if (!IsAtHand(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) > Global.GetUnionLevel(-1, -1))
+                continue;
+            // All of a kind rest together, and what comes last in the list is kept for when there is nothing else.
+            if (Global.GoodsCoolDown(potion) || (drunk = Global.UsingGoodsByID_Proxy(potion)))
+            {
+                isThere = true;
+                break;
+            }
+        }
+        return isThere;
+    }
+
+    private static bool IsAtHand(int goods) => goods > 0 && Global.CanMapUseGoods(Global.CurrentMapData, goods) && Global.GetTotalGoodsCountByID(goods, true, 0) > 0;
+
+    private static int Percent(long part, long whole) => whole < 1 ? 0 : (int)(part * 100.0 / whole);
+}

@@ -1,0 +1,80 @@
+namespace Dawnmere.Game;
+
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, who strikes the leader, who is nearest.</summary>
+public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
+{
+    private const int RumourSpan = 5000;
+
+    /// <summary>Milliseconds after a wound in which the leader is still in a fight.</summary>
+    private const int FightSpan = 3000;
+
+    public override void Update()
+    {
+        mCurrentScene.AutoFightLegacy();
+        var settings = Global.Data.AutoFightData!;
+        if (!settings.Fighting || IsGoingBack(settings))
+            return;
+        if (mCurrentScene.IsFinished())
+        {
+            if (settings.Fighting) ExitState();
+            return;
+        }
+        if (mCurrentScene.MustRest && Global.GetCorrectLocalTime() - mLeader.LastInjuredTicks > FightSpan)
+        {
+            mCurrentScene.HealWounds();
+            ExitState();
+            return;
+        }
+        if (Known() is { } known && GScene.IsInGuaJiRange(known)) Attack(known);
+        else if (Find() is { } found) Attack(found);
+        else AskForMonsters(settings);
+    }
+
+    private void Attack(GSprite enemy)
+    {
+        if (enemy.Action is GActions.Sleep or GActions.WakeUp or GActions.ChuSheng)
+        {
+            ExitState();
+            return;
+        }
+        mCurrentScene.SelectedSprite = enemy;
+        mCurrentScene.SetAutoFightState(AutoFightEnum.AttackEnemy, enemy);
+    }
+
+    /// <summary>Whom the player has chosen, or the leader fights already.</summary>
+    private GSprite? Known()
+    {
+        if (mCurrentScene.SelectedSprite is { VLife: > 0, MonsterType: not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu) } chosen && mCurrentScene.CanAttackTargetByOption(true, chosen, null))
+            return chosen;
+        return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } fought && !GScene.InSafeRegion(fought) && mCurrentScene.CanAttackTargetByOption(true, fought, null) ? fought : null;
+    }
+
+    /// <summary>Who strikes the leader comes first, unless an elite or a boss is nearer.</summary>
+    private GSprite? Find()
+    {
+        var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
+        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+    }
+
+    private bool IsGoingBack(LocalAutoFightData settings)
+    {
+        if (settings.IsGoingBackOnOutOfRange)
+            return settings.IsGoingBackOnOutOfRange = StoryBoard.ContainStoryBoard(mLeader.RoleID);
+        if (GScene.IsInGuaJiRange(mLeader))
+            return false;
+        mCurrentScene.CancelLockObject(false);
+        return settings.IsGoingBackOnOutOfRange = mCurrentScene.LinearMoveByRunTo(settings.FightPoint, 0, ExtActionTypes.EXTACTION_NONE);
+    }
+
+    /// <summary>Nobody is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>
+    private void AskForMonsters(LocalAutoFightData settings)
+    {
+        var now = Global.GetCorrectLocalTime();
+        if (now - mCurrentScene.LastFindMonsterCmdTicks >= mCurrentScene.CurrentFintMonsterSlot * RumourSpan && mLeader.Action == GActions.Stand)
+        {
+            (mCurrentScene.AutoFightTargetMonsterID, mCurrentScene.LastFindMonsterCmdTicks) = (-1, now);
+            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(), 0, (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+        }
+        ExitState();
+    }
+}

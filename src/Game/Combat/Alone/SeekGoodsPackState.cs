@@ -1,0 +1,23 @@
+namespace Dawnmere.Game;
+
+/// <summary>Between two fights the leader gathers what has fallen.</summary>
+public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(leader)
+{
+    /// <summary>In some dungeons what falls comes to the leader, who fights on.</summary>
+    private bool IsDrawnIn => ConfigFuBenMap.GetFuBenMapVOByMapCode(mCurrentScene.MapCode) is { } map && ConfigFuBen.GetFuBenVOByID(map.CopyID) is { XiQuDiaoLuo: 1 };
+
+    public override void Update()
+    {
+        var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard };
+        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader) is { } pack)
+        {
+            if (!IsDrawnIn)
+            {
+                mCurrentScene.SetAutoFightState(AutoFightEnum.PickupGoodsPack, pack);
+                return;
+            }
+            RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
+        }
+        mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
+    }
+}

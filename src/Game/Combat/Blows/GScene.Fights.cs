@@ -1,0 +1,217 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What the server tells of fights.
+public partial class GScene
+{
+    private const int Sleeping = 0, GoldenHit = 85;
+
+    /// <summary>Somebody does something, there and towards that place.</summary>
+    public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle, int enemyID)
+    {
+        if (!EnableChangMap || mapCode != MapCode)
+            return;
+        if (roleID == Leader?.RoleID)
+        {
+            TCPPing.RecordRecCmd((int)TCPGameServerCmds.CMD_SPR_ACTTION);
+            return;
+        }
+        StoryBoard.RemoveStoryBoard(roleID);
+        if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+            return;
+        sprite.AttackingSprite = ObjectsManager.FindSprite(enemyID);
+        if (sprite.SpriteType == GSpriteTypes.Monster && sprite.TagType == $"{Sleeping}")
+        {
+            OBDebug.LogError($"沉睡苏醒怪，客户端在未苏醒前，服务器通知动作指令！Time:{Global.GetCorrectDateTime()}");
+            sprite.Action = GActions.WakeUp;
+            return;
+        }
+        var place = new Point(x, y);
+        if (x > 0 && y > 0 && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
+        sprite.EnemyTarget = new Point(targetX, targetY);
+        ChangeDirection(sprite, (int)direction, yAngle);
+        // Who greets or only stands has no aim.
+        if ((GActions)action is GActions.Attack or GActions.Magic) sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        sprite.MonsterAttackEffect = sprite.Rotation;
+        if (sprite.Action == (GActions)action) sprite.Action = GActions.Stand;
+        sprite.Action = (GActions)action;
+    }
+
+    public void ServerChangeAngle(int roleID, double direction, int yAngle)
+    {
+        if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+            return;
+        ChangeDirection(sprite, (int)direction, yAngle);
+    }
+
+    /// <summary>A skill is cast: the leader's begins to rest, others show theirs with the action that follows.</summary>
+    public void ServerMagicCode(int roleID, int mapCode, int magicCode)
+    {
+        if (!EnableChangMap)
+            return;
+        if (mapCode != MapCode)
+            OBDebug.Log("ServerMagicCode()中mapCode与主角所在地图不一致");
+        else if (roleID != Leader?.RoleID)
+        {
+            if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+                return;
+            if (sprite.SpriteType == GSpriteTypes.Monster && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) Announce(sprite, trick);
+            else sprite.CurrentMagic = magicCode;
+        }
+        else
+        {
+            if (Global.CanAddCoolDown(magicCode)) CooldownManager.AddSkillCoolDown(magicCode);
+            else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
+            CooldownManager.SetPublicCD(magicCode);
+        }
+    }
+
+    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike.</summary>
+    private static void Announce(GSprite monster, MagicInfoVO trick)
+    {
+        monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
+        if (monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
+            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name), Times = trick.DamageDelay / 1000f });
+    }
+
+    /// <summary>A blow has landed.</summary>
+    public void ServerInjured(int attackerRoleID, int injuredRoleID, long burst, int damage, long injuredRoleLife, int attackerLevel, int toHitGridX, int toHitGridY,
+        int yuanInjure, int enemyFakeRoleID, int Boss_ExtraInjure, int sliceInjure)
+    {
+        if (!EnableChangMap)
+            return;
+        var (attacker, victim, isLeader) = (ObjectsManager.FindSprite(attackerRoleID), ObjectsManager.FindSprite(injuredRoleID), injuredRoleID == Leader?.RoleID);
+        if (isLeader && attackerRoleID > 0)
+        {
+            Global.Data.nAttackRoleID = attackerRoleID;
+            if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
+        }
+        if (damage > 0 && attacker != null && victim != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
+        SetLife(injuredRoleID, injuredRoleLife, null);
+        if (isLeader) OnLeaderInjured(burst, damage, injuredRoleLife, 0);
+        else if (victim != null) OnOtherSpriteInjured(attacker, victim, burst, damage, injuredRoleLife, yuanInjure, Boss_ExtraInjure, sliceInjure);
+        attacker?.CheckAttackAction();
+        if (isLeader && attacker != null) StruckBy(attacker);
+        if (victim != null)
+        {
+            // Whoever gathers does not scare away what he gathers.
+            if (damage > 0 && victim.VLife > 0 && GSprite.IsCanPlayInjure(victim.Action) && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect }) victim.Action = GActions.Injured;
+            if (victim.VLife <= 0)
+            {
+                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = enemyFakeRoleID;
+                KillSpriteNotify?.Invoke(this, About(victim));
+            }
+        }
+        TunnelManager.Instance.UseSingle(Tunnels.Injured);
+    }
+
+    /// <summary>Where a skill hits, its effect shows: on somebody, or with -1 on the ground.</summary>
+    public void ServerHited(int attacker, int enemy, int enemyX, int enemyY, int magicCode)
+    {
+        if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return;
+        var victim = ObjectsManager.FindSprite(enemy);
+        if (victim == null && enemy != -1 || source == Leader && victim != null && HasLanded(victim, magicCode))
+            return;
+        // Of those whom one blow of the leader hits, one is heard.
+        if (source != Leader || source.AttackingSprite == null) PlayHitSound(source, skill);
+        if (victim != null) ShowHit(source, victim, skill);
+        else if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
+    }
+
+    private static void PlayHitSound(GSprite source, MagicInfoVO skill)
+    {
+        if (skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
+    }
+
+    private void ShowHit(GSprite source, GSprite victim, MagicInfoVO skill)
+    {
+        if (victim.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
+        if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity), source.RoleID);
+    }
+
+    /// <summary>A move has come for somebody who is dead: he goes for good.</summary>
+    public void DealSpecialMonsterDead(GSprite? sprite)
+    {
+        if (sprite is not { VLife: <= 0 })
+            return;
+        KillSpriteNotify?.Invoke(this, About(sprite));
+        Global.RemoveObject(sprite, true);
+    }
+
+    /// <summary>Somebody lives again. He comes anew, since the dead do nothing.</summary>
+    public void ServerRealive(int roleID, int x, int y, int direction, int toMapCode)
+    {
+        if (!EnableChangMap)
+        {
+            OBDebug.Log("复活时判断EnableChangMap");
+            return;
+        }
+        var data = Global.Data;
+        if (ObjectsManager.FindSprite(roleID) is { } before && before != Leader) RemoveOtherRole(before);
+        if (roleID == data.roleData?.RoleID)
+        {
+            var role = data.roleData;
+            (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
+            if (toMapCode != MapCode)
+                return;
+            LoadLeader(x, y, direction);
+            RiseFighting();
+        }
+        else if (data.OtherRoles.TryGetValue(roleID, out var other))
+        {
+            (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
+            ToLoadOtherRole(other, x, y, direction, 0);
+        }
+        else if (data.SystemMonsters.TryGetValue(roleID, out var monster))
+        {
+            (monster.LifeV, monster.PosX, monster.PosY, monster.RoleDirection) = (monster.MaxLifeV, x, y, direction);
+            ToLoadMonster(monster, x, y, direction);
+        }
+    }
+
+    /// <summary>Life and magic have changed without a blow.</summary>
+    public void ServerRealife(int roleID, int x, int y, int direction, long lifeV, long magicV, int force)
+    {
+        if (!EnableChangMap)
+            return;
+        SetLife(roleID, lifeV, magicV);
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
+            return;
+        // Whoever has run home and is whole again would do so again: others come first.
+        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) GiveUp(sprite);
+        sprite.VLife = lifeV;
+        if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
+        else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
+    }
+
+    /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
+    private static void SetLife(int roleID, long life, long? magic)
+    {
+        var data = Global.Data;
+        if (data.roleData is { } own && own.RoleID == roleID) (own.LifeV, own.MagicV) = ((int)life, (int)(magic ?? own.MagicV));
+        else if (data.OtherRoles.TryGetValue(roleID, out var role)) (role.LifeV, role.MagicV) = ((int)life, (int)(magic ?? role.MagicV));
+        else if (data.SystemMonsters.TryGetValue(roleID, out var monster)) monster.LifeV = life;
+        else if (data.BiaoChes.TryGetValue(roleID, out var cart)) cart.CurrentLifeV = (int)life;
+        else if (data.JunQis.TryGetValue(roleID, out var banner)) banner.CurrentLifeV = (int)life;
+        else if (data.FakeRoles.GetValueOrDefault(roleID)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
+        else if (data.Heros.TryGetValue(roleID, out var hero)) hero.LifeV = life;
+    }
+
+    /// <summary>What shows on somebody who is hit.</summary>
+    private static int MarkOf(GSprite victim) => victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldenHit : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
+
+    /// <summary>The leader remembers who strikes him; in the automatic fight he turns to players who do, if the settings say so.</summary>
+    private void StruckBy(GSprite attacker)
+    {
+        Targets.Attacker = attacker;
+        if (attacker.SpriteType == GSpriteTypes.Other)
+        {
+            UIGlobal.OnHorseTimeTic(false, true);
+            if (Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack && SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death) SelectSprite(attacker);
+        }
+        else if (attacker is { SpriteType: GSpriteTypes.Monster, MonsterType: not (MonsterTypes.SV_KuLou or MonsterTypes.SV_ShenShou) } && Leader != null)
+            Leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+    }
+}

@@ -1,0 +1,76 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// How a blow shows: a number over who is hit, a shake of the camera, a fall.
+public partial class GScene
+{
+    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001;
+
+    /// <summary>Stands for a death without its movement.</summary>
+    private const int AtOnce = int.MaxValue;
+
+    // Seconds, and how far the camera moves.
+    private const float ShakeTime = 0.12f, ShakeSpan = 0.03f, Shake = 0.002f, LuckyShake = 0.005f;
+
+    public void OnLeaderInjured(long burst, double damage, double myLife, int direction)
+    {
+        if (Leader is not { } leader)
+            return;
+        if (damage is >= 0 and not AtOnce)
+        {
+            var kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType ?? (damage > 0 ? 0 : DamageInfoManager.Miss);
+            Global.ShowDmgText(null, leader, (int)damage, kind, false);
+        }
+        leader.VLife = myLife;
+        if (myLife <= 0) Fall(leader, damage);
+    }
+
+    public void OnOtherSpriteInjured(GSprite? attacker, GSprite targetSprite, long damageType, double damage, long targetLife, int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
+    {
+        if (attacker?.SpriteType == GSpriteTypes.Monster && targetSprite is { SpriteType: GSpriteTypes.Monster, ExtensionID: > 0 and var struck } && ConfigShouHuGongZhu.Instance.IsPrincess(struck))
+        {
+            targetSprite.Action = GActions.Injured;
+            MonsterInfoManager.Instance.ShowMonsterInfo(targetSprite);
+        }
+        if (Concerns(attacker, targetSprite)) ShowBlow(attacker, targetSprite, damageType, damage, yuanInjure, Boss_ExtraInjure, sliceInjure);
+        targetSprite.VLife = targetLife;
+        if (targetLife > 0)
+            return;
+        targetSprite.VLife = 0;
+        Targets.Forget(targetSprite);
+        Fall(targetSprite, damage);
+    }
+
+    /// <summary>Metres above the ground at which blows land.</summary>
+    public static float ChestOf(GSprite sprite) => HeadPlates.HeightOf(sprite) - 0.6f;
+
+    /// <summary>The leader, and who belongs to him, strikes or is struck; or monsters fight each other. In a crowd nobody could read the numbers of all.</summary>
+    private bool Concerns(GSprite? attacker, GSprite target) => attacker != null && attacker == Leader || IsOwn(attacker) || IsOwn(target)
+        || attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
+
+    private static bool IsOwn(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Hero or GSpriteTypes.Monster, MasterRoleID: > 0 and var master } && master == Global.Data.RoleID;
+
+    private void ShowBlow(GSprite? attacker, GSprite target, long damageType, double damage, int yuanInjure, int bossInjure, int sliceInjure)
+    {
+        var isOwn = attacker != null && attacker == Leader;
+        if (damage is > 0 and not AtOnce)
+        {
+            if (isOwn && bossInjure > 0) Global.ShowDmgText(attacker, target, bossInjure, BossKind, false);
+            if (isOwn && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceKind, false);
+            var row = KindOf(damageType, own: false);
+            Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
+            var strength = row?.cameraShake == 1 ? LuckyShake : Shake;
+            if (isOwn) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
+        }
+        else if (damage == 0) Global.ShowDmgText(attacker, target, 0, DamageInfoManager.Miss, false);
+    }
+
+    private static void Fall(GSprite sprite, double damage)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        if (damage == AtOnce) sprite.ExternalDeath();
+        else sprite.Action = GActions.Death;
+    }
+
+    private static DamageTypeInfoVO? KindOf(long bits, bool own) =>
+        ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row => row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
+}

@@ -1,0 +1,137 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The last stretch of every cast: near enough, turned to the enemy, told to the server, and shown at once.
+public partial class GScene
+{
+    private const int Casts = 1, EffectOnly = 107, Charging = 1, Done = 0, Stiff = -1, NoSuchSkill = -3;
+
+    /// <summary>Seconds of a charge, how near it ends before its target, and how long the player's hands are off meanwhile.</summary>
+    private const float ChargeTime = 0.3f, ChargeStop = 130, ChargeBlock = 0.5f;
+
+    /// <summary>A cast was sent, or the leader is on his way to one. Whoever wants to know clears it before.</summary>
+    public bool DoAttackOK { get; set; }
+
+    // Scripts know the end of every cast by these names.
+    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
+
+    /// <param name="enemyTarget">With -1 somewhere ahead.</param>
+    /// <param name="enemyObject">The name of the friend whom a blessing is for.</param>
+    public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
+    {
+        if (Leader is not { } leader || Global.IsDongJieSprite(leader))
+            return Stiff;
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return NoSuchSkill;
+        var cast = Cast.Choose(this, skill);
+        Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
+        return Done;
+    }
+
+    public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) => DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
+
+    public void HideMouseLeftButtonUpEffect() => HideClick();
+
+    /// <summary>Turns a charge, or a leap back, into a move. The leader is seen to go at once; the server's answer puts right what it sees otherwise.</summary>
+    public bool FakeZhanShiChongZhuang(GSprite magicer, GSprite? target, int magicCode)
+    {
+        var isCharge = UIGlobal.WeiYiSkill(magicCode);
+        if (!isCharge && !UIGlobal.BackWeiYiSkill(magicCode) || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return false;
+        // Nobody runs through his enemy.
+        var length = isCharge && target != null ? Math.Clamp((int)(Global.GetTwoPointDistance(magicer.Coordinate, target.Coordinate) - ChargeStop), 0, skill.AttackDistance) : skill.AttackDistance;
+        var end = Global.GetPositionByLen(magicer, length, magicCode);
+        TimeMark.Mark(TimeMarkTypes.DisableInput, ChargeBlock);
+        LeaderInfo.InAction = true;
+        Global.DoInjure(magicer, null, end, magicCode);
+        magicer.Action = GActions.Magic;
+        CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
+        return true;
+    }
+
+    /// <summary>A blow that is no hand attack ends it, and so does one at nobody.</summary>
+    public void AutoAttackStatus(GSprite? enemy, bool isAimed = false)
+    {
+        if (!Global.IsAutoFighting())
+        {
+            if (isAimed && SelectedSprite != null || enemy is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Monster or GSpriteTypes.BOSS })
+                return;
+            if (!isAimed && enemy == null && ImitateHandAttck.Instance.IsSelectOtherFocus())
+            {
+                ImitateHandAttck.Instance.Request_CMD_SPR_START_TRACE_ROLE();
+                return;
+            }
+        }
+        LeaderAutoAttack = AutoAttack.None;
+    }
+
+    /// <summary>Lets go of whom the leader has left far behind.</summary>
+    public void ActiveTreatment(GSprite sprite)
+    {
+        if (AttackingSprite is { } fought && Global.Data.MaxUnWatchDistance > 0 && Global.GetTwoPointDistance(fought.Coordinate, sprite.Coordinate) >= Global.Data.MaxUnWatchDistance) AttackingSprite = null;
+    }
+
+    /// <summary>The skill that was kept for its moment has been cast.</summary>
+    public static void ClearTempWaitingSkillID(int skillID)
+    {
+        if (skillID == Global.Data.TempWaitingSkillID && ConfigMagicInfos.GetSkillQueueTicks(skillID) > 0) (Global.Data.TempWaitingSkillID, Global.Data.TempWaitingSkillIDTicks) = (-1, 0);
+    }
+
+    /// <summary>Casts, or goes near enough first.</summary>
+    private void Begin(GSprite leader, Cast cast)
+    {
+        // Whom it is for may have gone on since he was chosen.
+        var (skill, target, place) = (cast.Skill, cast.At, cast.At?.Coordinate ?? cast.Place);
+        HideClick();
+        if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
+        if (target != null) Global.WatchSprite = target.Name;
+        if (skill.TargetType != Cast.ForFriends)
+        {
+            AttackingSprite = target;
+            if (target != null && SelectedSprite != target) SelectSprite(target);
+        }
+        (leader.AttackingSprite, leader.EnemyTarget, leader.CurrentMagic, leader.TargetType) = (target, place, skill.ID, skill.TargetType);
+        UIEventCenter.Instance.Execute(EventType.LeaderMagic, [skill.ID]);
+        if (skill.ActionType != Casts)
+            return;
+        ClearTempWaitingSkillID(skill.ID);
+        if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
+        {
+            MoveToCasting(skill.AttackDistance, skill.ID);
+            (Pursued, DoAttackOK, _deadEnds) = (cast, true, 0);
+            return;
+        }
+        Pursued = null;
+        StopHere(leader);
+        leader.FindRoadType = AutoFindRoadType.None;
+        CooldownManager.SetPublicCD(skill.ID);
+        Face(leader, place);
+        if (target != null) _blow = (target, skill, GameTime.Time + Math.Max(0, skill.DamageDelay) / 1000.0);
+        if (FakeZhanShiChongZhuang(leader, target, skill.ID))
+            return;
+        UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
+        if (skill.SkillAction.Length == 0)
+        {
+            if (skill.SkillType == EffectOnly) leader.EnemyTarget = leader.Coordinate;
+            Tell(leader, skill, null);
+            leader.Action = GActions.Stand;
+            return;
+        }
+        LeaderInfo.InAction = true;
+        if (skill.TargetType != Cast.ForFriends) AutoAttackStatus(target, cast.IsAimed);
+        // Of some missiles the realm hears when they arrive.
+        if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) Tell(leader, skill, target);
+        leader.Action = GActions.Magic;
+        DoAttackOK = true;
+    }
+
+    private static void Tell(GSprite leader, MagicInfoVO skill, GSprite? enemy) => GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate,
+        enemy?.Coordinate ?? leader.EnemyTarget, leader.YAngle, skill.ID, enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+
+    private static void Face(GSprite leader, Point place)
+    {
+        if (place == leader.Coordinate)
+            return;
+        leader.Direction = CalcDirection(leader.Coordinate, place);
+        leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
+    }
+}

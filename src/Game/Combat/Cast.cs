@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A skill, and whom it is for or where it is aimed. It is chosen once; then the leader goes near enough with it, or waits for his moment.</summary>
+/// <param name="Place">In centimetres: where that one stands, where it is aimed, or ahead.</param>
+/// <param name="IsAimed">By the player's hand. Whoever stands there is meant.</param>
+public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAimed)
+{
+    /// <summary>On both axes: nobody has aimed.</summary>
+    public const float NotAimed = 3;
+
+    /// <summary>What a skill's row says of whom it is for.</summary>
+    public const int ForFriends = 2, ForFoes = 3, ForWatched = 4;
+
+    public const int Healing = 309;
+
+    /// <summary>The farthest that an aim goes on one axis, and the least that counts as one.</summary>
+    private const float Farthest = 2, Least = 0.5f;
+
+    /// <summary>Without a foe there is nothing to do with it. A plain blow may go into the air, and a charge goes ahead.</summary>
+    public bool IsInVain => Skill is { TargetType: ForFoes, CDTime: > 0 } && At == null && !IsAimed && !Moves(Skill);
+
+    /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
+    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim)
+    {
+        var leader = scene.Leader!;
+        if (aim.X <= Farthest || aim.Y <= Farthest)
+            return new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
+        var target = skill.TargetType switch
+        {
+            ForFriends => Friend(scene, skill),
+            ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched) ? watched : null,
+            _ => Foe(scene, skill),
+        };
+        return new Cast(skill, target, target?.Coordinate ?? GScene.GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction), IsAimed: false);
+    }
+
+    public static Cast Choose(GScene scene, MagicInfoVO skill) => Choose(scene, skill, new Vector2(NotAimed));
+
+    private static GSprite? Friend(GScene scene, MagicInfoVO skill) =>
+        scene.SelectedSprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend) ? friend
+        : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
+
+    /// <summary>Whom the player has chosen, whom the leader fights already, or who is near: friends are none of these.</summary>
+    private static GSprite? Foe(GScene scene, MagicInfoVO skill)
+    {
+        var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
+        // Nobody runs back to one he has left far behind.
+        var (chosen, fought) = (IfFoe(scene.SelectedSprite), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
+        var known = skill.TargetPos switch
+        {
+            -1 or GScene.OnEnemy => chosen ?? fought,
+            GScene.Anywhere => scene.JugeSpriteInAngle(fought, skill.AttackDistance) ?? chosen ?? IfFoe(scene.GetLastSelectedSprite()),
+            _ => fought ?? chosen,
+        };
+        // Who charges without an enemy charges ahead.
+        return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);
+
+        GSprite? IfFoe(GSprite? sprite) => sprite is { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
+            && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;
+    }
+
+    private static bool Moves(MagicInfoVO skill) => UIGlobal.WeiYiSkill(skill.ID) || UIGlobal.BackWeiYiSkill(skill.ID);
+
+    private static Point PlaceOf(GSprite leader, MagicInfoVO skill, Vector2 aim)
+    {
+        var way = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill);
+        if (MathF.Abs(way.X) < Least && MathF.Abs(way.Y) < Least) way += new Vector2(MathF.CopySign(Least, way.X), MathF.CopySign(Least, way.Y));
+        return new Point(leader.cx + (int)MathF.Round(way.X) * 100, leader.cy + (int)MathF.Round(way.Y) * 100);
+    }
+}

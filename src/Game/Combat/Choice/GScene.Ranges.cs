@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// From where a skill can be cast, and how the leader gets there. Most reach all around; some only along the eight directions.
+public partial class GScene
+{
+    internal const int AroundCaster = 1, OnEnemy = 2, Anywhere = 3;
+
+    private const int CloseBy = 199, FrontAngle = 240;
+
+    /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
+    private const int Closer = 40;
+
+    public bool CanSpellCasting(int magicRange, int magicCode) => ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
+        || skill is { TargetPos: AroundCaster, TargetType: 1 } || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange));
+
+    /// <summary>Near enough, or as near as one can stand.</summary>
+    public bool CanSpellCasting360(int magicRange) => Leader is { } leader
+        && (magicRange < 1 || Global.InCircle(AimOf(leader), leader.Coordinate, magicRange) || CanSpellCasting(leader, leader.EnemyTarget, magicRange));
+
+    /// <summary>Whether somebody stands on the cell from which one casts.</summary>
+    public static bool CanSpellCasting(GSprite sprite, Point p, int magicRange) => CellOf(CastingPoint(sprite, p, magicRange)) == CellOf(sprite.Coordinate);
+
+    public bool CanSpellCasting8(int magicRange) => AttackingTargetID == 0 || Leader is { } leader && GetMagicPoint8(magicRange).Contains(CellOf(leader.Coordinate));
+
+    /// <summary>Walks into range. False when there is no way.</summary>
+    public bool MoveToCasting(int magicRange, int magicCode) => Leader is { } leader
+        && (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? MoveToCasting8(magicRange) : MoveToCasting360(leader, leader.EnemyTarget, magicRange));
+
+    public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
+    {
+        var place = CastingPoint(sprite, p, Math.Max(0, magicRange - Closer));
+        if (CellOf(place) == CellOf(sprite.Coordinate)) place = AimOf(sprite);
+        sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return LinearMove(sprite, place, GActions.Run, noMouseHint: true);
+    }
+
+    public bool MoveToCasting8(int magicRange)
+    {
+        if (Leader is not { } leader)
+            return false;
+        var here = CellOf(leader.Coordinate);
+        var cells = GetMagicPoint8(magicRange);
+        if (cells.Count == 0)
+        {
+            OBDebug.LogError("移动的坐标数组不对 !");
+            return false;
+        }
+        var free = cells.Where(static cell => SaverinUtils.CanMove(null, cell.X, cell.Y)).DefaultIfEmpty(cells[0]);
+        leader.FindRoadType = AutoFindRoadType.MoveToCasting;
+        return LinearMove(leader, CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))), GActions.Run, noMouseHint: true);
+    }
+
+    /// <summary>The cells on the eight rays from the enemy, the nearest first.</summary>
+    public List<Point> GetMagicPoint8(int magicRange)
+    {
+        var cells = new List<Point>();
+        if (Leader is not { } leader)
+            return cells;
+        var middle = CellOf(AimOf(leader));
+        for (var far = 1; far <= magicRange / 100; far++)
+            for (var way = 0; way < 8; way++)
+            {
+                var step = Global.GetDirectionSubPoint(way);
+                var cell = new Point(middle.X + step.X * far, middle.Y + step.Y * far);
+                if (cell.X >= 0 && cell.Y >= 0) cells.Add(cell);
+            }
+        return cells;
+    }
+
+    /// <summary>Centimetres; below 0 asks for the skill that the automatic fight would use now.</summary>
+    public int GetSkillAttackRange(int forceUseSkillID) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false) : forceUseSkillID)?.AttackDistance ?? 1;
+
+    /// <summary>The place so many cells ahead.</summary>
+    public static Point GetAttackPointByDir(Point p, int num, int dir) => SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CentreOf(last) : p;
+
+    /// <summary>Below 0 everybody is near enough.</summary>
+    public bool IsTargetInRange(GSprite? target, int distance) => target != null && Leader is { } leader
+        && (distance < 0 || distance >= (int)Global.GetTwoPointDistance(Metres(target.Coordinate), Metres(leader.Coordinate)));
+
+    /// <summary>Somebody who is close by, or in reach and not behind the leader.</summary>
+    public GSprite? JugeSpriteInAngle(GSprite? sprite, int radius)
+    {
+        if (sprite == null || Leader is not { } leader || FarFromLeader(sprite) <= CloseBy)
+            return sprite;
+        Global.GetAngleRangeByDirection(leader.Direction, FrontAngle, out var low, out var high);
+        return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
+    }
+
+    public static Quaternion CalcRotation(GSprite sprite, Point p) => Global.FromToRotation(sprite.Coordinate, p, sprite.Rotation);
+
+    private static Point AimOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
+
+    private static Point CastingPoint(GSprite sprite, Point p, int range)
+    {
+        var place = Global.GetExtensionPoint(sprite.AttackingSprite?.Coordinate ?? p, sprite.Coordinate, range);
+        return Global.OnObstruction(place, Global.CurrentMapData) && Global.CurrentMapData is { fixedObstruction: { } ground } map
+            ? CentreOf(Global.GetAGridPointIn4Direction(CellOf(place), ground, map)) : place;
+    }
+
+    private static Point Metres(Point place) => new(place.X / 100 * 100, place.Y / 100 * 100);
+}

@@ -1,0 +1,90 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The searches for an enemy: of the automatic fight, of a skill without a target, of the player's key.
+public partial class GScene
+{
+    private const int AnyMonster = -1, CalledMonster = 111, ArenaRange = 1200;
+
+    /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
+    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
+        sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+
+    /// <summary>The same anywhere outside safe regions, banners too.</summary>
+    public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
+        sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi, sprite => !InSafeRegion(sprite),
+        [MonsterTypes.CityGuard, MonsterTypes.GoldCopyMapBomb, MonsterTypes.GoldCopyMapNewBomb], awake: false);
+
+    /// <summary>Who has struck the leader, if he may strike back.</summary>
+    public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
+    {
+        if (Targets.Attacker is not { VLife: > 0, MonsterType: not (MonsterTypes.XueLingJiaoZhu_XueQiu or MonsterTypes.CityGuard) } attacker
+            || targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || IsOutOfReach(attacker) || !CanAttackTargetByOption(true, attacker, null))
+            return null;
+        return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
+    }
+
+    /// <summary>The player who has struck the leader, when the settings strike back.</summary>
+    public GSprite? CounterattackSprite(int targetMonsterID) => Global.Data.AutoFightData!.AutoAntiAttack
+        && Targets.Attacker is { SpriteType: GSpriteTypes.Other, VLife: > 0 } attacker && CanAttackTargetByOption(true, attacker, null) ? attacker : null;
+
+    /// <summary>The nearest one within a range that may be fought; players before monsters. In the arena one sees far, and called beasts do not count.</summary>
+    public GSprite? SeekSpriteToLock(bool isNPC, int radius) =>
+        Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang ? _SeekSpriteToLock(isNPC, ArenaRange, true) : _SeekSpriteToLock(isNPC, radius, false);
+
+    public GSprite? _SeekSpriteToLock(bool isNPC, int radius, bool IsIgnorCallMonster)
+    {
+        if (Leader is not { } leader)
+            return null;
+        var shown = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster) && IsAwake(sprite) && !HasExpired(sprite)));
+        return isNPC
+            ? shown.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }).MinBy(FarFromLeader)
+            : Choose(shown.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
+    }
+
+    /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
+    public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
+    {
+        if (Leader is not { VLife: > 0 } leader)
+            return null;
+        Global.GetAngleRangeByDirection(leader.Direction, angleLimit, out var low, out var high);
+        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite.CurrentObjectState && sprite.MonsterType != MonsterTypes.CaiJi
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster)) && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
+        return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
+    }
+
+    private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Predicate<GSprite> isInRange, MonsterTypes[] spared, bool awake)
+    {
+        if (Leader is not { VLife: > 0 })
+            return null;
+        var (nearest, least) = ((GSprite?)null, int.MaxValue);
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+        {
+            var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
+            if (!isPrey(sprite) && !isArenaPrey || FarFromLeader(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite) || !CanAttackTargetByOption(true, sprite, null))
+                continue;
+            if (sprite.SpriteType == GSpriteTypes.Monster && (!IsWild(sprite, false) || kind != AnyMonster && kind != sprite.ExtensionID || spared.Contains(sprite.MonsterType)
+                || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { } row && Global.IsPeaceful(row)
+                || awake && (!IsAwake(sprite) || HasExpired(sprite)) || !CanAttackTargetByOption(isAutoFighting, sprite, Global.Data.SystemMonsters[sprite.RoleID])))
+                continue;
+            (nearest, least) = (sprite, FarFromLeader(sprite));
+        }
+        return nearest;
+    }
+
+    private GSprite? Choose(IEnumerable<GSprite> foes, bool playersFirst) => foes.Where(static sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
+        .OrderBy(sprite => (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole) != playersFirst).ThenBy(FarFromLeader).FirstOrDefault();
+
+    /// <summary>The server knows the monster, and it belongs to nobody.</summary>
+    private static bool IsWild(GSprite monster, bool ignoresCalled) =>
+        Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0 && !(ignoresCalled && monster.ExtensionID == CalledMonster);
+
+    private static bool IsAwake(GSprite monster) => monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng);
+
+    /// <summary>Dragon pearls say when they vanish, in seconds of the calendar.</summary>
+    private static bool HasExpired(GSprite monster) => monster.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(monster.TagType, out var end)
+        && end * TimeSpan.TicksPerSecond < Global.GetCorrectDateTime().Ticks;
+
+    /// <summary>Whole centimetres.</summary>
+    private int FarFromLeader(GSprite sprite) => Leader is { } leader ? (int)Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate) : int.MaxValue;
+}

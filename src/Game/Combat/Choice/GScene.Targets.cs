@@ -1,0 +1,79 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Whom the leader's skills are aimed at, and whom he may fight.
+public partial class GScene
+{
+    private const int HostileRing = 31, FriendlyRing = 30, CountedBoss = 5, TiringBoss = 6, Elites = 1, Bosses = 2;
+
+    public Targets Targets { get; }
+
+    public Defence Defence { get; }
+
+    // Scripts know them by these names.
+    public int AttackingMeMonsterID { get => Targets.Attacker?.RoleID ?? -1; set => Targets.Attacker = ObjectsManager.FindSprite(value); }
+
+    public int SelectedTargetID { get => Targets.ChosenID; set => SelectedSprite = ObjectsManager.FindSprite(value); }
+
+    public int AttackingTargetID { get => Targets.FoughtID; set => AttackingSprite = ObjectsManager.FindSprite(value); }
+
+    /// <summary>One who has just died is told once more.</summary>
+    public GSprite? AttackingSprite
+    {
+        get
+        {
+            var fought = Targets.Fought;
+            if (AttackingTargetID != 0 && fought is not { VLife: > 0 }) Targets.Fight(null);
+            return fought;
+        }
+        set => Targets.Fight(value);
+    }
+
+    public GSprite? SelectedSprite
+    {
+        get => Targets.Chosen;
+        set
+        {
+            if (value?.RoleID == SelectedTargetID)
+                return;
+            Targets.Choose(value);
+            if (SelectedSprite is not { SpriteType: GSpriteTypes.Monster } monster)
+                return;
+            // Panels show who has done how much to such a boss.
+            if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, CountedBoss)) UIEventCenter.Instance.Execute(EventType.ShangHaiPaiHangDL, true, monster);
+            else if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, TiringBoss)) UIEventCenter.Instance.Execute(EventType.LongYueBossShangHai, true, monster);
+        }
+    }
+
+    public void SetLockDeco(GSprite? sprite, bool locked) => sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);
+
+    /// <summary>The leader fights nobody any more.</summary>
+    public bool CancelLockObject(bool cancelWatch)
+    {
+        AttackingSprite = null;
+        if (cancelWatch) Global.WatchSprite = null;
+        LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
+        return false;
+    }
+
+    /// <summary>Whom the last click has let go: a skill that is pressed in the same moment was still meant for him.</summary>
+    public GSprite? GetLastSelectedSprite() => Global.WatchSprite == null && Global.ViewSprite == null ? Targets.JustLetGo : null;
+
+    public bool IsFoe(GSprite sprite) => Global.IsOpposition(Leader, sprite, false, Global.CurrentMapData?.PKMode ?? 0);
+
+    /// <summary>Whether somebody may be fought; in the automatic fight the settings spare elites and bosses, and some bosses have nothing more to give.</summary>
+    public bool CanAttackTargetByOption(bool isAutoFighting, GSprite? sprite, MonsterData? monsterData)
+    {
+        if (sprite == null)
+            return false;
+        if (!isAutoFighting)
+            return monsterData == null || IsFoe(sprite) || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID)?.MonsterType == (int)MonsterTypes.CaiJi;
+        var settings = Global.Data.AutoFightData!;
+        return !(sprite.MonsterType == MonsterTypes.Rarity && settings.GetDontAttack(Elites)) && !(sprite.MonsterType == MonsterTypes.Boss && settings.GetDontAttack(Bosses))
+            && HasShare(sprite) && IsFoe(sprite);
+    }
+
+    /// <summary>False for a boss that has nothing left for this role today.</summary>
+    private static bool HasShare(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster
+        || (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, CountedBoss) || ConfigPMDiaoLuoCiShu.Instance.CanAttackPmDiaLuoMonster(sprite.ExtensionID))
+        && (!ConfigMonsters.GetMonsterBeLong(sprite.ExtensionID, TiringBoss) || ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(sprite.ExtensionID));
+}

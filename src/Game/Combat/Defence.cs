@@ -1,0 +1,32 @@
+namespace Dawnmere.Game;
+
+/// <summary>
+/// Who is struck while he does nothing else strikes back at that one foe, then is free again. Whoever only stood there does not leave
+/// his place, and perhaps the words that he reads; who was at work may go after his foe, and works on afterwards.
+/// </summary>
+public sealed class Defence(GScene scene)
+{
+    private GSprite? _foe;
+    private Action? _then;
+
+    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile.</param>
+    public void Begin(GSprite foe, Action? then = null) => (_foe, _then) = (foe, then);
+
+    public void End() => (_foe, _then) = (null, null);
+
+    /// <summary>Whenever the leader can strike again.</summary>
+    public void Step(GSprite leader)
+    {
+        if (_foe is not { } foe)
+            return;
+        if (Global.IsAutoFighting() || Global.Data.Route != null || scene.LeaderAutoAttack != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.IsOutOfReach(foe))
+        {
+            var then = _then;
+            End();
+            then?.Invoke();
+        }
+        else if (_then != null || scene.IsInReach(foe)) scene.StrikeBack(foe);
+        else End();
+    }
+}

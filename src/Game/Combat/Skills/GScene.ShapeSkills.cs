@@ -1,0 +1,27 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// In the shape of a god's weapon the leader has other skills.
+public partial class GScene
+{
+    private const int HalfACell = 50;
+
+    /// <summary>The skill that comes next, -1 for none.</summary>
+    public static int GetBianShenUseSkillID() => Wanted(GetBianShenSkillID());
+
+    /// <summary>The first of the shape's skills that is rested, else the last.</summary>
+    public static int GetBianShenSkillID()
+    {
+        var mine = ConfigSystemParam.GetSystemParamByName("BianShenMagic")?.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()) ?? "";
+        var (skills, worn) = (Array.ConvertAll(mine.Split(',', StringSplitOptions.RemoveEmptyEntries), ConvertExt.SafeConvertToInt32), GetFashionSkillList());
+        return skills.Length == 0 ? NoSkill
+            : skills.FirstOrDefault(skill => !CooldownManager.SkillCoolDown(skill) && (worn is not { Count: > 0 } || worn.Contains($"{skill}")), skills[^1]);
+    }
+
+    /// <summary>The skills that come with what the shape wears; null when it wears nothing of its own.</summary>
+    public static List<string>? GetFashionSkillList() => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_BianShen_Cloth)?.BianShenSkill is { } skills
+        ? [.. skills.Where(static skill => skill.Value == 0 || ConfigShiZhuang.getFashionDataById(skill.Value) is { Using: 1 }).Select(static skill => $"{skill.Key}")] : null;
+
+    /// <summary>How far a skill of the shape reaches; below 0 asks for the next one.</summary>
+    public int GetBianShenSkill(int forceUseSkillID) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell ?? 1;
+}

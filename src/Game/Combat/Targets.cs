@@ -1,0 +1,77 @@
+namespace Dawnmere.Game;
+
+/// <summary>
+/// Whom the leader means: the one the player has chosen, and the one his blows are for. Both stand in a ring of light. Nobody else
+/// remembers them: whoever falls or leaves is forgotten here.
+/// </summary>
+public sealed class Targets(GScene scene)
+{
+    /// <summary>Milliseconds in which a skill is still meant for whom a click has just let go.</summary>
+    private const int Fresh = 349;
+
+    private GSprite? _before;
+    private int _letGo;
+
+    /// <summary>Their role ids, 0 for nobody.</summary>
+    public int ChosenID { get; private set; }
+
+    public int FoughtID { get; private set; }
+
+    public GSprite? Chosen => ObjectsManager.FindSprite(ChosenID);
+
+    public GSprite? Fought => ObjectsManager.FindSprite(FoughtID);
+
+    /// <summary>Who has hurt him last.</summary>
+    public GSprite? Attacker { get; set; }
+
+    /// <summary>The name of whom he has looked at last, friend or foe.</summary>
+    public string? Watched { get; set; }
+
+    /// <summary>Whom the hand of the home screen means.</summary>
+    public GSprite? Beside { get; set; }
+
+    public GSprite? JustLetGo => EngineUtils.GetTimer() - _letGo <= Fresh ? _before : null;
+
+    /// <summary>The player chooses somebody, or with null nobody. If the leader fights another one, he fights him no more.</summary>
+    public void Choose(GSprite? sprite)
+    {
+        var id = IdOf(sprite);
+        if (id == ChosenID && id != 0)
+            return;
+        if (Chosen is { } before) (_before, _letGo) = (before, EngineUtils.GetTimer());
+        scene.ClearAutoAttackState();
+        Set(id, id == FoughtID ? id : 0);
+    }
+
+    /// <summary>The leader's blows are for him from now on.</summary>
+    public void Fight(GSprite? sprite) => Set(ChosenID, sprite is { VLife: > 0 } && sprite != scene.Leader ? IdOf(sprite) : 0);
+
+    /// <summary>He has fallen, or is out of sight.</summary>
+    public void Forget(GSprite sprite)
+    {
+        if (sprite.Name == Watched) Watched = null;
+        if (sprite.RoleID == ChosenID) Choose(null);
+        if (sprite.RoleID == FoughtID) Fight(null);
+        if (sprite == _before) _before = null;
+        if (sprite == Attacker) Attacker = null;
+        if (sprite == Beside) Beside = null;
+    }
+
+    public void Clear()
+    {
+        Set(0, 0);
+        (_before, Watched, Attacker, Beside) = (null, null, null, null);
+    }
+
+    /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>
+    public void Mark(GSprite? sprite) => scene.SetLockDeco(sprite, sprite?.RoleID is { } id && (id == ChosenID || id == FoughtID));
+
+    private static int IdOf(GSprite? sprite) => sprite != null && ObjectsManager.FindSprite(sprite.RoleID) != null ? sprite.RoleID : 0;
+
+    private void Set(int chosen, int fought)
+    {
+        GSprite?[] touched = [Chosen, Fought, ObjectsManager.FindSprite(chosen), ObjectsManager.FindSprite(fought)];
+        (ChosenID, FoughtID) = (chosen, fought);
+        Array.ForEach(touched, Mark);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Buffers.Binary;
+using System.Reflection;
+using ProtoBuf;
+
+namespace Dawnmere.Game;
+
+/// <summary>Reads the rows of list files. What writes them would first learn each kind of rows by heart: for one table that takes ten
+/// times as long as to read it.</summary>
+internal static class ListReader
+{
+    private const int Rows = 1;
+
+    /// <summary>How long a field is that nobody knows.</summary>
+    private const int Varint = 0, EightBytes = 1, Prefixed = 2, FourBytes = 5;
+
+    /// <exception cref="FormatException">This is no such list; other exceptions tell the same.</exception>
+    public static List<T> Read<T>(ArraySegment<byte> list)
+    {
+        var (rows, fields) = (new List<T>(), new Dictionary<int, FieldInfo>());
+        foreach (var column in RowColumns.Of(typeof(T)).All)
+            if (column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member)
+                fields[member.Tag] = column.Field;
+        var (data, at, used) = (list.Array!, list.Offset, 0);
+        while (used < list.Count)
+        {
+            int number = 0, wireType = 0;
+            ProtoUtil.GetTag(data, ref at, ref number, ref wireType, ref used);
+            if (number != Rows || wireType != Prefixed)
+            {
+                Skip(data, wireType, ref at, ref used);
+                continue;
+            }
+            var end = ProtoUtil.IntFromBytes(data, ref at, ref used) + used;
+            var row = Activator.CreateInstance<T>();
+            while (used < end)
+            {
+                ProtoUtil.GetTag(data, ref at, ref number, ref wireType, ref used);
+                if (fields.TryGetValue(number, out var field))
+                    field.SetValue(row, Value(field, row!, data, wireType, ref at, ref used));
+                else
+                    Skip(data, wireType, ref at, ref used);
+            }
+            if (used != end)
+                throw new FormatException($"row {rows.Count + 1} has another length than it says");
+            rows.Add(row);
+        }
+        return used == list.Count ? rows : throw new FormatException("the list is cut off");
+    }
+
+    /// <summary>Several values come one by one.</summary>
+    private static object Value(FieldInfo field, object row, byte[] data, int wireType, ref int at, ref int used)
+    {
+        var type = field.FieldType;
+        if (type == typeof(int))
+            return ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used);
+        if (type == typeof(string))
+            return ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used);
+        if (type == typeof(double))
+            return ProtoUtil.DoubleMemberFromBytes(data, wireType, ref at, ref used);
+        if (type == typeof(float) && wireType == FourBytes)
+        {
+            Skip(data, wireType, ref at, ref used);
+            return BinaryPrimitives.ReadSingleLittleEndian(data.AsSpan(at - sizeof(float)));
+        }
+        if (type == typeof(int[]))
+            return (int[])[.. (int[]?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
+        if (type == typeof(HashSet<int>))
+            return (HashSet<int>)[.. (HashSet<int>?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
+        if (type == typeof(string[]))
+            return (string[])[.. (string[]?)field.GetValue(row) ?? [], ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used)];
+        throw new FormatException($"{field.DeclaringType!.Name}.{field.Name} cannot come in a list");
+    }
+
+    private static void Skip(byte[] data, int wireType, ref int at, ref int used)
+    {
+        if (wireType == Varint)
+        {
+            ProtoUtil.LongFromBytes(data, ref at, ref used);
+            return;
+        }
+        var length = wireType switch
+        {
+            EightBytes => sizeof(long),
+            Prefixed => ProtoUtil.IntFromBytes(data, ref at, ref used),
+            FourBytes => sizeof(int),
+            _ => -1,
+        };
+        if (length < 0)
+            throw new FormatException($"nothing is written like {wireType}");
+        (at, used) = (at + length, used + length);
+    }
+}

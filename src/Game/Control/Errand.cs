@@ -1,0 +1,65 @@
+namespace Dawnmere.Game;
+
+/// <summary>What the leader does where his way ends, a walk's or a route's. Whoever sends him says all of it at once; with a new way the old errand is gone.</summary>
+/// <param name="Whom">The villager, the kind of monster or the goods that it is about.</param>
+/// <param name="Quest">The quest that a talk is about.</param>
+/// <param name="Command">What a panel wants done.</param>
+public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, string Command = "")
+{
+    private const int Arrived = 1000173;
+
+    public static Errand None { get; } = new(ExtActionTypes.EXTACTION_NONE);
+
+    /// <summary>Lamps are villagers too: they are lit.</summary>
+    public static Errand Meet(int villager, int quest = 0) =>
+        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+
+    /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
+    public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
+
+    /// <summary>A talk and the like begin as soon as he is near enough. All else waits for the end of the way.</summary>
+    public bool IsTriedOnTheWay => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
+
+    /// <summary>False when he is not near enough yet.</summary>
+    public bool Do(GScene scene)
+    {
+        var data = Global.Data;
+        switch (Action)
+        {
+            case ExtActionTypes.EXTACTION_NPCDLG:
+                return scene.Talk(this);
+            case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
+                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } foe) scene.SelectSprite(foe);
+                scene.StartAutoFight(Whom, false);
+                break;
+            case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
+                scene.StartAutoFight(-1, false);
+                break;
+            case ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP:
+                (scene.EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
+                break;
+            case ExtActionTypes.EXTACTION_GETGOODSPACK:
+                if (scene.Leader is { } leader) scene.Goods.TakeHere(leader, Taker.Hand);
+                break;
+            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + Whom) is { } very:
+                scene.Notify(very);
+                break;
+            case ExtActionTypes.EXTACTION_CAIJI or ExtActionTypes.EXTACTION_CAIJIMonster:
+                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } plant) scene.Notify(plant);
+                break;
+            case ExtActionTypes.EXTACTION_XUNBAO:
+                data.CBTState = CangBaoTuState.DaoDa;
+                PlayZone.EndMoveXunBao_Proxy();
+                break;
+            case ExtActionTypes.EXACTION_TARGETUI:
+                return ConfigFunctionWord.ExecCmd(Command);
+            case ExtActionTypes.EXACTION_YeWaiCaiKuang:
+                data.RefreshYWCKData();
+                break;
+            case ExtActionTypes.EXACTION_Event:
+                UIEventCenter.Instance.Execute(Arrived, []);
+                break;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What a click on somebody means: to choose him, to go to him, to speak to him.
+public partial class GScene
+{
+    /// <summary>From how near one gathers, speaks to a villager and reads a statue.</summary>
+    private const int GatherRange = 250, TalkRange = 400, StatueRange = 300;
+
+    private const int MonsterClicked = 1000121;
+
+    /// <summary>Milliseconds between clicks that belong together, and so long one counts as new; more than so many are a lot.</summary>
+    private const int QuickClick = 300, FreshClick = 350, ManyClicks = 3;
+
+    private const int NothingLeft = 2500257;
+
+    /// <summary>The place on the ground under the last click.</summary>
+    public Point CurDestinationPos { get; private set; }
+
+    /// <summary>When the player has clicked last, on the server's clock.</summary>
+    public double LeftButtonClickTicks { get; private set; }
+
+    /// <summary>How many clicks have followed each other at once.</summary>
+    public int MuchClickNum { get; private set; }
+
+    /// <summary>The player clicks on and on, and on nobody.</summary>
+    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetCorrectLocalTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
+
+    /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
+    public void HandleAS3MouseDownEvent(Vector2 position)
+    {
+        if (Leader is not { } leader || !EnableChangMap || Global.IsDongJieSprite(leader) || !Global.IsMainCamera || !Global.MainCamera.Exists())
+            return;
+        var place = GroundAt(position);
+        CurDestinationPos = place ?? leader.Coordinate;
+        var now = Global.GetCorrectLocalTime();
+        (MuchClickNum, LeftButtonClickTicks) = (now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0, now);
+        if (CancelAutoFindRoad(true)) Global.WatchSprite = null;
+        StopFollowTarget();
+        CancelAutoFight(0, false);
+        EndAttack();
+        HideClick();
+        if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
+    }
+
+    /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
+    public bool HitIObject(Vector2 position)
+    {
+        (SelectedSprite, SelectedGoodsPack) = (SpriteAt(position), PackAt(position));
+        // Who stands on goods goes before them.
+        if (SelectedGoodsPack is { } pack && ObjectsManager.SpriteList.Values.FirstOrDefault(sprite =>
+            sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) is { } above)
+            (SelectedSprite, SelectedGoodsPack) = (above, null);
+        return SelectedSprite != null || SelectedGoodsPack != null;
+    }
+
+    private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)
+    {
+        if (!HitIObject(position))
+        {
+            PlayZone.HideAllFace_Proxy();
+            SelectedOtherRoleSpriteList.Clear();
+            if (place != null) LinearMove(leader, place.Value, GActions.Run);
+        }
+        else if (SelectedGoodsPack is { } pack)
+        {
+            if (GoodsPackNotify != null && !OnLeaderPreMove()) Take(leader, pack);
+        }
+        else Meet(leader, SelectedSprite!);
+    }
+
+    private void Meet(GSprite leader, GSprite sprite)
+    {
+        Watch(sprite);
+        if (!HasShare(sprite))
+        {
+            Super.HintMainText(LangVO.GetContent(NoShareLeft), 10, 3);
+            return;
+        }
+        var (range, action) = (0, ExtActionTypes.EXTACTION_NONE);
+        switch (sprite.SpriteType)
+        {
+            case GSpriteTypes.Monster:
+                UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
+                if (!IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) && sprite.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
+                break;
+            case GSpriteTypes.NPC when ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { } row && (row.IsGatherNPC || row.IsZhuoZiCaiJiNPC):
+                if (row.IsZhuoZiCaiJiNPC && !(CommonFacade.GetCaiCount?.Invoke(row.ID) > 0))
+                {
+                    Super.HintMainText(LangVO.GetContent(NothingLeft));
+                    return;
+                }
+                (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
+                break;
+            case GSpriteTypes.NPC:
+                (range, action) = (TalkRange, ExtActionTypes.EXTACTION_NPCDLG);
+                break;
+            case GSpriteTypes.FakeRole when sprite.FakeRoleType is FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei:
+                (range, action) = (StatueRange, ExtActionTypes.EXTACTION_NPCDLG);
+                break;
+        }
+        var isGathering = action == ExtActionTypes.EXTACTION_CAIJI;
+        if (action != ExtActionTypes.EXTACTION_NONE && !Global.InCircle(sprite.Coordinate, leader.Coordinate, range))
+        {
+            GoNear(sprite, isGathering ? Global.AutoFindRoadCaiJi : Global.AutoFindRoadOffset150,
+                new Errand(action, sprite.SpriteType == GSpriteTypes.FakeRole ? sprite.ExtensionID : sprite.RoleID - FirstNpc));
+            if (isGathering) return;
+        }
+        else if (isGathering)
+            leader.Rotation = Global.FromToRotation(leader.Coordinate, sprite.Coordinate, leader.Rotation);
+        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei && action != ExtActionTypes.EXTACTION_NONE)
+            LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
+        else if (action == ExtActionTypes.EXTACTION_NPCDLG)
+            Speak(leader, new Errand(action, sprite.ExtensionID), sprite.Coordinate);
+        Notify(sprite);
+    }
+}

@@ -1,0 +1,90 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What panels and buttons let the leader do: speak to somebody, greet, wave, sit down.
+public partial class GScene
+{
+    private static readonly Dictionary<string, GActions> Gestures = new()
+    {
+        ["wenhao"] = GActions.Wenhao,
+        ["guolai"] = GActions.Genwolai,
+        ["guzhang"] = GActions.Guzhang,
+        ["huanhu"] = GActions.Huanhu,
+        ["jushang"] = GActions.Jushang,
+        ["xingli"] = GActions.Xingli,
+        ["chongfeng"] = GActions.Chongfeng,
+        ["mobai"] = GActions.Mobai,
+        ["tiaoxin"] = GActions.Tiaoxin,
+        ["zuoxia"] = GActions.Zuoxia,
+        ["shuijiao"] = GActions.Shuijiao,
+    };
+
+    /// <summary>Speaks to a villager of this map; the leader goes there first if he is farther than so many centimetres.</summary>
+    public void ExternalCallNpcDialog(int extensionID, int distance)
+    {
+        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } villager) Address(villager, extensionID, distance);
+    }
+
+    /// <summary>Speaks to whom the leader looks at, or who is near and listens.</summary>
+    public void AutoTalk(bool isNPC, int radius, double angleLimit)
+    {
+        if (Global.IsDongJieSprite(Leader))
+            return;
+        var watched = JugeSpriteInAngle(FindSprite(Global.WatchSprite ?? ""), radius);
+        if (watched is not { SpriteType: not GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }) watched = SeekSpriteToLock(isNPC, radius);
+        if (watched is { SpriteType: GSpriteTypes.NPC } or { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 })
+            Address(watched, watched.ExtensionID, TalkDistance);
+        else if (watched != null)
+        {
+            Watch(watched);
+            Notify(watched);
+        }
+    }
+
+    /// <summary>A gesture of the leader. It interrupts nothing but another one.</summary>
+    public void DoInteractionAction(string actionName)
+    {
+        if (Leader is { Action: GActions.Stand or GActions.IdleStand or >= GActions.Wenhao and <= GActions.Shuijiao }) DoAction(Gestures.GetValueOrDefault(actionName ?? "", GActions.Wenhao));
+    }
+
+    /// <summary>The leader does something for all to see.</summary>
+    public void DoAction(GActions action)
+    {
+        if (Leader is { } leader) Show(leader, action, leader.Direction, leader.EnemyTarget, leader.YAngle);
+    }
+
+    /// <summary>The same in some direction, where he stands.</summary>
+    public void DoAction(GActions action, int direction, Point offset, int yAngle) => DoAction(action, direction, offset.X, offset.Y, yAngle);
+
+    /// <param name="direction">-1 leaves him as he stands.</param>
+    public void DoAction(GActions action, int direction, int X, int Y, int yAngle)
+    {
+        if (Leader is { } leader) Show(leader, action, direction == -1 ? leader.Direction : direction, leader.Coordinate, yAngle);
+    }
+
+    private void Show(GSprite leader, GActions action, int direction, Point target, int yAngle)
+    {
+        if (!EnableChangMap || leader.VLife <= 0)
+            return;
+        (leader.Action, leader.Direction) = (action, direction);
+        GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
+    }
+
+    private void Address(GSprite somebody, int npcID, int distance)
+    {
+        if (Leader is not { } leader)
+            return;
+        Watch(somebody);
+        Notify(somebody);
+        if (Global.InCircle(somebody.Coordinate, leader.Coordinate, distance))
+        {
+            Speak(leader, Errand.Meet(npcID), somebody.Coordinate);
+            return;
+        }
+        GoNear(somebody, Global.AutoFindRoadOffset150, Errand.Meet(npcID));
+    }
+
+    private static void Watch(GSprite sprite)
+    {
+        if (sprite.SpriteType != GSpriteTypes.Other) Global.WatchSprite = sprite.Name;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// What the player does with the mouse on the map.
+public partial class GScene
+{
+    /// <summary>Seconds between two changes of course while the button is held.</summary>
+    private const double FirstCourse = 0.35, CourseSpan = 0.2;
+
+    /// <summary>A skill is aimed with the pointer, whose clicks mean nothing else now.</summary>
+    public bool IsAiming { get; set; }
+
+    private const int ClickMark = 29;
+
+    private double _nextCourse;
+
+    /// <summary>Whom the mouse points at.</summary>
+    public GSprite? Hovered { get; private set; }
+
+    /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
+    public GDecoration? LeftMouseClickDeco { get; private set; }
+
+    /// <summary>The button is held, and the leader follows the pointer.</summary>
+    public bool LeftButtonDown { get; private set; }
+
+    /// <summary>Once a frame: what the mouse does on the map.</summary>
+    public void UpdateSelectedObject()
+    {
+        if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
+            return;
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
+        var isOverScene = UIPointer.hoveredObject == null && !IsAiming;
+        Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
+        if (Input.IsButtonDown(0) && isOverScene)
+        {
+            HandleAS3MouseDownEvent(Input.PointerPosition);
+            (LeftButtonDown, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
+        }
+        else if (Input.IsButtonDown(1) && isOverScene)
+        {
+            HandleAS3MouseDownEvent(Input.PointerPosition);
+            if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
+        }
+        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
+        if (LeftButtonDown && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        {
+            _nextCourse = GameTime.Time + CourseSpan;
+            HideClick(); // the pointer shows where he goes
+            LinearMove(leader, place, GActions.Run, noMouseHint: true);
+        }
+    }
+
+    /// <summary>The place of the map that is seen at a pixel.</summary>
+    public static Point? GroundAt(Vector2 pixel) =>
+        Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
+
+    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite
+    {
+        SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
+        MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
+    } sprite && !HasExpired(sprite) ? sprite : null;
+
+    private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
+
+    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, 1 << Layers.ByName("Sprites"), out var hit)
+        ? hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject : null;
+
+    /// <summary>What the leader did by himself gives way to the player's hand.</summary>
+    private void TakeOver()
+    {
+        CancelAutoFight(0, false);
+        CancelAutoFindRoad(true);
+        StopFollowTarget();
+        EndAttack();
+    }
+
+    /// <summary>Marks the place that the leader goes to.</summary>
+    public void ShowMouseLeftButtonUpEffect(Point place)
+    {
+        HideClick();
+        LeftMouseClickDeco = Global.GetDecoration(ClickMark, CentreOf(CellOf(place)));
+    }
+
+    private void HideClick()
+    {
+        Global.RemoveObject(LeftMouseClickDeco, true);
+        LeftMouseClickDeco = null;
+    }
+}

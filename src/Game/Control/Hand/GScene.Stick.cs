@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The leader goes where the stick is held, a step of one or two cells at a time. Whatever he did by himself gives way.
+public partial class GScene
+{
+    /// <summary>Centimetres that the stick points ahead, and by how much the screen is turned against the map.</summary>
+    private const int Ahead = 100, ScreenTurn = 45;
+
+    /// <summary>Who bears this state only turns.</summary>
+    private const int OnlyTurns = 8;
+
+    /// <summary>Frames between two turns, and between two words about them to the server, while a skill spins.</summary>
+    private const int TurnSpan = 2, TellSpan = 5;
+
+    private static readonly int[] SideSteps = [0, 1, -1, 2, -2];
+
+    private int _LastDir = -1;
+
+    // What the step before had left of its time goes to the next one, or the leader would stumble.
+    private long _spare;
+
+    public Vector2 LastJoyPosition { get; private set; }
+
+    /// <summary>Follows the stick, once a frame and at the end of each step. False when the leader cannot heed it now.</summary>
+    public bool UpdateLeaderDirection(bool forceMove)
+    {
+        if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
+            return false;
+        var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
+        if (dir36 < 0)
+        {
+            (LastJoyPosition, _LastDir) = (Vector2.Zero, -1);
+            return true;
+        }
+        if (OnLeaderPreMove())
+            return false;
+        TakeOver();
+        SelectedOtherRoleSpriteList.Clear();
+        var isUnderWay = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID);
+        if (isUnderWay && leader.FindRoadType != AutoFindRoadType.HandMove)
+        {
+            StoryBoard.RemoveStoryBoard(leader.RoleID);
+            isUnderWay = false;
+        }
+        if (!isUnderWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
+        (LastJoyPosition, leader.LastJoyPosition, leader.WaitingDirection) = (pulled, pulled, dir);
+        if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
+        _LastDir = dir36;
+        return true;
+    }
+
+    /// <summary>A step, or only a turn for who cannot walk now.</summary>
+    /// <param name="externalAction">1 walks, 2 runs.</param>
+    public void MoveByDirectionBy36Dir(int dir36, int dir, bool ignoreObs, int externalAction)
+    {
+        if (Leader is not { VLife: > 0, canMove: true } leader || leader.Action == GActions.Attack || CooldownManager.IsInWalkPublicCD())
+            return;
+        var ahead = Global.GetExtensionPoint(leader.Coordinate, (dir36 * 10 + ScreenTurn) % 360, Ahead);
+        if (leader.GetBuffIs(OnlyTurns)) Turn();
+        else if (leader.SkillMoveType == GSkillMoveType.Rotate)
+        {
+            if (m_RenderSceneFrame % TurnSpan == 0) Turn();
+            if (m_RenderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
+        }
+        else if (externalAction == 1 ? SaverinUtils.WalkTo(this, leader, dir, 0, ahead) || TryToWalk(dir, false, false)
+            : externalAction == 2 && (SaverinUtils.RunTo(this, leader, dir, 0, ahead, ignoreObs) || TryToRun(dir, false, false)))
+            leader.FindRoadType = AutoFindRoadType.HandMove;
+
+        void Turn() => (leader.Direction, leader.Rotation) = (dir, Global.FromToRotation(leader.Coordinate, ahead, leader.Rotation));
+    }
+
+    /// <summary>Runs into a direction, or slides along what is in the way; else stands.</summary>
+    public bool TryToRun(int direction, bool directTry7Dir, bool ignoreObs) => TryAround(direction, directTry7Dir,
+        (leader, way) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, way, 0, Nowhere, ignoreObs) || SaverinUtils.RunTo(this, leader, way, 0, Nowhere, false));
+
+    public bool TryToWalk(int direction, bool directTry7Dir, bool ignoreObs) =>
+        TryAround(direction, directTry7Dir, (leader, way) => SaverinUtils.WalkTo(this, leader, way, 0, Nowhere));
+
+    /// <summary>A single step over these cells, the first of which is the leader's own.</summary>
+    public void StartStoryboard(GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
+    {
+        Global.TransPathToList(path, GameInstance.Game.CurrentSession.RolePathString);
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        var board = new StoryBoard(sprite.RoleID);
+        board.Completed += (_, _) => Move_Completed(board);
+        path.RemoveAt(0);
+        (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
+        Begin(board, sprite, path, sprite.Destination, noAction: false, _spare);
+    }
+
+    private static Point Nowhere => new(-1, -1);
+
+    private bool TryAround(int direction, bool directTry7Dir, Func<GSprite, int, bool> step)
+    {
+        if (Leader is not { } leader)
+            return false;
+        var ahead = direction < 0 ? leader.Direction : direction;
+        if (!directTry7Dir && Array.Exists(SideSteps, side => step(leader, (ahead + side + 8) % 8)))
+            return true;
+        if (leader.Action != GActions.Stand)
+        {
+            leader.Action = GActions.Stand;
+            Report(leader, GActions.Stand);
+        }
+        return false;
+    }
+
+    /// <summary>Goes on without a halt while the stick is held.</summary>
+    private bool GoOnByStick(StoryBoard done)
+    {
+        if (Pursued != null || Global.Joystick.OrNull() is not { position: var pulled } || pulled == Vector2.Zero)
+            return false;
+        _spare = done.Spare;
+        var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;
+        _spare = 0;
+        return isHeeded;
+    }
+}

@@ -1,0 +1,72 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Gates lead to other maps. Some open later, or lead where the server says.
+public partial class GScene
+{
+    private const int Ordinary = 0;
+
+    /// <summary>Asks the server to let the leader through a gate, into a dungeon or to another map.</summary>
+    public void ToMapConversionByTeleportCode(GTeleport teleport)
+    {
+        if (teleport is not { TeleportType: Ordinary, CanTeleport: true })
+            return;
+        if ((MapTypes)Global.GetMapType(teleport.To) == MapTypes.NormalCopy && ConfigFuBen.GetFuBenVOByMapCode(teleport.To) is { } dungeon)
+            GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
+        else
+            GameInstance.Game.SpriteMapConversion(teleport.Key, teleport.To, (int)teleport.ToX, (int)teleport.ToY, (int)teleport.ToDirection);
+    }
+
+    /// <summary>Asks for a place of another map without a gate.</summary>
+    /// <param name="relife">Above 0 the role gets there healed.</param>
+    public void ToMapConversionByMapCode(int mapCode, int mapX, int mapY, int direction, int relife)
+    {
+        if (relife > 0 && Global.Data.roleData is { } role) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
+    }
+
+    /// <summary>The leader has done something that may open a gate.</summary>
+    public void LookAtGates()
+    {
+        foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())
+            if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)) gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);
+    }
+
+    /// <summary>The gates of the blood castle open.</summary>
+    public void SetXueSeChengBaoTeleportActive(bool active)
+    {
+        Global.ShowTeleport = true;
+        InitTeleports();
+        Global.ShowTeleport = false;
+    }
+
+    /// <summary>Sets up the gates of a map of magic circles anew: each shows where the server lets it lead.</summary>
+    public void InitLinhaiFazhenTeleports(FazhenMapProtoData data)
+    {
+        if (data.SrcMapCode != MapCode || CurrentMapData == null)
+            return;
+        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId).ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
+        var looks = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
+        foreach (var (plain, element) in GMapData.ReadTeleports(MapCode))
+        {
+            var gate = FindName(plain.Name) as GTeleport;
+            if (ways.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
+            {
+                Global.RemoveObject(gate, true);
+                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code) ? ConvertExt.SafeConvertToInt32(code) : 0;
+                gate = Global.GetTeleport(element, look);
+            }
+            gate ??= plain;
+            SetUp(gate);
+            CurrentMapData.CurretMapTeleport[gate.Key] = gate;
+        }
+    }
+
+    private void SetUp(GTeleport gate)
+    {
+        // Two gates of one key both stand there; the key belongs to the first.
+        if (FindName(gate.Name) is { } other && other != gate) gate.Name = ObjectsManager.GetAutoObjectName(gate.Name);
+        Add(gate);
+        gate.Start();
+        CurrentMapData!.MarkTeleport(gate);
+    }
+}

@@ -1,0 +1,154 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The leader walks to places of any map by himself.
+public partial class GScene
+{
+    /// <summary>From how far a route counts as walked.</summary>
+    private const double Arrived = 150;
+
+    /// <summary>The player keeps a stall, and stands where it is.</summary>
+    public static bool OnLeaderPreMove() => Global.g_StallStateType != StallStateType.StallNull;
+
+    public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
+
+    /// <summary>Begins a route to a place of any map. False when there is none, or the leader may not set out.</summary>
+    public bool AutoFindRoad(int mapCode, Point pos, Errand errand) => SetOut(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
+
+    // Scripts tell whom it is for before they say what he is to do, and how far from the goal they want it to end.
+    public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
+        AutoFindRoad(mapCode, new Point(x, y), offset, action, taskID);
+
+    public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int taskID) =>
+        SetOut(mapCode, pos, offset, Named(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
+
+    /// <summary>The same for a place whose area is known.</summary>
+    public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
+        SetOut(mapCode, pos, offset, Named(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
+
+    private static Errand Named(ExtActionTypes action, int quest) => action switch
+    {
+        ExtActionTypes.EXTACTION_NONE => Errand.None,
+        ExtActionTypes.EXTACTION_NPCDLG => Errand.Meet(Global.Data.TargetNpcID, quest),
+        _ => Global.Data.Errand with { Action = action, Quest = quest },
+    };
+
+    /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
+    public bool ProcessAutoFindRoad()
+    {
+        var data = Global.Data;
+        if (!EnableChangMap || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || data.Route is not { } route)
+            return false;
+        if (Leader is not { VLife: > 0 } leader)
+        {
+            CancelAutoFindRoad(false);
+            return false;
+        }
+        if (leader.Action == GActions.Magic)
+            return false;
+        Pursued = null;
+        if (HasArrived(leader, route) || StoryBoard.ContainStoryBoard(leader.RoleID))
+            return false;
+        if (route.SetOut(MapCode) is not { } leg)
+        {
+            if (!data.Errand.Follows) CancelAutoFindRoad(true);
+            return false;
+        }
+        if (leg.ToPos == new Point(-1, -1))
+            return false;
+        var errand = data.Errand;
+        // Whoever stands in the gate already, as one does who has left by it, need not come from outside.
+        if (leg.TeleportKey >= FirstGate && GateKeyAt(CellOf(leader.Coordinate)) == leg.TeleportKey)
+        {
+            if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
+            return false;
+        }
+        // What stands on a goal in another land is known only there.
+        if (leg == route.Goal) leg.ToPos = FreeNear(leg.ToPos);
+        if (LinearMoveByRunTo(leg.ToPos, 0, errand.Action))
+            return true;
+        if (!errand.Follows) CancelAutoFindRoad(true);
+        errand.Do(this);
+        return false;
+    }
+
+    /// <summary>Ends the route; false when there was none.</summary>
+    /// <param name="sendStandCmd">The player does something else: treasures and mines are forgotten too.</param>
+    public bool CancelAutoFindRoad(bool sendStandCmd)
+    {
+        var data = Global.Data;
+        if (data.Route == null)
+            return false;
+        (data.Route, data.Errand) = (null, Errand.None);
+        AutoFindRoadDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
+        if (data.CangBaoTuDBID > 0) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
+        if (sendStandCmd)
+        {
+            data.RefreshBaoTuData();
+            data.RefreshYWCKData();
+        }
+        if (Leader is { } leader)
+        {
+            leader.FindRoadType = AutoFindRoadType.None;
+            StopHere(leader);
+        }
+        UpdateAutoFindWayOnPartMap();
+        return true;
+    }
+
+    private bool SetOut(int mapCode, Point pos, int offset, Errand errand, Func<Point, List<RoadItem>> plan)
+    {
+        if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !GetReady())
+            return false;
+        if (mapCode == MapCode) pos = FreeNear(pos);
+        if (!Begin(plan(pos), mapCode, pos, offset, errand))
+            return false;
+        LeaderAutoAttack = AutoAttack.None;
+        if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
+        PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
+        UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
+        return true;
+    }
+
+    /// <summary>The corner of a place's own cell, or of a free one beside it.</summary>
+    private static Point FreeNear(Point place)
+    {
+        if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
+            return place;
+        var cell = CellOf(place);
+        MakeFree(ref cell, ground, map);
+        return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
+    }
+
+    /// <summary>What the leader did by himself gives way to a new route. False when he may not set out.</summary>
+    private bool GetReady()
+    {
+        if (OnLeaderPreMove() || Global.IsDongJieSprite(Leader))
+            return false;
+        CancelAutoFight(0, false);
+        CancelAutoFindRoad(true);
+        return Leader is { VLife: > 0 };
+    }
+
+    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, Errand errand)
+    {
+        if (legs.Count == 0)
+            return false;
+        (Global.Data.Route, Global.Data.Errand, AttackingSprite) = (new Route(legs) { Offset = offset }, errand, null);
+        ContinueAutoFindRoadDeco(mapCode, pos, errand.Action, errand.Quest);
+        UpdateAutoFindWayOnPartMap();
+        return true;
+    }
+
+    /// <summary>Does at the end of the route what it was for.</summary>
+    private bool HasArrived(GSprite leader, Route route)
+    {
+        var errand = Global.Data.Errand;
+        if (route.Goal.MapID != MapCode || errand.Follows)
+            return false;
+        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, route.Goal.ToPos, Arrived))
+            return false;
+        CancelAutoFindRoad(false);
+        if (!errand.IsTriedOnTheWay) errand.Do(this);
+        return true;
+    }
+}

@@ -1,0 +1,30 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server tells where monsters are that the leader cannot see.
+public partial class GScene
+{
+    public void ServerFindMonster(int roleID, int toX, int toY, int totalMonsterNum, int monsterID, int tag) => Safely(() =>
+    {
+        if (Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
+            return;
+        var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
+        Global.Data.Errand = new Errand(action, monsterID);
+        if (!Global.IsAutoFighting() && GlobalConst.RequestMonsterPos)
+        {
+            GlobalConst.RequestMonsterPos = false;
+            AutoFindRoad(MapCode, place, 0, action, area, 0);
+            return;
+        }
+        (CurrentFintMonsterSlot, CurrentMapMonsterNum) = (place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
+        var near = place;
+        if (Global.OnObstruction(place, CurrentMapData))
+        {
+            if (!FindLinearNoObsMaxPoint(leader, place, out var last))
+                return;
+            near = CentreOf(last);
+        }
+        // The fight goes on as soon as somebody comes in sight.
+        if (LeaderIsCanGo(near)) LinearMove(leader, near, GActions.Run, action);
+        else AutoFindRoad(MapCode, place, 0, action, area, 0);
+    });
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>On an arrow of the scenery: it lies at the leader's feet and shows where his route leads, or his task. Near the goal, and
+/// while he fights by himself, it is hidden.</summary>
+public sealed class SpriteLeadDeco : Behaviour
+{
+    private const float AboveGround = 0.2f;
+
+    protected override void OnLateUpdate()
+    {
+        if (Global.Data.GameScene is not { Leader.CurrTrans: { } leader } scene)
+        {
+            Transform.LocalScale = Vector3.Zero;
+            return;
+        }
+        var way = GoalOn(scene.MapCode) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
+        Transform.Position = leader.Position + Vector3.UnitY * AboveGround;
+        var isShown = way.LengthSquared() > 1;
+        Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
+        if (isShown) Transform.Rotation = Angles.Look(way);
+    }
+
+    /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
+    private static Vector2? GoalOn(int map)
+    {
+        if (Global.IsAutoFighting())
+            return null;
+        if (Global.Data.Route is { } route && (route.Walked ?? route.Legs.ElementAtOrDefault(route.Next)) is { } leg && leg.MapID == map)
+            return new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
+        var task = Super.GData.LeadInfo;
+        return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
+    }
+}

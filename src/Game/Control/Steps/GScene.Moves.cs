@@ -1,0 +1,206 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Sends beings along their ways, and knows what follows when they arrive.
+public partial class GScene
+{
+    /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
+    private const int ShortWay = 2;
+
+    /// <summary>Sends somebody to a place, or along the way that the server tells. False when it stays where it is.</summary>
+    public bool AStarMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
+        List<int>? pathString = null, bool noMouseHint = false, int currentPathIndex = 0)
+    {
+        var path = Global.TransListToPathArr(pathString);
+        if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
+        var isTold = path.Count > 0;
+        if (isTold)
+        {
+            if (sprite.SpriteType == GSpriteTypes.Monster) sprite.Coordinate = CentreOf(path[0]);
+            p = CentreOf(path[^1]);
+        }
+        var (start, destination) = (CellOf(sprite.Coordinate), p);
+        if (start == CellOf(p))
+        {
+            StopHere(sprite);
+            return false;
+        }
+        if (!isTold) path = FindPath(sprite, start, CellOf(p));
+        if (!EnableChangMap)
+            return false;
+        if (path == null && IsLeaderAutoFindRoad(sprite))
+        {
+            // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
+            if (Global.Data.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
+            CancelAutoFindRoad(true);
+        }
+        else if (path == null && FindLinearNoObsMaxPoint(sprite, p, out var last))
+        {
+            path = FindPath(sprite, start, last);
+            destination = CentreOf(last);
+        }
+        if (path == null)
+        {
+            StopHere(sprite);
+            if (sprite == Leader) HideClick();
+            return false;
+        }
+        if (sprite == Leader && AttackingSprite == null && !noMouseHint) ShowMouseLeftButtonUpEffect(p);
+        if (!isTold && (path[0].x != start.X || path[0].y != start.Y)) path.Insert(0, new ANode(start.X, start.Y));
+        var session = GameInstance.Game.CurrentSession;
+        if (sprite == Leader) Global.TransPathToList(path, session.RolePathString);
+        else if (sprite.SpriteType == GSpriteTypes.Pet) Global.TransPathToList(path, session.PetPathString);
+        Go(sprite, path, p, destination, action, extAction);
+        return true;
+    }
+
+    /// <summary>Scripts know it by this name.</summary>
+    public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost, long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
+        AStarMove(sprite, p, action, extAction, pathString, noMouseHint, currentPathIndex);
+
+    /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>
+    /// <param name="externalAction">At least: 1 walks, 2 runs; -1 leaves it to how far the place is.</param>
+    public void MoveToPoint(Point p, bool ignoreObs = false, int externalAction = -1)
+    {
+        if (Leader is not { VLife: > 0 } leader)
+            return;
+        var direction = CalcDirection(leader.Coordinate, p);
+        var gait = Math.Max(externalAction, Global.GetMovingAction(leader.Coordinate, p));
+        if (gait < 0)
+        {
+            (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
+            InstantStand(direction);
+        }
+        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, Nowhere, ignoreObs)) && !SaverinUtils.WalkTo(this, leader, direction, 0, Nowhere))
+            TryToRun(direction, false, false);
+    }
+
+    /// <summary>Puts somebody down elsewhere at once.</summary>
+    public static void AnimationMoveSprite(GSprite sprite, Point p)
+    {
+        if (!IsLanding(p))
+            return;
+        sprite.Coordinate = p;
+        sprite.MoveOnGrid();
+    }
+
+    public static void AnimationMoveSprite2(GSprite sprite, Point p) => AnimationMoveSprite(sprite, p);
+
+    /// <summary>Only the map learns of it: the body stays where it is seen.</summary>
+    public static void AnimationMoveSprite3(GSprite sprite, Point p)
+    {
+        if (IsLanding(p)) SaverinUtils.RunXY(sprite, CellOf(p).X, CellOf(p).Y);
+    }
+
+    public static int CalcDirection(Point op, Point ep) => (int)Global.GetDirectionByTan(ep.X, ep.Y, op.X, op.Y);
+
+    public static double CalcDirection(GSprite sprite, Point p) => CalcDirection(sprite.Coordinate, p);
+
+    /// <param name="yAngle">Below 0 it stays.</param>
+    public static void ChangeDirection(GSprite sprite, int direction, int yAngle)
+    {
+        if (sprite.Direction == direction)
+            return;
+        sprite.Direction = direction;
+        if (yAngle >= 0) sprite.YAngle = yAngle;
+    }
+
+    /// <summary>Turns somebody towards a place, and tells the direction.</summary>
+    public static double ChangeDirection(GSprite sprite, Point p)
+    {
+        var direction = CalcDirection(sprite.Coordinate, p);
+        ChangeDirection(sprite, direction, -1);
+        return direction;
+    }
+
+    private static bool IsLanding(Point p)
+    {
+        if (!Global.OnObstruction(p, Global.CurrentMapData))
+            return true;
+        OBDebug.LogError($"瞬移到阻挡点:{p.X} {p.Y}");
+        return false;
+    }
+
+    private void Go(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        var board = new StoryBoard(sprite.RoleID);
+        board.Completed += (_, _) => Move_Completed(board);
+        board.OnMoved += Move_Changed;
+        board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
+        (sprite.Destination, sprite.ExtAction, sprite.Action) = (destination, extAction, action);
+        if (path.Count > 1) path.RemoveAt(0);
+        if (sprite.Coordinate != CentreOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CentreOf(path[0]));
+        Begin(board, sprite, path, to, noAction: false);
+    }
+
+    private static void Begin(StoryBoard board, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    {
+        if (Global.CurrentMapData is { } map && board.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) board.Binding();
+        else board.Clear();
+    }
+
+    /// <summary>Turns the leader where he stands, for others to see.</summary>
+    public void InstantStand(int direction)
+    {
+        if (Leader is not { } leader)
+            return;
+        StoryBoard.RemoveStoryBoard(leader.RoleID);
+        if ((uint)direction < 8) leader.Direction = direction;
+        Report(leader, GActions.Stand);
+    }
+
+    /// <summary>Others see what the leader does, where he stands and looks.</summary>
+    private static void Report(GSprite leader, GActions action) =>
+        GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+
+    /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
+    private void StopHere(GSprite sprite)
+    {
+        StoryBoard.RemoveStoryBoard(sprite.RoleID);
+        if (sprite.Action is not (GActions.Walk or GActions.Run))
+            return;
+        sprite.Action = GActions.Stand;
+        if (sprite == Leader) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+    }
+
+    private static void Move_Changed(StoryBoard board, int x, int y)
+    {
+        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+            return;
+        sprite.MoveOnGrid();
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMoved)) UIEventCenter.Instance.Execute(SpriteMoved, [board.RoleID, x, y, sprite.Direction]);
+    }
+
+    private void Move_Completed(StoryBoard board)
+    {
+        var corners = board.Path.Count;
+        board.Clear();
+        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+            return;
+        sprite.FindRoadType = AutoFindRoadType.None;
+        if (!(sprite == Leader && GoOnByStick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (sprite == Leader)
+        {
+            HideClick();
+            if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+            if (Global.Data is { Route: null, Errand: var errand })
+            {
+                Global.Data.Errand = Errand.None;
+                errand.Do(this);
+            }
+            ShowPackUpHanderAraoundCaiJi();
+            UpdateBackPackState();
+        }
+        else if (sprite == Leader?.Pet && mPetToPick) TakeWithPet(sprite);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrived)) UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
+    }
+
+    /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
+    private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
+    {
+        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite)
+            LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
+    }
+
+    private const int SpriteMoved = 1000035, SpriteArrived = 1000036;
+}

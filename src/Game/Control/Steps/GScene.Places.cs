@@ -1,0 +1,173 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server puts beings where it knows them to be.
+public partial class GScene
+{
+    /// <summary>How somebody gets to another place.</summary>
+    private enum Leap
+    {
+        AtOnce = 0,
+
+        /// <summary>The leader runs there, others stay where they are seen.</summary>
+        OnFoot = 2,
+
+        /// <summary>Only the grid learns of it.</summary>
+        OnGrid = 3,
+
+        /// <summary>With the movement of a skill.</summary>
+        BySkill = 4,
+
+        /// <summary>Goes on with what it does.</summary>
+        InAction = 5,
+
+        /// <summary>The leader alone, turned that way.</summary>
+        Turned = 6,
+    }
+
+    /// <summary>Whose middles are nearer than this, in centimetres, stand in each other.</summary>
+    private const int Elbows = 50;
+
+    /// <summary>Eighths of a turn: right and left first, forward never.</summary>
+    private static readonly int[] Sideways = [2, 6, 3, 5, 4];
+
+    public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
+        Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
+
+    /// <summary>Somebody has come to a stop.</summary>
+    /// <param name="tryRun">1 lets the leader run on, if he can.</param>
+    public void ServerMoveEnd(int roleID, int mapCode, int action, int toX, int toY, int direction, int tryRun) => Safely(() =>
+    {
+        if (mapCode != MapCode || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
+            return;
+        StoryBoard.RemoveStoryBoard(roleID);
+        var place = new Point(toX, toY);
+        if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
+        (sprite.Direction, sprite.Action) = (direction, (GActions)action);
+        if (sprite != Leader)
+            return;
+        if (tryRun == 1) TryToRun(-1, true, false);
+        ShowPackUpHanderAraoundCaiJi();
+        ShowPackUpHander();
+    });
+
+    /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside and
+    /// looks where he looked before; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
+    public void LeaveRoom(GSprite other)
+    {
+        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand, AttackingSprite: not { VLife: > 0 } }
+            || !Global.InCircle(other.Coordinate, leader.Coordinate, Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
+            return;
+        var cell = CellOf(leader.Coordinate);
+        foreach (var turn in Sideways)
+        {
+            var step = Global.GetDirectionSubPoint((other.Direction + turn) % 8);
+            var there = new Point(cell.X + step.X, cell.Y + step.Y);
+            if (!IsOneStep(cell, there) || IsOccupied(there))
+                continue;
+            StepTo(other, there);
+            return;
+        }
+    }
+
+    /// <summary>Whether a neighbour of a cell can be reached at once: where two corners meet, the way leads round them.</summary>
+    private static bool IsOneStep(Point here, Point there) =>
+        CanWalk(GSpriteTypes.Other, there) && (CanWalk(GSpriteTypes.Other, here with { X = there.X }) || CanWalk(GSpriteTypes.Other, here with { Y = there.Y }));
+
+    private static bool IsOccupied(Point cell)
+    {
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+            if (CellOf(sprite.Coordinate) == cell) return true;
+        return false;
+    }
+
+    private void StepTo(GSprite other, Point cell)
+    {
+        var (direction, rotation) = (other.Direction, other.Rotation);
+        if (AStarMove(other, CentreOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way) way.Completed += (_, _) => (other.Direction, other.Rotation) = (direction, rotation);
+    }
+
+    /// <summary>Somebody stops where it is, or takes a cell out of its way.</summary>
+    public void ServerStopMove(int roleID, int stopIndex)
+    {
+        if (EnableChangMap) StoryBoard.StopStoryBoard(roleID, stopIndex);
+    }
+
+    public void ServerChangePos(int roleID, int x, int y, int direction, int animation = 0)
+    {
+        if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        // 1 is the same as 0.
+        var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
+        if (sprite == Leader)
+        {
+            TimeMark.End(TimeMarkTypes.DisableInput);
+            // His route begins its leg again from there.
+            Global.Data.Route?.GoBack();
+            // A blow throws nobody through a gate.
+            LastTeleportKey = GateKeyAt(CellOf(place));
+            if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
+        }
+        StoryBoard.RemoveStoryBoard(roleID);
+        sprite.Direction = direction;
+        switch (leap)
+        {
+            case Leap.AtOnce:
+                AnimationMoveSprite(sprite, place);
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.OnFoot when sprite == Leader:
+                LinearMoveByRunTo(place, 0, ExtActionTypes.EXTACTION_NONE);
+                break;
+            case Leap.OnFoot:
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.OnGrid:
+                AnimationMoveSprite3(sprite, place);
+                sprite.Action = GActions.Stand;
+                break;
+            case Leap.BySkill:
+            case Leap.Turned when sprite == Leader:
+                sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
+                if (leap == Leap.BySkill) sprite.Action = GActions.Magic;
+                sprite.Coordinate = place;
+                break;
+            case Leap.InAction:
+                AnimationMoveSprite(sprite, place);
+                if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode)) TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
+                break;
+        }
+        if (sprite != Leader)
+            return;
+        HideClick();
+        ShowPackUpHanderAraoundCaiJi();
+        // What is over lets him pick up the rest, wherever he is.
+        if (_end != null || InterruptAutoFight() is not { } foe)
+            return;
+        // It began at another place.
+        CancelAutoFindRoad(true);
+        StartAutoFight(foe, false);
+    }
+
+    /// <summary>A monster dashes.</summary>
+    public static void CMD_MONSTER_SPRINTRespond(MonsterPushed data)
+    {
+        if (ObjectsManager.FindSprite(data.RoleID) is not { The3DGameObject: { } body } monster)
+            return;
+        monster.Direction = data.Dir;
+        monster.Rotation = Global.FromToRotation(monster.Coordinate, new Point(data.X, data.Y), monster.Rotation);
+        OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");
+        body.GetOrAddComponent<MonsterMove>().Init(monster, data.X, data.Y, data.moveMS, data.PerMS, data.skillMS);
+    }
+
+    /// <summary>A monster is elsewhere, and goes on with what it does.</summary>
+    public static void ServerChangeMonsterPos(int roleID, int x, int y, int direction)
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { } monster)
+            return;
+        StoryBoard.RemoveStoryBoard(roleID);
+        monster.Direction = direction;
+        monster.Coordinate = new Point(x, y);
+    }
+}

@@ -1,0 +1,135 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Finds ways over the map.
+public partial class GScene
+{
+    // One grid and one finder for all searches on a map.
+    private static byte[,]? m_TempObstruction;
+
+    /// <summary>Comes with the first search on a map.</summary>
+    public PathFinderFast? pathFinderFast { get; private set; }
+
+    /// <summary>Null when there is no way. Cells that others stand on are passed by; a blocked end gives way to the nearest free one.</summary>
+    public List<ANode>? FindPath(GSprite sprite, Point startCell, Point endCell)
+    {
+        if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
+            return null;
+        var grid = getZhangAi(sprite, ground);
+        return MakeFree(ref startCell, grid, map) && MakeFree(ref endCell, grid, map) ? Search(startCell, endCell, grid) : null;
+    }
+
+    /// <summary>The same on any map, as if nobody stood there. A blocked end gives way to the last free cell before it.</summary>
+    public static List<ANode>? FindPath(GSpriteTypes type, Point start, Point end, GMapData mapData)
+    {
+        if (mapData.fixedObstruction is not { } ground || !MakeFree(ref start, ground, mapData))
+            return null;
+        if (!IsFree(end, ground) && FindLinearNoObsMaxPoint(start, end, out var last, mapData)) end = last;
+        return Nodes(NewFinder(ground).FindPath(start, end));
+    }
+
+    /// <summary>The way that a finder of one's own finds; empty when there is none.</summary>
+    public static List<ANode> FindPathFast(Point start, Point end, PathFinderFast finder)
+    {
+        finder.EnablePunish = false;
+        return Nodes(finder.FindPath(start, end)) ?? [];
+    }
+
+    /// <summary>Every cell of a way without diagonal steps, from its end back to its start.</summary>
+    public static List<ANode> FindPathFast(Point start, Point end, GMapData mapData)
+    {
+        if (mapData.fixedObstruction is not { } ground)
+            return [];
+        var finder = NewFinder(ground);
+        (finder.Diagonals, finder.IsDoFloyd) = (false, false);
+        return FindPathFast(start, end, finder);
+    }
+
+    /// <summary>How many cells that way has, 0 without one.</summary>
+    public static int FindPathFastCount(Point start, Point end, GMapData mapData) => FindPathFast(start, end, mapData).Count;
+
+    /// <summary>The way to the free cell that is nearest to a place.</summary>
+    public bool FindAPointIn4Direction(GSprite sprite, Point p, int offset, out List<ANode>? path)
+    {
+        path = Global.CurrentMapData is { fixedObstruction: { } ground } map
+            ? FindPath(sprite, CellOf(sprite.Coordinate), Global.GetAGridPointIn4Direction(CellOf(p), ground, map)) : null;
+        return path != null;
+    }
+
+    /// <summary>Whether a cell of the map is free ground.</summary>
+    public static bool CanWalk(GSpriteTypes type, ANode node) => CanWalk(type, new Point(node.x, node.y));
+
+    public static bool CanWalk(GSpriteTypes type, Point p) => CanWalk(type, p, Global.CurrentMapData!);
+
+    public static bool CanWalk(GSpriteTypes type, Point p, GMapData mapData) => mapData.fixedObstruction is { } ground && CanWalk(type, p, ground);
+
+    /// <summary>The last column and row of a grid lie beyond the map.</summary>
+    public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
+        p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
+
+    /// <summary>Whether one can walk from one place of this map to another.</summary>
+    public bool IsCanGo(Point start, Point end) =>
+        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
+
+    public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
+
+    /// <summary>The last free cell on the straight line to a place. False when not even the first step is free.</summary>
+    public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
+    {
+        maxPoint = new Point(0, 0);
+        return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(CellOf(sprite.Coordinate), CellOf(p), out maxPoint, map);
+    }
+
+    /// <summary>The same between two cells of any map.</summary>
+    public static bool FindLinearNoObsMaxPoint(Point start, Point p, out Point maxPoint, GMapData mapData)
+    {
+        maxPoint = new Point(0, 0);
+        if (mapData.fixedObstruction is not { } ground)
+            return false;
+        var line = new List<ANode>();
+        Global.Bresenham(line, start.X, start.Y, p.X, p.Y, ground);
+        if (line.Count < 2)
+            return false;
+        maxPoint = new Point(line[^1].x, line[^1].y);
+        return true;
+    }
+
+    private List<ANode>? Search(Point start, Point end, byte[,] grid)
+    {
+        if (pathFinderFast == null) pathFinderFast = NewFinder(grid);
+        else pathFinderFast.UpdatemGrid = grid;
+        return Nodes(pathFinderFast.FindPath(start, end));
+    }
+
+    private static PathFinderFast NewFinder(byte[,] grid) => new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
+
+    private static List<ANode>? Nodes(List<PathFinderNode>? way) => way is { Count: > 0 } ? way.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
+
+    /// <summary>The ground with all cells blocked that others stand on. The next search fills it anew.</summary>
+    public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
+    {
+        if (m_TempObstruction?.GetLength(0) != ground.GetLength(0) || m_TempObstruction.GetLength(1) != ground.GetLength(1))
+            m_TempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
+        Buffer.BlockCopy(ground, 0, m_TempObstruction, 0, ground.Length);
+        foreach (var (key, there) in Global.CurrentMapData!._MapGrid!.MapSpriteNum)
+            if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
+                m_TempObstruction[cell.X, cell.Y] = 0;
+        return m_TempObstruction;
+    }
+
+    /// <summary>Takes the nearest free cell in place of a blocked one.</summary>
+    private static bool MakeFree(ref Point cell, byte[,] grid, GMapData map)
+    {
+        if (!IsFree(cell, grid)) cell = Global.GetAGridPointIn4Direction(cell, grid, map);
+        return IsFree(cell, grid);
+    }
+
+    private static bool IsFree(Point cell, byte[,] grid) => IsInside(cell.X, cell.Y, grid) && grid[cell.X, cell.Y] != 0;
+
+    private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) && y < grid.GetLength(1);
+
+    internal static Point CellOf(Point place) => new(Global.CentiMeter2Grid(place.X), Global.CentiMeter2Grid(place.Y));
+
+    private static Point CentreOf(Point cell) => new(Global.Grid2CentiMeter(cell.X), Global.Grid2CentiMeter(cell.Y));
+
+    private static Point CentreOf(ANode cell) => CentreOf(new Point(cell.x, cell.y));
+}

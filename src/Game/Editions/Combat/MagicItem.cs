@@ -1,0 +1,13 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+/// <summary>A skill as scripts list it.</summary>
+public sealed class MagicItem
+{
+    public int Code { get; set; }
+
+    public int Mode { get; set; }
+
+    public int Level { get; set; }
+
+    public string Name { get; set; } = "";
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Names and flags that scripts put over a few beings, above what stands there by itself. Who leaves the map loses his.</summary>
+public sealed class GuardInfoManager : Behaviour
+{
+    private const int Most = 8;
+
+    private readonly Dictionary<int, GuardInfoDisplay> _names = [];
+    private readonly Dictionary<int, GuardFlagDisplay> _flags = [];
+    private readonly List<int> _gone = [];
+
+    /// <summary>The name over one of them.</summary>
+    public sealed class GuardInfoDisplay
+    {
+        public int roleID;
+        public Transform? anchor;
+        public UILabel? nameLabel;
+    }
+
+    /// <summary>The flag over one of them.</summary>
+    public sealed class GuardFlagDisplay
+    {
+        public int roleID;
+        public Transform? anchor;
+        public UISprite? Flag;
+    }
+
+    public int fontSize = 16;
+    public Color fontColor = Color.White;
+
+    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    public static GuardInfoManager? Instance => HUDTextRoot.go?.GetOrAddComponent<GuardInfoManager>();
+
+    /// <summary>The two signs \n begin a new line.</summary>
+    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.VSName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
+
+    /// <summary>The first name stays until it is released.</summary>
+    public void AddGuardInfo(GSprite? sprite, string name)
+    {
+        if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= Most)
+            return;
+        var label = HUDTextRoot.Instance!.GetLabel(Transform);
+        (label.text, label.fontSize, label.color) = (name, fontSize, fontColor);
+        _names[sprite.RoleID] = new GuardInfoDisplay { roleID = sprite.RoleID, anchor = place, nameLabel = label };
+    }
+
+    public void AddGuardFlag(int roleID, string flagImg) => AddGuardFlag(ObjectsManager.FindSprite(roleID), flagImg);
+
+    /// <summary>A flag is a picture of the atlas of heads.</summary>
+    public void AddGuardFlag(GSprite? sprite, string flagImg)
+    {
+        if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
+            return;
+        var flag = UITools.AddChild<UISprite>(Host, "Flag");
+        (flag.atlas, flag.spriteName) = (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), flagImg);
+        flag.MakePixelPerfect();
+        _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = place, Flag = flag };
+    }
+
+    public void ReleaseByRoleID(int roleID)
+    {
+        if (_names.GetValueOrDefault(roleID) is { } name) ReleaseGuardInfo(name);
+        ReleaseGuardFlag(roleID);
+    }
+
+    public void ReleaseGuardInfo(GuardInfoDisplay name)
+    {
+        if (_names.GetValueOrDefault(name.roleID) != name)
+            return;
+        _names.Remove(name.roleID);
+        HUDTextRoot.Instance?.ReleaseLabel(name.nameLabel!);
+        (name.anchor, name.nameLabel) = (null, null);
+    }
+
+    public void ReleaseGuardFlag(int roleID)
+    {
+        if (_flags.GetValueOrDefault(roleID) is { } flag) ReleaseGuardFlag(flag);
+    }
+
+    public void ReleaseGuardFlag(GuardFlagDisplay flag)
+    {
+        if (_flags.GetValueOrDefault(flag.roleID) != flag)
+            return;
+        _flags.Remove(flag.roleID);
+        Destroy(flag.Flag?.Host);
+        (flag.anchor, flag.Flag) = (null, null);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var name in _names.Values) Place(name.roleID, name.anchor, name.nameLabel!, 3);
+        foreach (var flag in _flags.Values) Place(flag.roleID, flag.anchor, flag.Flag!, 5);
+        foreach (var role in _gone) ReleaseByRoleID(role);
+        _gone.Clear();
+    }
+
+    private void Place(int role, Transform? anchor, UIWidget shown, float height)
+    {
+        if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
+        else UIFollowTarget.Place(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
+    }
+}

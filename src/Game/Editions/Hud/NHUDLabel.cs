@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>One line of text as a mesh.</summary>
+public sealed class NHUDLabel : NHUDElement
+{
+    public enum EffectStyle { Normal, Shadow, Outline4 }
+
+    private const int LargestFont = 255;
+
+    private readonly NHUDTextMesh mTextMesh = new();
+    private float _pixels;
+
+    [field: Bound] public string text { get; set => SetProperty(ref field, value ?? ""); } = "";
+
+    [field: Bound] public UIFont? dynamicFont { get; set => SetProperty(ref field, value); } = UIFont.Default;
+
+    /// <summary>From 1 to 255; others are ignored.</summary>
+    [field: Bound]
+    public int fontSize
+    {
+        get;
+        set
+        {
+            if (value is > 0 and <= LargestFont) SetProperty(ref field, value);
+        }
+    } = 16;
+
+    /// <summary>Where the line stands: a top one lies above its place, a bottom one below it.</summary>
+    [field: Bound] public UIPivot pivot { get; set => SetProperty(ref field, value); } = UIPivot.Center;
+
+    [field: Bound] public EffectStyle effectStyle { get; set => SetProperty(ref field, value); }
+
+    [field: Bound] public Vector2 effectDistance { get; set => SetProperty(ref field, value); } = Vector2.One;
+
+    [field: Bound] public Color effectColor { get; set => SetProperty(ref field, value); } = Color.Black;
+
+    /// <summary>Takes the place of the colour.</summary>
+    [field: Bound] public bool applyGradient { get; set => SetProperty(ref field, value); }
+
+    [field: Bound] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;
+
+    [field: Bound] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
+
+    /// <summary>0 while nothing is shown.</summary>
+    public int width => Enabled ? mTextMesh.width : 0;
+
+    public int height => width > 0 ? fontSize : 0;
+
+    public static NHUDLabel AddChild(Transform? parent) => Add<NHUDLabel>(parent, "HUDLabel");
+
+    public void OnFontTextureRebuilt() => MarkChanged();
+
+    public void ShouldUpdateText() => MarkChanged();
+
+    public override void ManualLateUpdate()
+    {
+        if (_pixels != BatchesUtil.PixelsPerUnit) MarkChanged();
+        base.ManualLateUpdate();
+    }
+
+    private protected override void OnPanelFound(NHUDPanel panel) => panel.AddLabel(this);
+
+    private protected override Texture? UpdateMesh(Mesh mesh)
+    {
+        _pixels = BatchesUtil.PixelsPerUnit;
+        return mTextMesh.GenTextMesh(this, mesh, _pixels);
+    }
+
+    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetFontMaterial(dynamicFont, picture);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        mPanel.OrNull()?.RemoveLabel(this);
+    }
+}

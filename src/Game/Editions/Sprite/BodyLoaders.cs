@@ -1,0 +1,96 @@
+namespace Dawnmere.Game;
+
+// What scripts hang on bodies, or put beside them.
+
+public delegate void OnNvShenLoadComplete(NvShenLoadData data, SceneObject? goddess);
+
+/// <summary>A goddess who accompanies a role.</summary>
+public sealed class NvShenLoadData
+{
+    public SceneObject? parent;
+    public GoodsData? data;
+    public int ID;
+    public string resName = "";
+    public float scale = 1;
+    public bool forceNew, HideGameEffect;
+}
+
+public sealed class NvShenResLoader(NvShenLoadData data, OnNvShenLoadComplete? onComplete) : PartLoader("Monster", data.resName)
+{
+    protected override void Finish(SceneObject? goddess) => onComplete?.Invoke(data, goddess);
+}
+
+public delegate void OnShiekdLoadComplete(ShieldLoaderData data, SceneObject? shield);
+
+/// <summary>A shield of light around a role.</summary>
+public sealed class ShieldLoaderData
+{
+    public SceneObject? parent, GameEffect;
+    public GoodsData? data;
+    public string resName = "", hangPointName = "";
+    public float scale = 1;
+    public bool HideGameEffect;
+}
+
+public sealed class ShieldResLoader(ShieldLoaderData data, OnShiekdLoadComplete? onComplete) : PartLoader("Equip", data.resName)
+{
+    protected override void Finish(SceneObject? shield) => onComplete?.Invoke(data, shield);
+}
+
+public delegate void OnCloakLoadComplete(CloakLoaderData data, SceneObject? cloak);
+
+public sealed class CloakLoaderData
+{
+    public SceneObject? parent; // the body that wears it
+    public string resName = "";
+    public float scale = 1;
+    public bool HideGameEffect;
+}
+
+/// <summary>Puts a cloak on a body; without one it is asked for in vain.</summary>
+public sealed class CloakResLoader : PartLoader
+{
+    private readonly CloakLoaderData mData;
+    private readonly OnCloakLoadComplete? mOnComplete;
+
+    public CloakResLoader(CloakLoaderData data, OnCloakLoadComplete? onComplete)
+    {
+        (mData, mOnComplete) = (data, onComplete);
+        if (data.parent.Exists()) Load("Equip", data.resName);
+    }
+
+    protected override void Finish(SceneObject? cloak)
+    {
+        if (cloak != null && !mData.parent.Exists())
+        {
+            ManagedObject.RemoveObject(cloak);
+            cloak = null;
+        }
+        if (cloak != null)
+        {
+            EngineUtils.AddChild(mData.parent, cloak, takeOldTransform: false);
+            cloak.Transform.LocalScale = new(mData.scale);
+        }
+        mOnComplete?.Invoke(mData, cloak);
+    }
+}
+
+public delegate void OnLoadJunQiComplete(JunQiLoaderData data, SceneObject? banner);
+
+/// <summary>A banner, if wanted on a layer of its own.</summary>
+public sealed class JunQiLoaderData
+{
+    public string name = "";
+    public SceneObject? Parent;
+    public bool ReplaceChildLayer;
+    public int Layer = -1;
+}
+
+public sealed class JunQiResLoader(JunQiLoaderData data, OnLoadJunQiComplete? onComplete) : PartLoader("Monster", data.name)
+{
+    protected override void Finish(SceneObject? banner)
+    {
+        if (data.ReplaceChildLayer) EngineUtils.ReplaceLayerInChildren(banner, data.Layer);
+        onComplete?.Invoke(data, banner);
+    }
+}

@@ -1,0 +1,142 @@
+namespace Dawnmere.Game;
+
+public enum HongBaoType
+{
+    /// <summary>Each envelope holds the same.</summary>
+    PuTongHB = 0,
+
+    /// <summary>Luck decides who gets how much of the whole.</summary>
+    PinShouQiHB = 1,
+}
+
+/// <summary>Prepares diamonds for others: how many envelopes, how much in them, and a wish. The scripts bring the numbers that the
+/// player types, and send what he confirms.</summary>
+public class SendRedEnvelopPart : DefaultPanel
+{
+    public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!, LblHongBaoZonge = null!;
+    public GButton BtnPutong = null!, BtnPinShouQi = null!, BtnGet = null!, BtnClose = null!;
+    public UILabel LblHongBaoCountNum = null!, LblHongBaoNumber = null!;
+    public TextBox IptDesc = null!;
+
+    /// <summary>Sends the envelopes. Without it nothing is confirmed.</summary>
+    public Action<FaHongBaoData>? Sent;
+
+    private HongBaoType mType;
+
+    public HongBaoType HBType
+    {
+        get => mType;
+        set
+        {
+            mType = value;
+            BtnPutong.isEnabled = IsLucky;
+            BtnPinShouQi.isEnabled = !IsLucky;
+            LblHongBaoNumberTitle.text = Caption(IsLucky ? 600031 : 600027);
+            Amount = IsLucky ? Total : Count > 0 ? Total / Count : 0;
+            Total = IsLucky ? Amount : (long)Amount * Count;
+        }
+    }
+
+    private bool IsLucky => mType == HongBaoType.PinShouQiHB;
+
+    private int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
+
+    /// <summary>In each envelope, or in all of them when luck decides.</summary>
+    private long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value}"; }
+
+    private long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value}"; }
+
+    public override void OnEnter(object?[] args)
+    {
+        InitTemplateText();
+        Begin();
+    }
+
+    public void InitTemplateText()
+    {
+        LblTitle.text = LangVO.GetContent(600003);
+        BtnPutong.Text = LangVO.GetContent(600011);
+        BtnPinShouQi.Text = LangVO.GetContent(600012);
+        LblHongBaoZongeTitle.text = Caption(600031);
+        LblDesc.text = SHColor.B + LangVO.GetContent(600014);
+        LblHongBaoCount.text = Caption(600013);
+    }
+
+    /// <summary>The fewest envelopes with the least in them.</summary>
+    public void InitValue()
+    {
+        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, Global.GetLang(ConfigRedEnvelop.RedPacketsMessage));
+        Total = (long)ConfigRedEnvelop.MinCount * ConfigRedEnvelop.MinMoneyNumber;
+    }
+
+    public void BtnPutongOnClickHandler(object? sender, MouseEvent? e) => HBType = HongBaoType.PuTongHB;
+
+    public void BtnPinShouQiOnClickHandler(object? sender, MouseEvent? e) => HBType = HongBaoType.PinShouQiHB;
+
+    public void BtnCloseOnClickHandler(object? sender, MouseEvent? e) => Close();
+
+    public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e) => Close();
+
+    /// <summary>The player has typed how many envelopes he wants.</summary>
+    public void OnChangeIptHongBaoCount(object? sender, DPSelectedItemEventArgs e)
+    {
+        if (e.MyID > ConfigRedEnvelop.MaxCount) Hint(600028, ConfigRedEnvelop.MaxCount);
+        Count = (int)Math.Max(ConfigRedEnvelop.MinCount, Math.Min(e.MyID, ConfigRedEnvelop.MaxCount));
+        if (IsLucky) Amount = Math.Max(Amount, (long)Count * ConfigRedEnvelop.MinMoneyNumber);
+        Total = IsLucky ? Amount : Amount * Count;
+    }
+
+    /// <summary>The player has typed how much he gives.</summary>
+    public void OnChangeIptHongBaoNumber(object? sender, DPSelectedItemEventArgs e)
+    {
+        var least = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;
+        Amount = e.ID < least ? least : Math.Min(e.ID, ConfigRedEnvelop.MaxMoneyNumber);
+        Total = IsLucky ? Amount : Amount * Count;
+    }
+
+    public void BtnGetOnClickHandler(object? sender, MouseEvent? e)
+    {
+        var role = Global.Data.roleData!;
+        if (IsLucky && Total < Count) Hint(600029);
+        else if (role.UserMoney < Total) Hint(600030);
+        else if (Total > ConfigRedEnvelop.MaxMoneyNumber) Hint(600046, ConfigRedEnvelop.MaxMoneyNumber);
+        else if (Sent != null)
+        {
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text, (_, wish) =>
+                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = wish.msg.Length > 0 ? wish.msg : LangVO.GetContent(600015) }));
+            Close();
+        }
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        RegisterButtonClick();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (mStart) Begin();
+    }
+
+    private void RegisterButtonClick()
+    {
+        BtnPutong.OnClick = _ => BtnPutongOnClickHandler(this, null);
+        BtnPinShouQi.OnClick = _ => BtnPinShouQiOnClickHandler(this, null);
+        BtnGet.OnClick = _ => BtnGetOnClickHandler(this, null);
+        BtnClose.OnClick = _ => BtnCloseOnClickHandler(this, null);
+    }
+
+    private static int Read(UILabel label) => Global.SafeConvertToInt32(label.text);
+
+    private static string Caption(int text) => LangVO.GetContent(text) + ":";
+
+    private static void Hint(int text, params object?[] values) => Super.HintMainText(StringUtil.substitute(LangVO.GetContent(text), values), 10, 3);
+
+    private void Begin()
+    {
+        InitValue();
+        HBType = HongBaoType.PuTongHB;
+    }
+}

@@ -1,0 +1,81 @@
+namespace ZaVidaRideva.GameEngine.Network;
+
+/// <summary>Whether the server is there. A lost line is looked for again by itself, whatever windows are open: they only show how that
+/// goes. Until the server tells how the role is now, the world stands still.</summary>
+public sealed class Line(TCPGame game)
+{
+    /// <summary>How often it is tried before the player decides.</summary>
+    public const int Tries = 3;
+
+    /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
+    private const double FirstPause = 2, LongestAnswer = 10;
+
+    /// <summary>How often the ping clock may turn without a word of the server.</summary>
+    private const int LongestSilence = 5;
+
+    private double _since, _until;
+    private bool _isAsking;
+
+    public bool IsLost { get; private set; }
+
+    /// <summary>Which try is next or under way, from 1; 0 when none is, since the server is there or the player has to decide.</summary>
+    public int Try { get; private set; }
+
+    /// <summary>Which part of the pause before the next try is over.</summary>
+    public double Paused => _isAsking ? 1 : Math.Clamp((GameTime.RealTime - _since) / (_until - _since), 0, 1);
+
+    /// <summary>For how many turns of the ping clock the server has been silent.</summary>
+    public int Silence { get; internal set; }
+
+    /// <summary>Nothing counts that a line still says after it was given up.</summary>
+    /// <param name="from">Null for what came over no line.</param>
+    public bool Hears(TCPClient? from) => from == null ? !IsLost : from == game.GameClient;
+
+    /// <summary>A turn of the ping clock. The server has something to say every few seconds, also to a role that is still on its way.</summary>
+    public void Listen()
+    {
+        if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++Silence <= LongestSilence)
+            return;
+        game.PingTimeOut();
+    }
+
+    /// <summary>The server is silent, has closed the line, or did not answer to a try.</summary>
+    public void Lose()
+    {
+        // Without a farewell: he is coming back.
+        game.ResetGameClient();
+        if (!IsLost) Seek();
+        else if (Try == Tries) Try = 0;
+        else if (Try > 0) Wait();
+    }
+
+    /// <summary>Begins to look for the server.</summary>
+    public void Seek()
+    {
+        (IsLost, Try) = (true, 0);
+        Wait();
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Step()
+    {
+        if (Try == 0 || GameTime.RealTime < _until)
+            return;
+        if (_isAsking)
+        {
+            Lose();
+            return;
+        }
+        (_isAsking, _until) = (true, GameTime.RealTime + LongestAnswer);
+        game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
+    }
+
+    /// <summary>The server has let the role in again.</summary>
+    public void Regain() => (IsLost, Try) = (false, 0);
+
+    private void Wait()
+    {
+        (_isAsking, _since) = (false, GameTime.RealTime);
+        _until = _since + FirstPause * Math.Pow(2, Try++);
+    }
+}

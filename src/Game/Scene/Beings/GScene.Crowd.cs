@@ -1,0 +1,105 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// How many other players, heroes and pets are shown: what the quality of the picture allows, and less while it comes slowly.
+public partial class GScene
+{
+    private const int Everybody = 1000, SmallCrowd = 80, FewestOthers = 5;
+
+    private int mMaxVisibleCount = Everybody;
+    private bool m_ForceRefreshUpdateOtherRole;
+    private (int Map, KyQualitySetting Quality)? _cappedFor;
+    private (SceneUIClasses Kind, bool HidesRoles, bool HidesHeroes, bool HidesPets) _shownUnder;
+    private SlownessWatch? _slowness;
+    private int _stepDown;
+
+    /// <summary>The most that quality and speed allow; the next look at the crowd keeps to it.</summary>
+    public int maxVisibleCount { get; private set; } = Everybody;
+
+    /// <summary>Those who are shown now. Each counts itself.</summary>
+    public static int mVisibleOtherRoleCount { get; internal set; }
+
+    /// <summary>One of them has gone: there is room for another.</summary>
+    public static bool mUpdateRoleVisible { get; internal set; } = true;
+
+    public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < mMaxVisibleCount;
+
+    /// <summary>The most that are shown.</summary>
+    public int IsMaxRoleNum() => mMaxVisibleCount;
+
+    /// <summary>Works the number out again, which raises it after slow times.</summary>
+    public void ForceRefreshUpdateOtherRole() => m_ForceRefreshUpdateOtherRole = true;
+
+    /// <summary>Whether others are to be shown or hidden now. Works out how many there may be.</summary>
+    public bool ShouldUpdateOtherRoleVisibility()
+    {
+        UpdateCap();
+        var now = (Global.CurrentSceneUIClass, IsHidden(GSpriteTypes.Other), IsHidden(GSpriteTypes.Hero), IsHidden(GSpriteTypes.Pet));
+        if (!mUpdateRoleVisible && now == _shownUnder && maxVisibleCount == mMaxVisibleCount && mVisibleOtherRoleCount <= mMaxVisibleCount)
+            return false;
+        (mUpdateRoleVisible, _shownUnder, mMaxVisibleCount) = (false, now, maxVisibleCount);
+        return true;
+    }
+
+    private void UpdateCap()
+    {
+        var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.QualitySetting);
+        if (now != _cappedFor || m_ForceRefreshUpdateOtherRole)
+        {
+            (m_ForceRefreshUpdateOtherRole, _cappedFor) = (false, now);
+            maxVisibleCount = QdQualityManager.MaxVisiblePlayer < SmallCrowd ? QdQualityManager.MaxVisiblePlayer : Everybody;
+            return;
+        }
+        if (_slowness == null)
+        {
+            var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c] ? (a, b, c) : (5, 25, 10);
+            (_stepDown, _slowness) = (step, new SlownessWatch(rate, seconds));
+        }
+        // While nobody plays, pictures come slowly on purpose.
+        if (!GlobalConst.isLowPower && _slowness.Add(GameTime.SmoothDelta)) maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
+    }
+
+    /// <summary>Shows and hides others until their number is right. Who is hidden by the settings makes room first.</summary>
+    public void UpdateOtherRoleVisible()
+    {
+        if (_shownUnder.HidesHeroes) UpdateOtherHero();
+        UpdateOtherRole();
+        if (!_shownUnder.HidesHeroes) UpdateOtherHero();
+        UpdateOtherPet();
+    }
+
+    public void UpdateOtherRole() => UpdateOthers(GSpriteTypes.Other);
+
+    public void UpdateOtherHero() => UpdateOthers(GSpriteTypes.Hero);
+
+    public void UpdateOtherPet() => UpdateOthers(GSpriteTypes.Pet);
+
+    private void UpdateOthers(GSpriteTypes kind)
+    {
+        var most = IsHidden(kind) ? 0 : mMaxVisibleCount;
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+        {
+            if (sprite.SpriteType != kind)
+                continue;
+            var isWanted = sprite.IsLeadersOwn || (sprite.OtherRoleVisiable ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
+            if (isWanted == sprite.OtherRoleVisiable)
+                continue;
+            if (!isWanted) sprite.HideObject();
+            else if (sprite.InitStatus) sprite.ShowObject();
+            else
+            {
+                Await(sprite);
+                continue;
+            }
+            sprite.OtherRoleVisiable = isWanted;
+        }
+    }
+
+    /// <summary>Whether the player wants to see nobody else's.</summary>
+    private static bool IsHidden(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch
+    {
+        GSpriteTypes.Other => settings.HideOtherRoles,
+        GSpriteTypes.Hero => settings.HideOtherHero,
+        GSpriteTypes.Pet => !CanShowOthersPet(),
+        _ => false,
+    };
+}

@@ -1,0 +1,73 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The leader's pet fetches goods for him.
+public partial class GScene
+{
+    private const int PetPicksUp = 40000, ByFunction = 1, ByRole = 2, PetPause = 3000;
+
+    private long mSandTime = -1;
+    private bool mPetToPick;
+
+    /// <summary>Whether the pet has learnt it yet.</summary>
+    public static bool PetPickUpOpen() => ConfigCWInFo.Instance.GetCWInFoVODataById(1)?.ShiQuOpenType switch
+    {
+        ByFunction => GongnengYugaoMgr.IsGongNengOpened(PetPicksUp),
+        ByRole => Global.Data.roleData?.PetPickFunc == 1,
+        _ => true,
+    };
+
+    /// <summary>The pet, when it is to be seen and can fetch things.</summary>
+    private GSprite? FetchingPet => Leader?.Pet is { CurrentObjectState: true } pet && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
+
+    public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
+        (pickuptype & PetTakes) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
+
+    public bool PetCanPickUpThisGoods(GGoodsPack pack) => PetPickUpOpen() && ConfigCWInFo.Instance.GetCWInFoVODataById(1) is { } pet
+        && (pet.ShiQuType != 1 || pack.OwnerRoleID == Leader?.RoleID) && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
+
+    public void ClearPetPickUpList() => mPetToPick = false;
+
+    /// <summary>A step of the pet, several times a second. True while it is busy with a pack.</summary>
+    public bool AutoPickUp_Pet()
+    {
+        if (FetchingPet is not { } pet)
+            return false;
+        ShowPop();
+        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        if (mPetToPick && StoryBoard.ContainStoryBoard(pet.RoleID) && Goods.Find(data.PetPickAutoID) != null)
+            return true;
+        if (Global.IsBagFull() || Goods.Nearest(pet, Taker.Pet) is not { } pack)
+            return false;
+        data.PetPickAutoID = pack.AutoID;
+        if (CellOf(pet.Coordinate) != CellOf(pack.Coordinate))
+        {
+            mPetToPick = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
+            if (!mPetToPick) GroundGoods.GiveUp(pack);
+        }
+        else if (now > mSandTime)
+        {
+            mSandTime = now + PetPause;
+            TakeWithPet(pet);
+        }
+        return true;
+    }
+
+    /// <summary>Where the pet goes to stay beside the leader: the centre of a free cell so far from him.</summary>
+    public static Point GetAStepPoint(Point pt1, Point pt2, int stepLength)
+    {
+        var place = pt1 == pt2 ? new Point(pt1.X - stepLength, pt1.Y - stepLength) : Global.GetExtensionPoint(pt1, pt2, stepLength);
+        if (Global.CurrentMapData is not { } map)
+            return CentreOf(CellOf(place));
+        if (Global.OnObstruction(place, map)) place = Global.GetAPointIn4Direction(pt1, stepLength, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY);
+        return CentreOf(CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1))));
+    }
+
+    /// <summary>The pet has come to its pack. Whether it gets it or not, others come next.</summary>
+    private void TakeWithPet(GSprite pet)
+    {
+        mPetToPick = false;
+        if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundGoods.GiveUp(pack);
+        GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
+        pet.Action = GActions.Stand;
+    }
+}

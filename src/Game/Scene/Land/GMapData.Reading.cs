@@ -1,0 +1,218 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <remarks>The files of a map. The scene reads its map through these too, and adds what only it can show.</remarks>
+public sealed partial class GMapData
+{
+    private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MostCells = 2048;
+
+    /// <summary>Reads a map without going there.</summary>
+    public static GMapData Get(int mapCode, Bundle? bundle)
+    {
+        var map = new GMapData();
+        if (!bundle.Exists())
+            return map;
+        LoadObstruction(map, mapCode, bundle);
+        LoadMapSections(LoadMapXML(map, mapCode, bundle), map);
+        LoadMapConfig(map, mapCode);
+        InitTeleports(map, mapCode);
+        InitGuangMus(map, mapCode);
+        return map;
+    }
+
+    /// <summary>Where one can walk. A map without its grid is a map without a free cell.</summary>
+    public static void LoadObstruction(GMapData mapData, int mapCode, Bundle? bundle)
+    {
+        if (!bundle.Exists())
+        {
+            OBDebug.LogError(new InvalidDataException("GetGameMapXml异常, 缓存中没找到"));
+            return;
+        }
+        if (bundle.Load<TextAsset>("obs.bytes")?.Bytes is not { Length: >= HeaderSize } bytes)
+        {
+            OBDebug.LogError(new InvalidDataException("GetGameMapXml异常, 缓存中没找到 obs.bytes"));
+            return;
+        }
+        var (width, height) = (BinaryPrimitives.ReadInt32LittleEndian(bytes), BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4)));
+        if (width is < 1 or > MostCells || height is < 1 or > MostCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
+        {
+            OBDebug.LogError(new InvalidDataException($"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
+            return;
+        }
+        (mapData.MapWidth, mapData.MapHeight) = (width * CellSize, height * CellSize);
+        (mapData.GridSizeXNum, mapData.GridSizeYNum) = ((int)BitOperations.RoundUpToPowerOf2((uint)width), (int)BitOperations.RoundUpToPowerOf2((uint)height));
+        var ground = new byte[mapData.GridSizeXNum, mapData.GridSizeYNum];
+        var terrain = new byte[mapData.GridSizeXNum, mapData.GridSizeYNum];
+        for (var x = 0; x < width; x++)
+            for (var y = 0; y < height; y++)
+            {
+                var cell = bytes[HeaderSize + x * width + y];
+                terrain[x, y] = cell;
+                ground[x, y] = cell == SafeCell ? (byte)1 : cell;
+            }
+        (mapData.fixedObstruction, mapData.TerrainWithTeleports) = (ground, terrain);
+        mapData._MapGrid = new MapGrid(mapCode, mapData);
+    }
+
+    /// <summary>The scenery that comes piece by piece; gives the root of its file.</summary>
+    public static XElement? LoadMapXML(GMapData mapData, int mapCode, Bundle? bundle)
+    {
+        var root = XmlManager.GetGameMapXml(ConfigSettings.GetMapPicCodeByCode(mapCode), "Mask.xml", bundle);
+        mapData.GameObjectList = [];
+        foreach (var element in root?.ElementEx("GameObjects")?.Elements() ?? [])
+            mapData.GameObjectList.Add(new GMapItem(element, mapData.GameObjectList.Count));
+        return root;
+    }
+
+    public static void LoadMapSections(XElement? root, GMapData mapData)
+    {
+        if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
+            return;
+        (mapData.SectionWidth, mapData.SectionHeight) = (root.GetAttributeInt("SectWith", -1), root.GetAttributeInt("SectHeight", -1));
+        mapData.SectionXNum = mapData.SectionWidth == 0 ? 0 : mapData.MapWidth / mapData.SectionWidth;
+        mapData.SectionZNum = mapData.SectionHeight == 0 ? 0 : mapData.MapHeight / mapData.SectionHeight;
+        ClearMapData(mapData);
+        foreach (var element in root.ElementEx("Sections")?.Elements() ?? [])
+        {
+            var section = new GMapSection(element);
+            mapData.MapSections[$"{section.X}_{section.Y}"] = section;
+        }
+    }
+
+    public static void ClearMapData(GMapData mapData)
+    {
+        mapData.SectionList = [.. Enumerable.Range(0, SectionCount).Select(static number => new Point2Section { sectionNo = number })];
+        mapData.MapSections = [];
+    }
+
+    public static void LoadMapConfig(GMapData mapData, int mapCode)
+    {
+        if (XmlManager.GetGameMapSettingsXml(mapCode, "MapConfig.xml") is not { } root)
+        {
+            OBDebug.LogError(string.Format(Global.GetLang("加载地图配置文件失败: {0}"), "MapConfig.xml"));
+            return;
+        }
+        if (root.ElementEx("Settings") is not { } settings)
+            return;
+        mapData.PKMode = settings.GetAttributeInt("PKMode", -1);
+        mapData.NotLostEquip = settings.GetAttributeInt("NotLostEquip", -1);
+        mapData.IsolatedMap = settings.GetAttributeInt("IsolatedMap", -1);
+        mapData.HoldRole = settings.GetAttributeInt("HoldRole", -1);
+        mapData.HoldMonster = settings.GetAttributeInt("HoldMonster", -1);
+        mapData.HoldNPC = settings.GetAttributeInt("HoldNPC", -1);
+        if (root.ElementEx("Limits") is not { } limits)
+            return;
+        mapData.LimitGoodsIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "GoodsIDs"), ',');
+        mapData.LimitMagicIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "MagicIDs"), ',');
+        mapData.MinZhuanSheng = limits.GetAttributeInt("MinZhuanSheng", -1);
+        mapData.MinLevel = limits.GetAttributeInt("MinLevel", -1);
+    }
+
+    /// <summary>Writes the keys of the gates into the terrain.</summary>
+    public static void InitTeleports(GMapData mapData, int mapCode)
+    {
+        foreach (var (gate, _) in ReadTeleports(mapCode))
+            mapData.MarkTeleport(gate);
+    }
+
+    public static void InitGuangMus(GMapData mapData, int mapCode)
+    {
+        foreach (var element in XmlManager.GetGameMapSettingsXml(mapCode, "guangmu.xml")?.ElementsList("Item") ?? [])
+            if (Global.GetGuangMu(element) is var curtain && !mapData.GuangMuDict.TryAdd(curtain.ID, curtain))
+                OBDebug.LogError($"map {mapCode} has two light curtains with the id {curtain.ID}");
+    }
+
+    /// <summary>The gates of a map, each with the element that told of it.</summary>
+    internal static IEnumerable<(GTeleport Gate, XElement Element)> ReadTeleports(int mapCode)
+    {
+        if (XmlManager.GetGameMapSettingsXml(mapCode, "teleports.xml") is not { } root)
+        {
+            OBDebug.LogError(string.Format(Global.GetLang("加载地图传送点文件失败: {0}"), "teleports.xml"));
+            yield break;
+        }
+        foreach (var element in root.ElementsList("Teleport"))
+            if (Global.GetTeleport(element, 0) is { } gate)
+                yield return (gate, element);
+    }
+
+    /// <summary>The square of a gate is two cells narrower on each side than its radius.</summary>
+    internal void MarkTeleport(GTeleport gate)
+    {
+        if (TerrainWithTeleports is not { } terrain)
+            return;
+        var (left, right) = Span(gate.cx, gate.Radius, GridSizeX);
+        var (low, high) = Span(gate.cy, gate.Radius, GridSizeY);
+        for (var x = Math.Max(left, 0); x <= right && x < GridSizeXNum - 1; x++)
+            for (var y = Math.Max(low, 0); y <= high && y < GridSizeYNum - 1; y++)
+                terrain[x, y] = gate.Key;
+
+        static (int, int) Span(int at, double radius, int cell) => ((int)((at - radius) / cell) + 2, (int)((at + radius) / cell) - 2);
+    }
+}
+
+/// <summary>A piece of scenery, and where it stands.</summary>
+public class GMapItem
+{
+    public string ObjName { get; set; } = "";
+    public int Index { get; set; }
+    public double Pos_x { get; set; }
+    public double Pos_y { get; set; }
+    public double Pos_z { get; set; }
+    public double Rot_x { get; set; }
+    public double Rot_y { get; set; }
+    public double Rot_z { get; set; }
+    public double Sca_x { get; set; }
+    public double Sca_y { get; set; }
+    public double Sca_z { get; set; }
+
+    public GMapItem()
+    {
+    }
+
+    /// <summary>The transform is three groups of three numbers: "x_y_z,x_y_z,x_y_z".</summary>
+    internal GMapItem(XElement element, int index)
+    {
+        (ObjName, Index) = (element.Attribute("name")?.Value ?? "", index);
+        var numbers = (element.Attribute("transform")?.Value ?? "").Split(',', '_')
+            .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        if (numbers.Length != 9 || numbers.Any(float.IsNaN))
+        {
+            OBDebug.LogError($"the scenery {ObjName} does not say where it stands: {element}");
+            (Sca_x, Sca_y, Sca_z) = (1, 1, 1);
+            return;
+        }
+        (Pos_x, Pos_y, Pos_z) = (numbers[0], numbers[1], numbers[2]);
+        (Rot_x, Rot_y, Rot_z) = (numbers[3], numbers[4], numbers[5]);
+        (Sca_x, Sca_y, Sca_z) = (numbers[6], numbers[7], numbers[8]);
+    }
+}
+
+/// <summary>A part of a map, and the scenery that belongs to it.</summary>
+public class GMapSection
+{
+    public int X { get; set; } = -1;
+    public int Y { get; set; } = -1;
+
+    /// <summary>Places in the map's list of scenery.</summary>
+    public List<int>? Indexes { get; set; }
+
+    public GMapSection()
+    {
+    }
+
+    internal GMapSection(XElement element)
+    {
+        (X, Y) = (element.GetAttributeInt("X", -1), element.GetAttributeInt("Z", -1));
+        Indexes = ConvertExt.String2IntList(element.Attribute("GameObjects")?.Value ?? "", ',');
+    }
+}
+
+public class Point2Section
+{
+    public int x { get; set; } = -1;
+    public int y { get; set; } = -1;
+    public int sectionNo { get; set; }
+}

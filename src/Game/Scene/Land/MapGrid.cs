@@ -1,0 +1,98 @@
+namespace Dawnmere.Game;
+
+/// <summary>Knows who stands on which cell of a map, and whether there is room for somebody else.</summary>
+public class MapGrid(int mapCode, GMapData mapData)
+{
+    private const int Capacity = 1000;
+
+    private readonly Dictionary<int, int> Obj2GridDict = new(Capacity);
+    private readonly Dictionary<int, MapGridSpriteNum> MapGridsSpriteNum = new(Capacity);
+
+    public int MapCode { get; } = mapCode;
+
+    public GMapData MapData { get; } = mapData;
+
+    /// <summary>How many stand on each cell somebody ever stood on, by <see cref="KeyOf"/>.</summary>
+    public Dictionary<int, MapGridSpriteNum> MapSpriteNum => MapGridsSpriteNum;
+
+    public static int KeyOf(int gridX, int gridY) => gridX << 16 | gridY;
+
+    public static Point CellOf(int key) => new(key >> 16, key & 0xFFFF);
+
+    /// <summary>False when the cell is not on the map.</summary>
+    public bool MoveObject(int newGridX, int newGridY, GSprite obj)
+    {
+        if (newGridX < 0 || newGridY < 0 || newGridX >= MapData.MapWidth || newGridY >= MapData.MapHeight)
+            return false;
+        Leave(obj);
+        var key = KeyOf(newGridX, newGridY);
+        Count(key, obj, 1);
+        Obj2GridDict[obj.RoleID] = key;
+        return true;
+    }
+
+    /// <summary>The same, and tells the guide for newcomers, who may wait for the leader to get there.</summary>
+    public bool MoveObjectEx(int newGridX, int newGridY, GSprite obj)
+    {
+        if (obj.SpriteType == GSpriteTypes.Leader) SystemHelpMgr.OnGridChanged(newGridX, newGridY);
+        return MoveObject(newGridX, newGridY, obj);
+    }
+
+    public void RemoveObject(GSprite obj) => Leave(obj);
+
+    /// <summary>Null where nobody ever stood.</summary>
+    public MapGridSpriteNum? GetMapGridSpriteNum(int gridX, int gridY) => MapGridsSpriteNum.GetValueOrDefault(KeyOf(gridX, gridY));
+
+    public int GetGirdRoleNumber(int gridX, int gridY) => GetMapGridSpriteNum(gridX, gridY)?.RoleNum ?? 0;
+
+    /// <summary>Whether the rules of the map let somebody onto a cell.</summary>
+    /// <param name="objType">0 and 1 a being, 2 goods.</param>
+    /// <param name="holdGridNum">How many may stand there already.</param>
+    /// <param name="holdBitSet">Whom the rules keep off in any case: 1 roles, 2 monsters, 4 villagers.</param>
+    public bool CanMove(int objType, int gridX, int gridY, int holdGridNum, int holdBitSet)
+    {
+        if (GetMapGridSpriteNum(gridX, gridY) is not { } there)
+            return true;
+        return objType switch
+        {
+            2 => there.GoodsPackNum <= holdGridNum,
+            0 or 1 => (MapData.HoldRole < 1 || (there.RoleNum <= holdGridNum && (holdBitSet & 1) == 0))
+                && (MapData.HoldMonster < 1 || (there.MonsterNum <= holdGridNum && (holdBitSet & 2) == 0))
+                && (MapData.HoldNPC < 1 || (there.NPCNum <= holdGridNum && (holdBitSet & 4) == 0 && there.JunQiNum <= holdGridNum)),
+            _ => false,
+        };
+    }
+
+    private void Leave(GSprite obj)
+    {
+        if (Obj2GridDict.Remove(obj.RoleID, out var key)) Count(key, obj, -1);
+    }
+
+    private void Count(int key, GSprite obj, int step)
+    {
+        if (!MapGridsSpriteNum.TryGetValue(key, out var there))
+            MapGridsSpriteNum[key] = there = new MapGridSpriteNum();
+        there.TotalNum = Math.Max(0, there.TotalNum + step);
+        switch (obj.SpriteType)
+        {
+            case GSpriteTypes.Other: there.RoleNum = Math.Max(0, there.RoleNum + step); break;
+            case GSpriteTypes.Monster: there.MonsterNum = Math.Max(0, there.MonsterNum + step); break;
+            case GSpriteTypes.NPC: there.NPCNum = Math.Max(0, there.NPCNum + step); break;
+            case GSpriteTypes.BiaoChe: there.BiaoCheNum = Math.Max(0, there.BiaoCheNum + step); break;
+            case GSpriteTypes.JunQi: there.JunQiNum = Math.Max(0, there.JunQiNum + step); break;
+        }
+    }
+}
+
+/// <summary>How many of each kind stand on a cell.</summary>
+public class MapGridSpriteNum
+{
+    public int TotalNum { get; set; }
+    public int RoleNum { get; set; }
+    public int MonsterNum { get; set; }
+    public int NPCNum { get; set; }
+    public int BiaoCheNum { get; set; }
+    public int JunQiNum { get; set; }
+    public int GoodsPackNum { get; set; }
+    public int DecoNum { get; set; }
+}

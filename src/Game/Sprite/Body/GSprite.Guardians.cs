@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>The companion that follows a role by itself: some walk, some hover at its shoulder.</remarks>
+public partial class GSprite
+{
+    public ShouHuChongResLoader? PetLoader { get; private set; }
+    public ShouHuChongController? shouHuChongController { get; private set; }
+
+    public void DestroyShouHuChong()
+    {
+        var pet = shouHuChongController.OrNull()?.GameObjectInstance;
+        ShouHuChongController.Remove(pet);
+        ManagedObject.RemoveObject(pet);
+        shouHuChongController = null;
+    }
+
+    public void OnShouHuChongLoadCompleted(ShouHuChongLoadData data, SceneObject? pet)
+    {
+        if (pet == null)
+            return;
+        DestroyShouHuChong();
+        if (CurrTrans is not { } owner)
+        {
+            ManagedObject.RemoveObject(pet);
+            return;
+        }
+        pet.Transform.SetParent(owner.Parent, keepWorld: false);
+        EngineUtils.ReplaceLayerInChildren(pet, owner.Host.Layer);
+        pet.GetComponent<UIModelDestroyEffect>()?.DestroyEffect();
+        var hovers = Global.GetCategoriyByGoodsID(data.data!.GoodsID) == (int)ItemCategories.ShouHuChong;
+        shouHuChongController = ShouHuChongController.AddTo(pet);
+        shouHuChongController.InitController(pet, owner);
+        EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
+        // Its owner may have been hidden while it was on the way.
+        if (IsHidden) pet.SetActive(false);
+        if (pet.GetComponent<PetFollow>() is not { } follow)
+            return;
+        (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);
+        (follow.ActionRange, follow.stopRange, follow.PetItemEvent) = (1, 1, shouHuChongController.HandlePetItemEvent);
+        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, 2, 0) : new Vector3(0.5f, 0, -0.5f), owner.LocalRotation);
+    }
+
+    private void WearGuardian(RoleLoaderData data)
+    {
+        DestroyShouHuChong();
+        GoodsData? pet;
+        if (IsShowcase) pet = Global.GetTopLevelShouHuGoodsData(Occupation);
+        else
+        {
+            Global.ParseShouHuChongGoodsDataInfo(SpriteType == GSpriteTypes.Leader ? Global.Data.equipPet : data.goodsDataList, out pet, out _);
+            if (pet == null && SpriteType == GSpriteTypes.Leader) Global.ParseShouHuChongGoodsDataInfo(data.goodsDataList, out pet, out _);
+        }
+        if (pet != null)
+            PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
+    }
+
+    private void ShowShouHuChong(bool visible) => EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, visible);
+}

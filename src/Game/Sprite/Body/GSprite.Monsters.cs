@@ -1,0 +1,174 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Monsters: some are carts, flags and orbs, whose names tell whom they belong to.</remarks>
+public partial class GSprite
+{
+    private const string Mine = "6ECAEC", Foe = "BB1F20", Vacant = "FFFFFF", MyGuild = "5AAC46", MyFlag = "084C7E", TheirFlag = "960500", MyTower = "00561E";
+    private const int BodyLoaded = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
+    private const int LowLifeBar = 2, KilledByShare = 2, LowLifeEffect = 16;
+
+    public MonsterNPCResLoader? MonsterLoader { get; private set; }
+
+    private MonsterData? Creature => Global.Data.SystemMonsters.GetValueOrDefault(RoleID);
+
+    private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
+
+    /// <summary>Those who follow somebody cannot be clicked, unless it is their purpose.</summary>
+    private bool IsServant => MasterRoleID != 0 && MonsterType is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
+
+    /// <summary>Puts a monster on the map and asks for its body.</summary>
+    public void LoadMonsterRoot()
+    {
+        MonsterLoader?.Stop();
+        MonsterLoader = null;
+        var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
+        if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
+        else PutRoot(UsualMiddle, UsualSize);
+        mRoleRoot!.collider.Enabled = !IsServant;
+        if (Creature is { } monster)
+        {
+            JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);
+            foreach (var buff in monster.MBuff ?? []) Glows.Show(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
+            if (MonsterInfoManager.IsMustShowBar(MonsterType)) UpdateMonsterName();
+            else Label(monster, row);
+            if (monster.MoveData.Length > 0) Global.Data.GameScene?.LinearMove(this, monster.MoveData, monster.MoveSpeed);
+        }
+        if (row is { BirthEffects: > 0 }) Global.Data.GameScene?.AddRoleDeco(this, row.BirthEffects, isDestroy: true, Vector3.Zero, null);
+        if (row is { XueTiaoType: [LowLifeBar, ..], KillType: KilledByShare } && VLife / VLifeMax <= row.BloodPercent / 100.0)
+        {
+            Global.Data.GameScene?.AddRoleDeco(this, LowLifeEffect, isDestroy: false, Vector3.Zero, null);
+            IsActiveBossLowLifeEffect = true;
+        }
+        TunnelManager.Instance.UseSingle(ShownTunnel, TunnelData.Make(RoleID));
+    }
+
+    public void LoadMonsterBody()
+    {
+        MonsterLoader?.Stop();
+        var data = new MonsterNPCLoaderData
+        {
+            BirthAnim = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.BirthAnim ?? 0,
+            resName = ConfigMonsters.GetMonster3DResNameByID(ExtensionID),
+            spriteType = GSpriteTypes.Monster,
+            typeID = ExtensionID,
+            parent = The3DGameObject,
+            layer = The3DGameObject!.Layer,
+            isActive = TagType != "0",
+        };
+        Global.GetHandWeaponIDs(ExtensionID, GSpriteTypes.Monster, data);
+        MonsterLoader = new MonsterNPCResLoader(data, OnMonsterLoadCompleted);
+    }
+
+    public void OnMonsterLoadCompleted(MonsterNPCLoaderData data, SceneObject? body)
+    {
+        MonsterLoader = null;
+        if (body == null)
+            return;
+        var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
+        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID));
+        if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
+        else
+            foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
+        if (MonsterType == MonsterTypes.Normal) Variety.Give(body, RoleID);
+        Awake();
+        if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
+            _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);
+        if (Creature is { isRemoveAnother: true } monster)
+        {
+            monster.isRemoveAnother = false;
+            Global.Data.GameScene?.ServerRoleLeave(-RoleID);
+        }
+        UIEventCenter.Instance.Execute(BodyLoaded, [this]);
+    }
+
+    /// <summary>Monsters are born, sleep, or do already what they were told; the fuse of a bomb has burnt for a while.</summary>
+    private void Awake()
+    {
+        if (MonsterType is MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb && AnimatorComponent?.CurrentClip is { } fuse)
+            AnimatorComponent.Play(fuse.Name, Math.Abs(5 - (DeadTime - Global.GetCorrectLocalTime()) / 1000) / 10f);
+        if (TagType == "0") Action = GActions.Sleep;
+        else if (AnimationController != null && Action == GActions.Stand) AnimationController.SetState(SpriteAnimState.Birth);
+        if (MonsterType == MonsterTypes.SV_ShenShou && Creature is { IsShowShenShouAni: true } beast)
+        {
+            beast.IsShowShenShouAni = false;
+            AnimationController?.SetState(beast.ShenShouStatus == 1 ? SpriteAnimState.StandUp : SpriteAnimState.SitDown);
+        }
+        ChangeAction(LastAction);
+    }
+
+    private void PutCreature(SceneObject body, float scale)
+    {
+        var made = body.GetComponent<ManagedObject>()?.InitScale ?? Vector3.One;
+        Exchange(body, isRole: false, scale > 0 ? made * scale : made);
+        LoadReal3DWeaponOk = Load3DResOK = true;
+    }
+
+    /// <summary>The name of what belongs to somebody.</summary>
+    private void Label(MonsterData monster, MonsterVO? row)
+    {
+        var (name, owner, isOurs) = (row?.SName ?? "", monster.BelongToName, monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
+        var vacant = Global.GetLang("无人占领");
+        switch (MonsterType)
+        {
+            case MonsterTypes.ShenLongZhu when ConfigMonsters.GetMonsterXmlNodeByID(monster.BattleWitchSide) is { } orb:
+                HangHuiID = monster.OwnFaction;
+                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{orb.SName}\n", Vacant);
+                else Name($"{owner}\n{orb.SName}\n", isOurs ? MyGuild : Foe);
+                if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect) Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
+                break;
+            case MonsterTypes.SV_HuaChe:
+                Name(monster.RoleName, MonsterNameColor);
+                Circle(0);
+                break;
+            case MonsterTypes.EscortTarget:
+                var isMine = MasterRoleID == Global.Data.RoleID;
+                Name(monster.RoleName.Replace("\\n", "\n", StringComparison.Ordinal), isMine ? Mine : Foe);
+                if (isMine) Circle(0.05f);
+                break;
+            case MonsterTypes.EscortClubTarget:
+                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? Mine : Foe);
+                MonsterFashion = monster.BiaoBrokenState >= 1 ? "hh_yishunhuai" : "";
+                if (isOurs) Circle(0);
+                break;
+            case MonsterTypes.HJWangDuFlag:
+                HangHuiID = monster.OwnFaction;
+                var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..] && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({buff.Desc})" : "";
+                if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? MyTower : TheirFlag);
+                else Name($"{vacant}\n{MonsterName}{blessing}", Vacant);
+                break;
+            default:
+                if (Global.CurrentSceneUIClass != SceneUIClasses.WangDuCheng || !ConfigDuChengZhengBa.Instance.BelongToWangDuFlag(monster.ExtensionID))
+                    break;
+                if (monster.OwnFaction != 0) Name($"{owner}\n{name}", isOurs ? MyFlag : TheirFlag);
+                else Name($"{vacant}\n{MonsterName}", Vacant);
+                break;
+        }
+
+        void Name(string text, string? colour) => (MonsterName, MonsterNameColor, RoleInfoUpdated, RoleInfoBasicUpdated) = (text, colour, true, true);
+    }
+
+    /// <summary>For a while nobody else may take it.</summary>
+    private static bool IsProtected(MonsterData monster) =>
+        long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds) && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
+
+    /// <summary>The ground within which one accompanies a cart.</summary>
+    private void Circle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject, new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
+
+    public void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)
+    {
+        const int drawnFor = 33;
+        if (circle == null)
+            return;
+        var radius = MonsterType switch
+        {
+            MonsterTypes.SV_HuaChe => ConfigHuaCheXunYou.Instance.GetHuaCheXunYouVODataById(1)?.SafeArea,
+            MonsterTypes.EscortClubTarget => ConfigHangHuiYaBiaoInFo.Instance.GetHangHuiYaBiaoInFoVODataById(1, false)?.YaSongFanWei,
+            _ when TunnelManager.Instance.UseSingle(RadiusTunnel) is { } told && told.GetData<bool>() => told.GetData<int>(1),
+            _ => (int?)null,
+        };
+        if (radius is { } known) circle.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(Math.Max(1, known / drawnFor)));
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Pets, who walk the map like their masters.</remarks>
+public partial class GSprite
+{
+    private PetResLoader? mSVPetLoader;
+
+    public void LoadPetRoot()
+    {
+        PutRoot(UsualMiddle, UsualSize);
+        mRoleRoot!.collider.Enabled = false;
+    }
+
+    public void LoadPetRes()
+    {
+        mSVPetLoader?.Stop();
+        OtherRoleVisiable = true;
+        mSVPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 }, PetLoadComplete);
+    }
+
+    public void PetLoadComplete(PetResLoadData data, SceneObject? body)
+    {
+        if (body == null)
+            return;
+        PutCreature(body, data.Scale);
+        (PetAimStateController ??= new PetAnimationStateController(this)).SetState(SpriteAnimState.Stand);
+    }
+}

@@ -1,0 +1,88 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What a role has on its back: wings, or a cloak.</remarks>
+public partial class GSprite
+{
+    public WingsResLoader? WingLoader { get; private set; }
+
+    /// <summary>Kept while they are hidden.</summary>
+    public WingsLoadData? WingsData { get; private set; }
+
+    /// <summary>Another player's wings, as long as not too many are shown.</summary>
+    public void ShowWings()
+    {
+        if (WingsData == null || WingVisiblity || !Visiblity || HidesEffects || !BodyObject.Exists() || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
+            return;
+        GiveBack(ref Wings);
+        WingVisiblity = true;
+        GScene.VisibleOtherWings++;
+        WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
+    }
+
+    public void HideWings()
+    {
+        if (!SharesSplendour)
+            return;
+        WingLoader?.Stop();
+        GiveBack(ref Wings);
+        LoseWings();
+    }
+
+    public void OnWingsLoadCompleted(WingsLoadData data, SceneObject? wings)
+    {
+        if (wings == null)
+            return;
+        GiveBack(ref Wings);
+        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || SharesSplendour && HidesEffects)
+        {
+            ManagedObject.RemoveObject(wings);
+            LoseWings();
+            return;
+        }
+        Wings = wings;
+        Hang(wings, back, asMade: true);
+        if (wings.GetComponent<ManagedObject>() is { } pooled)
+        {
+            pooled.IsClearColor = true;
+            var tint = GetColorByAllBuffs(out var grey);
+            if (grey || tint.R != 1 || tint.G != 1 || tint.B != 1) pooled.SetColor(tint.R, tint.G, tint.B, tint.A, grey);
+            if (SpriteType != GSpriteTypes.Leader) pooled.fxCtl?.DisableWingsEffect();
+        }
+        WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
+        WingAnimController.Init(this);
+        WingAnimController.PlayAnimation("Stand", Action);
+        if (OnHorse) WingAnimController.PlayAnim(roleRideStandActionName, Action);
+        IsFlying = false;
+    }
+
+    private void WearWings(RoleLoaderData data)
+    {
+        GoodsData? goods;
+        string place;
+        if (IsShowcase) (goods, place) = (Global.GetTopLevelWingsHuGoodsData(Occupation), "wing");
+        else Global.ParseWingsGoodsDataInfo(data.wingData, out goods, out place, Occupation);
+        WingsData = data.wingData == null && goods == null ? null
+            : new WingsLoadData { data = goods, hangPointName = place, parent = BodyObject, WingResName = data.wingData?.WingResouce };
+        if (SharesSplendour) ShowWings();
+        else if (WingsData != null) WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
+    }
+
+    /// <summary>Others have only so much splendour together.</summary>
+    private bool SharesSplendour => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !IsLeadersOwn;
+
+    /// <summary>A beginner is shown the best there is.</summary>
+    private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };
+
+    private void TakeOffWings()
+    {
+        GiveBack(ref Wings);
+        (WingsData, WingAnimController) = (null, null);
+        LoseWings();
+    }
+
+    private void LoseWings()
+    {
+        if (WingVisiblity) GScene.VisibleOtherWings--;
+        WingVisiblity = false;
+    }
+}

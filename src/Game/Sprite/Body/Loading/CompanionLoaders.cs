@@ -1,0 +1,34 @@
+namespace Dawnmere.Game;
+
+// Companions: each is one model, handed over as it is.
+
+public delegate void OnShouHuChongLoadComplete(ShouHuChongLoadData data, SceneObject? pet);
+
+/// <summary>The guardian pet beside a role.</summary>
+public sealed class ShouHuChongLoadData
+{
+    public SceneObject? parent;
+    public GoodsData? data;
+    public float scale = 1;
+    public bool HideGameEffect;
+}
+
+public sealed class ShouHuChongResLoader(ShouHuChongLoadData data, OnShouHuChongLoadComplete? onComplete)
+    : PartLoader("Equip", Global.GetGoods3DResNameByID(data.data?.GoodsID ?? 0))
+{
+    protected override void Finish(SceneObject? pet) => onComplete?.Invoke(data, pet);
+}
+
+/// <summary>A pet that walks the map by itself, as it is or in a fashion.</summary>
+public sealed class PetResLoadData
+{
+    public int PetCode { get; set; }
+    public int Scale { get; set; }
+    public int PetFashionCode { get; set; }
+}
+
+public sealed class PetResLoader(PetResLoadData data, Action<PetResLoadData, SceneObject?>? onComplete)
+    : PartLoader("Pet", data.PetFashionCode >= 1 ? Global.GetGoods3DResNameByID(data.PetFashionCode) : ConfigCWZongBiao.Instance.GetCWZongBiaoVODataById(data.PetCode)?.MoXing)
+{
+    protected override void Finish(SceneObject? pet) => onComplete?.Invoke(data, pet);
+}

@@ -1,0 +1,65 @@
+namespace Dawnmere.Game;
+
+public delegate void OnHorseLoadComplete(HorseLoadData data, SceneObject? mount);
+
+/// <summary>A mount, and who is to sit on it.</summary>
+public sealed class HorseLoadData
+{
+    public SceneObject? leader, leaderParent;
+    public GoodsData? horseGoodsData;
+    public string guadian = "zuoqi"; // where on the mount the rider is
+    public float scale = 1;
+    public int roleSex = -1, roleOcc = -1;
+
+    /// <summary>One model for all, when too many ride at once.</summary>
+    public bool fakeHorse;
+
+    /// <summary>Getting on is seen and heard.</summary>
+    public bool playAdmin = true;
+}
+
+/// <summary>Brings a mount. One without a model of its own has the common one.</summary>
+public sealed class HorseResLoader : PartLoader
+{
+    private const string Common = "Monster_300";
+
+    private readonly HorseLoadData mData;
+    private readonly OnHorseLoadComplete? mOnComplete;
+
+    public HorseResLoader(HorseLoadData data, OnHorseLoadComplete? onComplete)
+    {
+        (mData, mOnComplete) = (data, onComplete);
+        var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
+        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, kept: CacheType.CacheLongRelease);
+    }
+
+    protected override void Finish(SceneObject? mount)
+    {
+        if (mount != null)
+        {
+            Forge(mount, Global.GetGoodsShaderIDsByForge(mData.horseGoodsData!.GoodsID, mData.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
+            EngineUtils.ReplaceLayerInChildren(mount, Layers.ByName("Leader"));
+        }
+        mOnComplete?.Invoke(mData, mount);
+    }
+}
+
+public delegate void OnHorseModalLoaderComplete(HorseModalLoaderData data, SceneObject? mount);
+
+/// <summary>A mount by itself, for a panel.</summary>
+public sealed class HorseModalLoaderData
+{
+    public GoodsData? Data;
+    public SceneObject? Parent;
+    public float Scale, PosY;
+}
+
+public sealed class HorseModalLoader(HorseModalLoaderData data, OnHorseModalLoaderComplete? onComplete)
+    : PartLoader("Horse", Global.GetGoods3DResNameByID(data.Data?.GoodsID ?? 0), CacheType.CacheLongRelease)
+{
+    protected override void Finish(SceneObject? mount)
+    {
+        if (mount != null) Forge(mount, -1, "_Cube", "_ViewDirTex1");
+        onComplete?.Invoke(data, mount);
+    }
+}

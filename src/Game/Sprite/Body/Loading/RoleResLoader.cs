@@ -1,0 +1,147 @@
+namespace Dawnmere.Game;
+
+/// <summary>Whose role is shown.</summary>
+public enum ModelType
+{
+    None = 0,
+    Leader = 1,
+    Other = 2,
+    MyHero = 3,
+    OtherHero = 4,
+}
+
+public delegate void OnLoadRoleComplete(RoleLoaderData data, SceneObject? body);
+
+/// <summary>What a role wears and is. The loader chooses its body from that; the rest is for whoever puts the body up.</summary>
+public sealed class RoleLoaderData
+{
+    public SceneObject? parent;
+    public List<GoodsData>? goodsDataList, petDataList;
+    public WingData? wingData;
+    public ShieldData? MyShieldData;
+    public Dictionary<int, RoleEquipData>? RoleEquipDir; // how far its equipment is forged
+    public string skeletonName = "";
+    public float scale = 1;
+    public int occupation, roleSex;
+    public string roleName = ""; // whose hair it is
+    public int layer = -1;
+    public int fashionWingGoodsID;
+    public bool hideEffect;
+    public OnLoadRoleComplete? CallBack;
+    public ModelType modelType;
+    public GoodsData? horseGoodsData;
+    public UIScenePivot m_Pivot = UIScenePivot.Center;
+    public object? Tag;
+    public UIModelType UIModelType;
+    public PlayRoleActionsType PlayRoleActionsType;
+    public Dictionary<int, byte>? TaoZhuangIDs;
+    public List<Dictionary<int, byte>>? TaoZhuangIDList;
+    public WeaponLoadData? WeaponLoadData;
+
+    /// <summary>It has taken the body of a monster.</summary>
+    public bool IsChangeBody;
+    public int ChangeBodyID;
+
+    /// <summary>It keeps its clothes even so, because they were made for that.</summary>
+    public bool IsFshion, isHaveFashionBianShenCloth;
+}
+
+/// <summary>Brings the body of a role, which its armour or its fashion decides.</summary>
+public sealed class RoleResLoader : PartLoader
+{
+    private const int SuitsOfBeginners = 6;
+
+    private readonly RoleLoaderData mData;
+    private readonly OnLoadRoleComplete? mOnComplete;
+
+    public RoleResLoader(RoleLoaderData data, OnLoadRoleComplete? onComplete)
+    {
+        (mData, mOnComplete) = (data, onComplete);
+        bodydata = ChooseBody();
+        var row = bodydata == null ? null : ConfigGoods.GetGoodsXmlNodeByID(bodydata.GoodsID);
+        if (row is { Categoriy: (int)ItemCategories.ShiZhuang_Cloth or (int)ItemCategories.KaiJia, CloakResName.Length: > 0 })
+            data.wingData ??= new WingData { WingResouce = row.CloakResName };
+        if (data is { IsChangeBody: true, IsFshion: false, isHaveFashionBianShenCloth: false }
+            && ConfigMonsters.GetMonster3DResNameByID(data.ChangeBodyID) is { Length: > 0 } monster)
+            Load("Monster", monster, data.UIModelType, CacheType.CacheLongRelease);
+        else if ((row == null ? "" : ModelOf(row, data.roleSex)) is { Length: > 0 } clothes || FirstClothes(out clothes))
+            Load("Equip", clothes, data.UIModelType, CacheType.CacheLongRelease);
+    }
+
+    /// <summary>The goods that gave the body its looks.</summary>
+    public GoodsData? bodydata { get; }
+
+    /// <summary>Somebody who shared a cached part lets go of it.</summary>
+    public static void OnRoleDestroy(string id)
+    {
+        if (GeneralCacheManager.TryGetPartInstance(id, out var part)) part!.RefCount--;
+    }
+
+    public static void OnRoleDestroy(ManagedRole role) => OnRoleDestroy(role.ID);
+
+    /// <summary>The model made for a sex, where there are two.</summary>
+    public static string ModelOf(GoodVO row, int sex) => row.ResNameList is { Length: > 1 } forms && (uint)sex < forms.Length ? forms[sex] : row.ResName;
+
+    protected override void Finish(SceneObject? body)
+    {
+        if (body != null && mData.IsChangeBody)
+            ShowEffects(body, mData.modelType is ModelType.Leader or ModelType.MyHero);
+        else if (body != null)
+        {
+            // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
+            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(mData.occupation, mData.roleSex) is { } clips) animator.Controller = clips;
+            body.GetComponent<ManagedObject>()?.SaveMaterial(body);
+            Gear.Choose(body, mData.goodsDataList);
+            Hair.Choose(body, mData.roleName);
+            if (!mData.hideEffect && bodydata != null)
+                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, mData.RoleEquipDir) is { } part ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
+        }
+        mOnComplete?.Invoke(mData, body);
+    }
+
+    /// <summary>The first fashion that is worn counts, else the last armour.</summary>
+    private GoodsData? ChooseBody()
+    {
+        GoodsData? chosen = null;
+        foreach (var goods in mData.goodsDataList ?? [])
+        {
+            if (goods is not { Using: > 0 })
+                continue;
+            switch ((ItemCategories)Global.GetGoodsCatetoriy(goods.GoodsID))
+            {
+                case ItemCategories.ShiZhuang_Cloth:
+                    return goods;
+                case ItemCategories.ShiZhuang_BianShen_Cloth:
+                    mData.isHaveFashionBianShenCloth = true;
+                    return goods;
+                case ItemCategories.KaiJia:
+                    chosen = goods;
+                    break;
+            }
+        }
+        return chosen;
+    }
+
+    /// <summary>Who wears nothing stands in what beginners wear.</summary>
+    private bool FirstClothes(out string clothes)
+    {
+        clothes = SkeletonManaged.GetNudeBodyName(mData.occupation, mData.roleSex);
+        if (ConfigSystemParam.GetSystemParamIntByName("CreatPlayerSuit") != 1)
+            return true;
+        if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= SuitsOfBeginners } suits)
+        {
+            OBDebug.LogError("模型参数配置错误，策划：CreatPlayerSuitTypes");
+            return false;
+        }
+        var first = mData.occupation is 1 or 2 ? mData.occupation * 2 : 0;
+        clothes = Global.GetGoods3DResNameByID(suits[first + (mData.roleSex == 0 ? 0 : 1)]);
+        return true;
+    }
+
+    /// <summary>Of others who have become something else only the body is seen.</summary>
+    private static void ShowEffects(SceneObject body, bool shown)
+    {
+        foreach (var renderer in body.GetComponentsInChildren<Renderer>())
+            if (renderer is not SkinnedMeshRenderer) renderer.Enabled = shown;
+    }
+}

@@ -1,0 +1,207 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server tells how roles look and how strong they are.
+public partial class GScene
+{
+    private const int Mounting = 1, TaskDone = 8, PetRecalled = 0, PetSent = 1, PetFields = 7;
+
+    /// <summary>The leader has changed his clothes, or another role has put on or taken off something.</summary>
+    public void ServerChangeCode(ChangeEquipData? changeEquipData) => Safely(() =>
+    {
+        if (changeEquipData == null)
+        {
+            if (Leader is { } own && (own.VLife > 0 || own.CurrentTraState == GSprite.TransformationState.TaiTanTra)) ChangeBodyCode(own);
+            return;
+        }
+        if (changeEquipData.EquipGoodsData is not { } item || Global.FindRoleDataByID(changeEquipData.RoleID) is not { } role)
+            return;
+        var worn = role.GoodsDataList ??= [];
+        // What a role wore when it came into sight has no number of its own.
+        var place = worn.FindIndex(goods => goods.Id == item.Id && goods.Id > 0);
+        if (place < 0) place = worn.FindIndex(goods => goods.GoodsID == item.GoodsID);
+        if (place < 0 && item.Using != 0) worn.Add(item);
+        else if (item.Using != 0) worn[place] = item;
+        else if (place >= 0) worn.RemoveAt(place);
+        if (item.Using != 0) worn.RemoveAll(goods => goods != item && IsSamePlace(goods, item));
+        if (ObjectsManager.FindSprite(changeEquipData.RoleID) is { } sprite && Global.GetGoods3DResNameByID(item.GoodsID).Length > 0) ChangeBodyCode(sprite);
+    });
+
+    /// <summary>Dresses somebody anew, by what is known of him.</summary>
+    public static void ChangeBodyCode(GSprite sprite) => sprite.LoadRoleRes();
+
+    public void ReloadSprite(int roleId)
+    {
+        if (ObjectsManager.FindSprite(roleId) is { VLife: > 0 } sprite) ChangeBodyCode(sprite);
+    }
+
+    /// <summary>A role carries another soul artifact.</summary>
+    public void RefreshSpriteHorcrux(int roleId) => ObjectsManager.FindSprite(roleId)?.UpdateRoleHorcruxObj();
+
+    public void ReloadShieldSprite(int roleId, bool isEquip, int level)
+    {
+        if (Global.FindRoleDataByID(roleId) is not { } role)
+            return;
+        role.MyShieldData ??= new ShieldData();
+        (role.MyShieldData.Level, role.MyShieldData.IsEquip) = (level, isEquip);
+        ReloadSprite(roleId);
+    }
+
+    public void ReloadChiBangSprite(int roleId, bool isEquip, int chiBangId)
+    {
+        if (Global.FindRoleDataByID(roleId) is not { } role)
+            return;
+        role.MyWingData ??= new WingData();
+        (role.MyWingData.Using, role.MyWingData.WingID) = (isEquip ? 1 : 0, chiBangId);
+        ReloadSprite(roleId);
+    }
+
+    public void ReloadForgeSprite(int roleId, int Category, int Forge_lv)
+    {
+        if (Global.FindRoleDataByID(roleId)?.GetRoleEquipPartDataDic(Category) is not { } part)
+            return;
+        part.byForge_lv = (byte)Forge_lv;
+        ReloadSprite(roleId);
+    }
+
+    public void NotifyOtherLevelUpSprite(int roleId, int shenGe, int level)
+    {
+        if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { VLife: > 0 } sprite)
+            return;
+        (role.Level, role.ChangeLifeCount) = (level, shenGe);
+        if (sprite.VLevel < level && !IsHidden(GSpriteTypes.Other)) sprite.VLevel = level;
+    }
+
+    public void NotifyOtherLiLianSprite(int roleId, int liLianID)
+    {
+        if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { LiLianTitleID: >= 0 } sprite)
+            return;
+        role.LiLianLevel = liLianID;
+        if (sprite.LiLianTitleID < liLianID && !IsHidden(GSpriteTypes.Other)) sprite.LiLianTitleID = liLianID;
+    }
+
+    public void NotifyOtherGuanYinTitle(int roleId, int id)
+    {
+        if (Global.FindRoleDataByID(roleId) is { } role && ObjectsManager.FindSprite(roleId) is { VLife: > 0 }) role.GuanYinId = id;
+    }
+
+    /// <summary>The guide for newcomers waits for some tasks.</summary>
+    public void ServerCompeteTask(int roleID, int npcID, int taskID, int cmdState) => Safely(() =>
+    {
+        if (roleID == Leader?.RoleID) UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, TaskDone, taskID);
+    });
+
+    /// <summary>The leader has learnt something from what he did.</summary>
+    /// <param name="newExperience">What was gained.</param>
+    /// <param name="exExp">The share of it that the month's card has brought.</param>
+    /// <param name="action">Gets the words that tell of it.</param>
+    public void ServerExpChange(int roleID, long experience, int level, long newExperience, int isHint, int exExp, Action<string>? action) => Safely(() =>
+    {
+        if (Leader is not { } leader || Global.Data.roleData is not { } role)
+            return;
+        var before = role.Level;
+        (role.Experience, role.Level, leader.VLevel) = (experience, level, level);
+        if (newExperience != 0 && isHint > 0)
+            action?.Invoke(exExp > 0 ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), newExperience, exExp) : StrExt.Format(Global.GetLang("经验 +{0}"), newExperience));
+        if (level == before)
+            return;
+        Super.AutoSystemChatItemsArray = null; // Now he should read other lines while maps load.
+        leader.AddUpLevelEffect();
+        KyAudioManager.Instance.PlaySound("LevUp", 1, 0);
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        CheckActivityTipStateManager_Proxy.CheckActivityTipStateForZhuanShengXiuWei(true);
+    });
+
+    public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => Safely(() =>
+    {
+        if (RecordOf(roleID) is { } role) (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV) = (maxLifeV, maxMagicV, currentLifeV, currentMagicV);
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        (sprite.VLife, sprite.VLifeMax) = (currentLifeV, maxLifeV);
+        RefreshSpriteLife(sprite);
+    });
+
+    public void ServerUpdateRoleMagicData(int roleID, int maxMagicV, int currentMagicV)
+    {
+        if (RecordOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
+    }
+
+    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV)
+    {
+        if (RecordOf(roleID) is { } role) (role.LifeV, role.MaxLifeV) = (currentLifeV, maxLifeV);
+        else if (Global.Data.Heros.TryGetValue(roleID, out var hero)) (hero.LifeV, hero.MaxLifeV) = (currentLifeV, maxLifeV);
+    }
+
+    /// <summary>The shield of a monster has changed: it may break now.</summary>
+    public void ServerUpdateMonsterHuDun(int roleID, int hudun, long replyTime)
+    {
+        if (!Global.Data.SystemMonsters.TryGetValue(roleID, out var monster))
+            return;
+        var before = monster.Hudun;
+        (monster.Hudun, monster.NextHudunFullTick) = (hudun, replyTime);
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        (sprite.Hudun, sprite.NextHudunFullTick) = (hudun, replyTime);
+        sprite.ManageMonsterHuDunEffect(before > 0 && hudun == 0);
+        RefreshSpriteLife(sprite);
+    }
+
+    /// <summary>Somebody gets on a mount (1) or off. Who was on his way goes on.</summary>
+    public void ServerHorse(int roleID, int horseType, int horseDbID, int horseID, int horseBodyID) => Safely(() =>
+    {
+        if (roleID != Global.Data.RoleID)
+        {
+            if (horseType == Mounting && ObjectsManager.FindSprite(roleID) is { Action: GActions.Walk or GActions.Run } rider) rider.Action = GActions.Stand;
+            return;
+        }
+        var role = Global.Data.roleData!;
+        role.HorseDbID = horseDbID;
+        if (Leader is not { } leader)
+            return;
+        if (horseType == Mounting)
+        {
+            role.LastHorseID = horseDbID;
+            if (leader.Action != GActions.Stand)
+            {
+                leader.Action = GActions.Stand;
+                Report(leader, GActions.Stand);
+            }
+        }
+        if (StoryBoard.ContainStoryBoard(roleID)) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, false);
+    });
+
+    /// <summary>A pet was called back, or sent out as "number$name$level$body$x$y$direction".</summary>
+    public void ServerPet(int roleID, int petType, int extTag1, string extTag2) => Safely(() =>
+    {
+        switch (petType)
+        {
+            case PetRecalled when ObjectsManager.FindSprite(extTag1) is { } pet:
+                pet.ExternalDeath();
+                Part();
+                break;
+            case PetSent when extTag2.Split('$') is { Length: PetFields } fields && Global.CanShowRolePet(true):
+                ObjectsManager.FindSprite(ConvertExt.SafeConvertToInt32(fields[0]))?.ExternalDeath();
+                Part();
+                break;
+        }
+
+        // Whoever tells of the new pet itself gives it to its master.
+        void Part()
+        {
+            if (roleID == Global.Data.RoleID && Leader != null) Leader.Pet = null;
+        }
+    });
+
+    /// <summary>Only one of a kind is worn: a new coat takes the place of the old one, whose end nobody tells.</summary>
+    private static bool IsSamePlace(GoodsData one, GoodsData other)
+    {
+        return PlaceOf(one) == PlaceOf(other);
+
+        static int PlaceOf(GoodsData goods) => (ItemCategories)Global.GetCategoriyByGoodsID(goods.GoodsID) switch
+        {
+            ItemCategories.WuQi_Dun => (int)ItemCategories.WuQi_Dun,
+            ItemCategories.ShouHuChong => (int)ItemCategories.ChongWu,
+            >= ItemCategories.EquipWeaponMin and <= ItemCategories.EquipWeaponMax => (int)ItemCategories.EquipWeaponMin,
+            var category => (int)category,
+        };
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// Effects that the server puts on the ground, and takes away again.
+public partial class GScene
+{
+    private const float NoGround = 50;
+    private const int OnLeader = 2, ToBody = 1;
+
+    private readonly Dictionary<int, Held> mSceneActiveDecorations = [];
+
+    /// <summary>Where walls of fire stand, which one does not walk into by himself.</summary>
+    private readonly Dictionary<int, Point> mHuoQiangPoint = [];
+
+    /// <summary>Shows an effect for as long as the server has it there.</summary>
+    public void AddNewMapDeco(DecorationData decoData)
+    {
+        var now = Global.GetCorrectLocalTime();
+        var left = decoData.MaxLiveTicks < 1 ? 0 : decoData.StartTicks + decoData.MaxLiveTicks - now;
+        if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0 || mSceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
+            return;
+        var place = new Point(decoData.PosX, decoData.PosY);
+        if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) mHuoQiangPoint.TryAdd(decoData.AutoID, place);
+        PlaySound(row);
+        mSceneActiveDecorations[decoData.AutoID] = new Held(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
+        {
+            PutOnGround(player.Host, place);
+            if (left > 0) player.SetFxAnimatorDuration(left / 1000f);
+        });
+    }
+
+    /// <summary>False when it was not there.</summary>
+    public bool DelMapDeco(int decoAutoID)
+    {
+        mHuoQiangPoint.Remove(decoAutoID);
+        if (!mSceneActiveDecorations.Remove(decoAutoID, out var effect))
+            return false;
+        effect.Dispose();
+        return true;
+    }
+
+    /// <summary>Shows an effect after a while where the server says, or where somebody stands now. While one is to come, others
+    /// are dropped.</summary>
+    public void AddNewDecorationToMap(DecorationExData decoData)
+    {
+        if (decoData.MapCode != MapCode || FindEffect(decoData.DecoID) is not { } row)
+            return;
+        foreach (var text in decoData.DecoPointList ?? [])
+            if (text.Split(',') is [var x, var y]) PlayLater(new Point(Global.SafeConvertToInt32(x), Global.SafeConvertToInt32(y)));
+        foreach (var id in decoData.DecoRoleList ?? [])
+            if (ObjectsManager.FindSprite(id) is { VLife: > 0 } sprite) PlayLater(sprite.Coordinate);
+
+        void PlayLater(Point place) => UIHelper.DelayInvokeOnlyOnce(decoData.maxTime / 1000f, (_, _) =>
+        {
+            if (decoData.MapCode != MapCode)
+                return;
+            PlaySound(row);
+            PlayDecration(place, row.ResName, decoData.AutoID);
+        });
+    }
+
+    /// <summary>Plays an effect on the ground, once.</summary>
+    public static void PlayDecration(Point pos, string mResName, int mAutoId) =>
+        _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => PutOnGround(effect, pos));
+
+    /// <summary>Asks the server to show an effect on the leader, to everybody.</summary>
+    public void ExternalPlayDeco(int decoID, int shakeMap, int posType)
+    {
+        if (Leader is { VLife: > 0 } leader && posType is 0 or 1)
+            GameInstance.Game.SpritePlayDeco(decoID, OnLeader, ToBody, leader.CenterX, leader.CenterY, shakeMap, -1, -1, 0, 0);
+    }
+
+    /// <summary>Shows what a skill leaves on the ground, for the time that its level gives. Gives the number of the effect, or -1.</summary>
+    public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
+    {
+        if (Leader is not { } leader || CurrentMapData is not { } map || Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2
+            || magicCode < 0 || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill || TimeOf(skill) is not (> 0 and var seconds))
+            return -1;
+        if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
+            OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");
+        else
+            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, localPosition = new Vector3(enemyX / 100f, 0, enemyY / 100f) },
+                (_, effect) => effect?.GetComponent<FxPlayController>()?.SetDuration(seconds));
+        return skill.DelayDecoration;
+    }
+
+    /// <summary>The seconds that a skill gives at its level; 0 when it has none.</summary>
+    private static int TimeOf(MagicInfoVO skill)
+    {
+        var times = skill.MagicTime.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0, times.Length - 1)]);
+    }
+
+    private static DecorationVO? FindEffect(int code)
+    {
+        if (ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+            return row;
+        OBDebug.LogError($"特效号{code}没有配置有效的资源");
+        return null;
+    }
+
+    private static void PlaySound(DecorationVO row)
+    {
+        if (row.SoundEffects is [var sound, ..]) KyAudioManager.Instance.PlaySound(sound, 1, 0);
+    }
+
+    private static bool PutOnGround(SceneObject? effect, Point place)
+    {
+        if (effect.Exists()) effect.Transform.LocalPosition = EngineUtils.GetGroundPosition2(place.X / 100f, place.Y / 100f, NoGround);
+        else OBDebug.Log("地面特效没有加载出来 可能是到了最大数量");
+        return effect.Exists();
+    }
+
+    private void ForgetDecorations()
+    {
+        foreach (var effect in mSceneActiveDecorations.Values) effect.Dispose();
+        mSceneActiveDecorations.Clear();
+        mHuoQiangPoint.Clear();
+    }
+}

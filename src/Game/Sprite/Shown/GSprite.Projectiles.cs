@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What it sends off.</remarks>
+public partial class GSprite
+{
+    // Without a target things fly this far; aimed at a place too close they go on a little.
+    private const float Ahead = 5, Least = 2;
+
+    // Long enough for whatever follows somebody.
+    private const float WhileItFlies = 1000;
+
+    /// <summary>A trail over the ground from a place in centimetres to this one.</summary>
+    public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { FlyTraceDec: >= 1 } skill)
+            return;
+        var row = ConfigDecoration.GetDecorationVOByCode(skill.FlyTraceDec);
+        if (row is { ResName.Length: > 0 })
+        {
+            var data = Ask(row);
+            (data.magicID, data.point, data.localRotation) = (skillID, new Point(startX, startY), Rotation);
+            data.isLimited &= MonsterType != MonsterTypes.Boss;
+            if (CurrTrans is { } own) data.localPosition = own.LocalPosition;
+            Load(data, (_, trail) =>
+            {
+                if (trail == null)
+                    return;
+                trail.GetComponent<FxPlayController>()?.SetDuration(WhileItFlies);
+                trail.GetOrAddComponent<DecorationFollow>().StartMove(this, startX, startY, speed, maxFlyTime);
+            });
+        }
+        PlayAttackSoundEffect(row);
+    }
+
+    /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
+    public void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
+    {
+        if (effect?.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is not { } flight)
+            return;
+        (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, AttackingSprite);
+        if (flight.target == null)
+            flight.targetPos = IsLeader ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace();
+        flight.OnManualEnable();
+    }
+
+    private Vector3 AimedPlace()
+    {
+        var own = CurrTrans?.Position ?? Vector3.Zero;
+        var place = new Vector3(EnemyTarget.X * 0.01f, own.Y, EnemyTarget.Y * 0.01f);
+        var way = place - own;
+        return way.Length() is > 0 and < Least ? place + Vector3.Normalize(way) * Least : place;
+    }
+
+    private FxResLoaderData Flying(DecorationVO row)
+    {
+        var data = Ask(row);
+        if (row.HangPos == Following)
+        {
+            data.parent = CurrTrans;
+            return data;
+        }
+        data.localPosition = CurrTrans!.LocalPosition;
+        if (row.HangPos != WithoutATurn)
+            data.localRotation = IsMonster ? MonsterAttackEffect
+                : IsLeader && AttackingSprite?.CurrTrans is { } target ? Toward(CurrTrans.Position, target.Position, Quaternion.Identity) : Rotation;
+        return data;
+    }
+
+    private static Quaternion Toward(Vector3 from, Vector3 to, Quaternion otherwise)
+    {
+        var way = to - from;
+        return way is { X: 0, Z: 0 } ? otherwise : Angles.FromEuler(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>What its skills look like, on itself and on whom they hit.</remarks>
+public partial class GSprite
+{
+    // Where the row of an effect hangs it; any other number: where it stands, looking the same way.
+    private const int Following = 1, OnAPart = 3, WithoutATurn = 5, OnTheBody = 6;
+
+    private const int ChainedSkill = 401, LongestChain = 8;
+
+    /// <summary>Plays the effect of the last cast.</summary>
+    public FxPlayController? MagicEffect;
+
+    private bool IsLeader => SpriteType == GSpriteTypes.Leader;
+
+    private bool IsMonster => SpriteType == GSpriteTypes.Monster;
+
+    private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
+
+    /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
+    public void DoMagicDecoration(int id)
+    {
+        MagicInfoVO? skill = null;
+        if (id < 0)
+        {
+            if (CurrentMagic < 1 || !CurrTrans.Exists() || (skill = ConfigMagicInfos.GetMaigcInfoVOByCode(CurrentMagic)) == null)
+                return;
+            id = skill.MagicCodeVec.First;
+        }
+        if (id >= 0)
+            ShowCast(id);
+        if (skill == null)
+            return;
+        if (skill.FlyDecorationVec.First is >= 0 and var flying)
+        {
+            if (ConfigDecoration.GetDecorationVOByCode(flying) is not { ResName.Length: > 0 } row)
+                OBDebug.LogError(" cachingDecoConfig == null  | decorationID |  " + flying);
+            else if (row.HangPos != Following && !CurrTrans.Exists())
+                return;
+            else
+                Load(Flying(row), FxLoadComplete);
+        }
+        SkillMoveType = (GSkillMoveType)skill.MoveType;
+        if (!IsLeader || skill.UIDecoration < 1)
+            return;
+        var place = skill.UIDecorationPos.Split(',');
+        UIManager.Instance.OpenUI(UIDefine.SkillDecorationPart, skill.UIDecoration, ConvertExt.SafeConvertToInt32(place[0]), ConvertExt.SafeConvertToInt32(place.ElementAtOrDefault(1) ?? ""));
+    }
+
+    /// <summary>Effects that come with another one.</summary>
+    public void OtherAttackEffect(int[]? codes)
+    {
+        foreach (var code in codes ?? [])
+            if (ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+                Load(Hang(Ask(row), row, body: null), MagicEffectCom);
+    }
+
+    /// <summary>How far along a chain of skills one stands; -1 for those that are no chain.</summary>
+    public int GetChiXueLongYuRotate(int skillID)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { SkillType: ChainedSkill } skill)
+            return -1;
+        var steps = 0;
+        for (var at = skill; at is { ParentMagicID: >= 1 } && steps < LongestChain; at = ConfigMagicInfos.GetMaigcInfoVOByCode(at.ParentMagicID))
+            steps++;
+        return steps;
+    }
+
+    /// <summary>The effect that has the number of the skill it casts, turned toward its target.</summary>
+    public void ReleaseAttackEffect()
+    {
+        if (CurrentMagic < 0)
+            return;
+        var row = ConfigDecoration.GetDecorationVOByCode(CurrentMagic);
+        if (row is not { ResName.Length: > 0 })
+            OBDebug.LogError($"没有特效号为{CurrentMagic}的特效");
+        else if (CurrTrans is { } own)
+        {
+            var data = Ask(row);
+            (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target ? Toward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
+            Load(data, FxLoadComplete);
+        }
+        PlayAttackSoundEffect(row);
+    }
+
+    /// <summary>Shows on this one what a skill does to those it hits.</summary>
+    public void HitBySkill(MagicInfoVO? skill)
+    {
+        if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
+            return;
+        if (IsMonster) InvokeBodyFlash();
+        if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
+            return;
+        if (row.SoundEffects is { Length: > 0 } sounds)
+            KyAudioManager.Instance.PlaySound(sounds[Random.Shared.Next(sounds.Length)], 1, row.SoundDelay);
+        if (row.ResName.Length == 0)
+            return;
+        var data = Ask(row);
+        data.magicID = row.Code;
+        if (row.HangPos == Following)
+            data.parent = row.DecoPart.Length > 0 ? Part(row.DecoPart) ?? CurrTrans : CurrTrans;
+        else if (row.HangPos == 0 && CurrTrans is { } own)
+            data.localPosition = own.LocalPosition;
+        Load(data, null);
+    }
+
+    private void ShowCast(int id)
+    {
+        var row = ConfigDecoration.GetDecorationVOByCode(id);
+        if (row is { ResName.Length: > 0 })
+        {
+            var data = Ask(row);
+            (data.decorationID, data.duration) = (id, row.Duration);
+            data.isLimited &= MonsterType != MonsterTypes.Boss;
+            Hang(data, row, BodyObject.OrNull()?.Transform);
+            if (GetChiXueLongYuRotate(CurrentMagic) is >= 0 and var steps)
+                data.localRotation = Angles.FromEuler(Angles.ToEuler(Rotation) + new Vector3(0, steps * 45, 0));
+            Load(data, MagicEffectCom);
+            OtherAttackEffect(row.AddDecos);
+        }
+        PlayAttackSoundEffect(row);
+    }
+
+    public void MagicEffectCom(FxResLoaderData data, SceneObject? effect)
+    {
+        if (effect == null)
+            return;
+        if (effect.GetComponent<FxPlayController>() is { } player)
+        {
+            MagicEffect = player;
+            if (data.duration > 0) player.SetDuration(data.duration);
+        }
+        else
+            OBDebug.Log("怪物特效没有挂FxPlayController脚本");
+        FxLoadComplete(data, effect);
+    }
+
+    private FxResLoaderData Ask(DecorationVO row) => new()
+    {
+        assetName = row.ResName,
+        isLimited = row.Limit && !IsLeader,
+        isLeader = IsLeader,
+        magicID = CurrentMagic,
+    };
+
+    private FxResLoaderData Hang(FxResLoaderData data, DecorationVO row, Transform? body)
+    {
+        data.parent = row.HangPos switch
+        {
+            OnTheBody => body,
+            OnAPart => Part(row.DecoPart) ?? CurrTrans,
+            Following => CurrTrans,
+            _ => null,
+        };
+        if (data.parent.Exists() || CurrTrans is not { } own)
+            return data;
+        data.localPosition = own.LocalPosition;
+        if (row.HangPos != WithoutATurn) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
+        return data;
+    }
+
+    private Transform? Part(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name);
+
+    private static void Load(FxResLoaderData data, OnLoadFxResComplete? completed) => _ = new FxResLoader(data, completed);
+}

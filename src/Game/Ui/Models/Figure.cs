@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A living picture in a window: of a role, a mount, a monster, or whatever else is loaded onto its stage.</summary>
+public sealed class Figure : Behaviour
+{
+    private const int PixelsPerUnit = 2, Places = 64;
+    private const float Opening = 24, Room = 1.15f, Aslant = 0.65f, Below = 500, Apart = 60;
+
+    private static readonly Color Ground = new(0.07f, 0.15f, 0.17f);
+    private static int _made;
+
+    private Modal3DShow? _stage;
+    private Camera? _eye;
+
+    /// <summary>Where the model stands: far below the land, and where no other figure sees it. Who was asked for last is shown.</summary>
+    public Modal3DShow Stage => _stage.OrNull() ?? Build();
+
+    protected override void OnEnabled() => Switch(true);
+
+    protected override void OnDisabled() => Switch(false);
+
+    protected override void OnDestroyed()
+    {
+        if (_eye.Exists()) Destroy(_eye.Target);
+        Destroy(_eye.OrNull()?.Host);
+        Destroy(_stage.OrNull()?.Host);
+    }
+
+    private void Switch(bool isSeen)
+    {
+        EngineUtils.SetActive(_stage.OrNull()?.Host, isSeen);
+        EngineUtils.SetActive(_eye.OrNull()?.Host, isSeen);
+    }
+
+    private Modal3DShow Build()
+    {
+        var picture = GetComponent<UITexture>()!;
+        var layer = Layers.ByName("UIRole");
+        var place = new SceneObject("Stage") { Layer = layer, SurvivesSceneChange = true };
+        place.Transform.Position = new Vector3(_made++ % Places * Apart, -Below, 0);
+        _stage = place.AddComponent(new Modal3DShow { Changed = Frame });
+        _eye = new SceneObject("Portrait") { SurvivesSceneChange = true }.AddComponent(new Camera
+        {
+            // In the light of windows: it is as bright under the earth as in the sun.
+            IsInterface = true,
+            Target = new RenderTexture(picture.width * PixelsPerUnit, picture.height * PixelsPerUnit, 24),
+            CullingMask = 1 << layer,
+            Clear = ClearMode.Color,
+            Background = Ground,
+            FieldOfView = Opening,
+            Far = Apart / 2,
+            Depth = -10,
+        });
+        picture.mainTexture = _eye.Target;
+        // Whoever is shown next stands as the player has turned the one before.
+        if (GetComponent<BoxCollider>() != null) Host.AddComponent(new SpinWithFinger { target = place.Transform, speed = 1 });
+        Switch(IsActiveAndEnabled);
+        return _stage;
+    }
+
+    /// <summary>Looks at the model from so far that it is in the picture whole, however wide it is. Who is long stands aslant.</summary>
+    private void Frame(SceneObject model)
+    {
+        var bounds = Bounds.Empty;
+        foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
+            if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
+        var (size, middle) = (bounds.Size, bounds.Center.Y);
+        var wide = MathF.Max(size.X, size.Z * Aslant);
+        var far = MathF.Max(size.Y, wide / _eye!.Aspect) / 2 * Room / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
+        _eye.Transform.Position = _stage!.Transform.Position with { Y = middle } - Vector3.UnitZ * far;
+    }
+}

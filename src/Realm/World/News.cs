@@ -1,0 +1,34 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>What many players shall know at once: it is rare, and short.</summary>
+internal sealed class News(Life life)
+{
+    /// <summary>How clients show it: a line that passes by, a line of chat by its number in the table of broadcasts, or a banner for whoever has felled a boss.</summary>
+    private const int Passing = 0, Broadcast = 8, BossFelled = 26;
+
+    private const int Welcome = 1, FirstChapter = 10;
+
+    public void Say(string text) => TellEverybody(Passing, text);
+
+    public static void Greet(Hero hero) => Tell(hero, Broadcast, $"{Welcome}");
+
+    /// <summary>Somebody has come to the end of a chapter of the story.</summary>
+    public void EndChapter(int chapter) => TellEverybody(Broadcast, $"{FirstChapter + chapter}");
+
+    /// <summary>The whole land hears of a boss that has fallen, and who has done most for it.</summary>
+    public static void Fell(Beast boss)
+    {
+        if (boss.Wounds.Count == 0)
+            return;
+        var first = boss.Wounds.MaxBy(static wound => wound.Value).Key.Data;
+        foreach (var hero in boss.Ground.Heroes) Tell(hero, BossFelled, $"{first.RoleName}:{first.Occupation}:{first.RoleSex}:{boss.Kind.ID}");
+    }
+
+    private void TellEverybody(int kind, string text)
+    {
+        foreach (var ground in life.Grounds)
+            foreach (var hero in ground.Heroes) Tell(hero, kind, text);
+    }
+
+    private static void Tell(Hero hero, int kind, string text) => hero.Visitor.Send(CMD_SPR_NOTIFYMSGWITHGOODS, new NotifyMsgWithGoodsData { type = kind, param1 = text });
+}

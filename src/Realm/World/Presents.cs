@@ -1,0 +1,66 @@
+namespace Dawnmere.Realms.World;
+
+internal enum Occasion { Day, Level, Strength }
+
+/// <summary>A present, and what one needs for it: the so-manieth day, a level, or strength.</summary>
+internal sealed record Present(Occasion For, int ID, int Needs, List<Pile> Goods);
+
+/// <summary>Everybody gets something for each day on which he comes, for levels and for growing strong. After the last day the first one follows.</summary>
+internal sealed class Presents(Life life)
+{
+    private List<Present> All => life.Atlas.Presents;
+
+    /// <summary>Tells a role what waits for it as soon as that changes.</summary>
+    public void LookAround(Hero hero)
+    {
+        var ready = 0;
+        for (var i = 0; i < All.Count; i++)
+            if (IsReady(hero, All[i])) ready |= 1 << i;
+        if (ready == hero.Presents)
+            return;
+        hero.Presents = ready;
+        foreach (var occasion in Enum.GetValues<Occasion>()) Tell(hero, occasion);
+    }
+
+    /// <summary>What it has, and what it can have now.</summary>
+    public void Tell(Hero hero, Occasion occasion)
+    {
+        var all = All.FindAll(one => one.For == occasion);
+        hero.Visitor.Send(occasion switch { Occasion.Day => CMD_SPR_SIGN_INFO, Occasion.Level => CMD_SPR_QUERYUPLEVELGIFTINFO, _ => CMD_SPR_QUERYCOMBATGIFTINFO },
+            $"{hero.ID}:{List(all.FindAll(one => IsTaken(hero, one)))}:{List(all.FindAll(one => IsReady(hero, one)))}");
+
+        static string List(List<Present> presents) => string.Join(',', presents.Select(static one => one.ID));
+    }
+
+    /// <returns>0, or why not.</returns>
+    public int Take(Hero hero, Occasion occasion, int id)
+    {
+        if (All.Find(one => one.For == occasion && one.ID == id) is not { } present || !IsReady(hero, present))
+            return StdErrors.Denied;
+        if (!hero.Bag.HasRoomFor(present.Goods))
+            return StdErrors.BagFull;
+        if (occasion == Occasion.Day) (hero.Visits.Count, hero.Visits.Last) = (hero.Visits.Count + 1, life.Today);
+        else hero.Visits.Presents.Add(KeyOf(present));
+        foreach (var pile in present.Goods) hero.Bag.Add(pile);
+        LookAround(hero);
+        return 0;
+    }
+
+    private bool IsReady(Hero hero, Present present) => hero.MayUse(Function.Presents) && !IsTaken(hero, present) && present.For switch
+    {
+        Occasion.Day => hero.Visits.Last != life.Today && present.Needs == DaysOf(hero) + 1,
+        Occasion.Level => hero.Level >= present.Needs,
+        _ => hero.Data.CombatForce >= present.Needs,
+    };
+
+    private bool IsTaken(Hero hero, Present present) => present.For == Occasion.Day ? present.Needs <= DaysOf(hero) : hero.Visits.Presents.Contains(KeyOf(present));
+
+    /// <summary>How many days of the present round it has come. A full round is over with the day.</summary>
+    private int DaysOf(Hero hero)
+    {
+        var (round, visits) = (Math.Max(1, All.Count(static one => one.For == Occasion.Day)), hero.Visits);
+        return visits.Count > 0 && visits.Last == life.Today ? (visits.Count - 1) % round + 1 : visits.Count % round;
+    }
+
+    private static int KeyOf(Present present) => (int)present.For * 1000 + present.ID;
+}

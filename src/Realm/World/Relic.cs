@@ -1,0 +1,52 @@
+using Dawnmere.Realms.Visitors;
+
+namespace Dawnmere.Realms.World;
+
+/// <summary>What stays for a while where somebody fell: a lamp under a hero's name, or the body of a boss, which each who has won may search once.</summary>
+/// <param name="look">The row of villagers that tells how it looks.</param>
+internal sealed class Relic(int id, Ground ground, Place place, int look) : Actor(id, ground, place)
+{
+    private const int Grave = 4, Body = 5;
+
+    /// <summary>Until clients let it lie in the place of whom they have seen fall.</summary>
+    private static readonly TimeSpan Fall = TimeSpan.FromSeconds(6);
+
+    public string Name { get; init; } = "";
+
+    /// <summary>None for a hero.</summary>
+    public Kind? Boss { get; init; }
+
+    /// <summary>When the boss comes back, as clients count it.</summary>
+    public long Return { get; init; }
+
+    public TimeSpan Since { get; init; }
+
+    /// <summary>Those who may search it, and what each will find; null for whoever has it.</summary>
+    public Dictionary<int, List<Pile>?> Winners { get; init; } = [];
+
+    public override int Level => 0;
+
+    public override int Life { get; set; } = 1;
+
+    public override int MaxLife => 1;
+
+    public override Strength Strength => default;
+
+    /// <summary>Whoever has emptied it sees it no more.</summary>
+    public override void Show(Visitor watcher, TimeSpan now)
+    {
+        if (Winners.TryGetValue(watcher.Role!.Data.RoleID, out var finds) && finds == null)
+            return;
+        var at = At(now);
+        watcher.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData
+        {
+            FakeRoleID = ID,
+            FakeRoleType = Boss == null ? Grave : Body,
+            ToExtensionID = look,
+            BossID = Boss?.ID ?? 0,
+            lParam1 = Return,
+            isFirst = Boss == null || now - Since > Fall ? 1 : 0,
+            MyRoleDataMini = new RoleDataMini { RoleID = ID, RoleName = Name, PosX = at.X, PosY = at.Y, RoleDirection = Direction, LifeV = 1, MaxLifeV = 1, MapCode = Ground.Land.Code },
+        });
+    }
+}

@@ -1,0 +1,218 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Where a monster will strike next, as everybody sees it on the ground.</summary>
+/// <param name="Left">How often it does so again, without a rest.</param>
+internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpan Due, int Left)
+{
+    /// <summary>The circles that players see.</summary>
+    public List<int> Marks { get; } = [];
+
+    public bool IsSwinging { get; set; }
+
+    /// <summary>What came before it without a rest has struck somebody.</summary>
+    public bool HasStruck { get; init; }
+}
+
+/// <summary>What monsters do beside their blows. A trick shows where it will strike; who still stands there when the time is over is struck, and when
+/// nobody is, the monster gets out of breath. One row of the table is one trick.</summary>
+internal sealed class Tricks(Life life, Fights fights)
+{
+    /// <summary>Effects: what flies up where a blow lands, and from there on circles by their radius.</summary>
+    private const int Burst = 9000, Circle = 9000;
+
+    private const int Attacking = 3, ThrownBack = 2;
+
+    /// <summary>How much less a blow takes from whoever is a level above the monster, and the least and the most of it.</summary>
+    private const double Outgrown = 0.15, LeastOfIt = 0.2, MostOfIt = 1.3;
+
+    /// <summary>A share of life that nobody overlooks.</summary>
+    private const double Great = 0.3;
+
+    /// <summary>Seconds in which it can do nothing and is struck doubly.</summary>
+    private const int Breath = 3;
+
+    /// <summary>So many of a kind that were called are on a map at once. Else those whom nobody has fought would become more and more.</summary>
+    private const int MostHelpers = 6;
+
+    /// <summary>Who runs so far at it puts it out.</summary>
+    public const int RunUp = 250;
+
+    /// <summary>The arm goes up so long before the blow.</summary>
+    private static readonly TimeSpan Swing = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4), BurstTime = TimeSpan.FromSeconds(1.2);
+
+    /// <summary>Nobody was there to see it: who comes later knows nothing of it.</summary>
+    private static readonly TimeSpan Forgotten = TimeSpan.FromSeconds(1);
+
+    /// <summary>Begins with the next of its tricks, if it has rested and its prey is near enough.</summary>
+    public bool Begin(Beast beast, Hero prey)
+    {
+        if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || beast.At(life.Now).To(prey.At(life.Now)) > skill.Range || !beast.TakeTurn(skill.CoolDown, life.Now))
+            return false;
+        Show(beast, skill, prey.At(life.Now), (int)skill.ValueOf("Again"), hasStruck: false);
+        return true;
+    }
+
+    /// <summary>What it has announced comes true.</summary>
+    public void GoOn(Beast beast)
+    {
+        var (menace, now) = (beast.Menace!, life.Now);
+        if (now > menace.Due + Forgotten)
+        {
+            beast.Menace = null;
+            return;
+        }
+        if (!menace.IsSwinging && now >= menace.Due - Swing)
+        {
+            menace.IsSwinging = true;
+            Act(beast, Attacking, menace.Aim);
+        }
+        if (now < menace.Due)
+            return;
+        beast.Menace = null;
+        var (skill, ground) = (menace.Skill, beast.Ground);
+        if (!skill.Has("Call"))
+            foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
+        if (skill.Has("Rush")) Rush(beast, menace.Spots[^1]);
+        var struck = ground.Heroes.Where(hero => hero.IsAlive && hero.SafeUntil <= now && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius)).Take(skill.MostVictims).ToList();
+        foreach (var hero in struck)
+            Strike(beast, hero, skill);
+        for (var i = 0; i < skill.ValueOf("Call", 1); i++)
+            Call(beast, (int)skill.ValueOf("Call"));
+        var hasStruck = menace.HasStruck || struck.Count > 0;
+        var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf("Then"));
+        if (next != null && beast.Prey is { IsThere: true } prey) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf("Again"), hasStruck);
+        else if (!hasStruck && !skill.Has("Call")) GetOutOfBreath(beast);
+    }
+
+    /// <summary>Somebody has put it out, or it is dead.</summary>
+    public void Break(Beast beast)
+    {
+        if (beast.Menace is not { } menace)
+            return;
+        beast.Menace = null;
+        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
+        if (beast.IsAlive) GetOutOfBreath(beast);
+    }
+
+    /// <summary>Who is held while he lifts his arm strikes the later.</summary>
+    public void PutOff(Beast beast, double seconds)
+    {
+        if (beast.Menace is not { } menace)
+            return;
+        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
+        Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds) });
+    }
+
+    private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck)
+    {
+        var now = life.Now;
+        var at = Place.Middle(beast.At(now).Cell.X, beast.At(now).Cell.Y);
+        beast.Stand(at, at.DirectionTo(aim));
+        Act(beast, 0, aim);
+        beast.Ground.TellAll(beast, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = beast.ID, mapCode = beast.Ground.Land.Code, magicCode = skill.ID });
+        Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck });
+    }
+
+    private List<Place> Spots(Beast beast, Skill skill, Place at, Place aim)
+    {
+        if (skill.Has("Each"))
+            return [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(at) <= skill.Range).Select(hero => hero.At(life.Now))];
+        if (skill.ValueOf("Lane") is > 0 and var length)
+        {
+            // As far as it can run, through its prey and on.
+            var (spots, far) = (new List<Place>(), Math.Max(1, at.To(aim)));
+            for (var way = 0; way <= length; way += skill.Radius * 4 / 3)
+            {
+                var spot = new Place(at.X + (int)((aim.X - at.X) * way / far), at.Y + (int)((aim.Y - at.Y) * way / far));
+                if (spots.Count > 0 && !beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell))
+                    break;
+                spots.Add(spot);
+            }
+            return spots;
+        }
+        if (skill.ValueOf("Ring") is > 0 and var distance)
+        {
+            // Close to it one is safe.
+            var count = (int)Math.Ceiling(Math.Tau * distance / skill.Radius / 1.5);
+            return [.. Enumerable.Range(0, count).Select(i => new Place(at.X + (int)(Math.Sin(Math.Tau * i / count) * distance), at.Y + (int)(Math.Cos(Math.Tau * i / count) * distance)))];
+        }
+        return [skill.IsRoundCaster ? at : aim];
+    }
+
+    private void Mark(Beast beast, Menace menace)
+    {
+        menace.Marks.Clear();
+        foreach (var spot in menace.Spots)
+            menace.Marks.Add(Draw(beast, Circle + menace.Skill.Radius, spot, menace.Due - life.Now));
+    }
+
+    /// <summary>Everybody sees something on the ground for a while.</summary>
+    public int Draw(Actor near, int effect, Place place, TimeSpan time)
+    {
+        var mark = new DecorationData
+        { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, MaxLiveTicks = (int)time.TotalMilliseconds };
+        near.Ground.TellAll(near, CMD_SPR_NEWDECO, mark);
+        return mark.AutoID;
+    }
+
+    private void Strike(Beast beast, Hero hero, Skill skill)
+    {
+        var now = life.Now;
+        if (skill.ValueOf("Hit") is > 0 and var blow) fights.Hit(beast, hero, blow, skill.ID);
+        else fights.ShowHit(beast, hero, skill.ID);
+        if (skill.ValueOf("Crush") is > 0 and var share)
+        {
+            if (share >= Great) hero.Ground.Faults += Dungeons.Struck;
+            share *= Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt) / hero.Raised(Fights.StrongerDefence, now);
+            fights.Hurt(beast, hero, (int)(hero.MaxLife * share), Fights.DoubleBlow);
+        }
+        if (skill.ValueOf("Drink") is > 0 and var sip)
+        {
+            beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * sip));
+            beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
+        }
+        if (!hero.IsAlive)
+            return;
+        if (skill.ValueOf("Throw") is not 0 and var far) Throw(beast, hero, far * 100);
+        if (skill.ValueOf("Hold") is > 0 and var seconds) fights.Hold(hero, seconds);
+    }
+
+    /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
+    private void Throw(Beast beast, Hero hero, double far)
+    {
+        var (from, at) = (beast.At(life.Now), hero.At(life.Now));
+        var away = Math.Max(1, from.To(at));
+        far = Math.Max(far, beast.Kind.Distance - away);
+        var end = Fights.LastFree(hero.Ground.Land, at, new Place(at.X + (int)((at.X - from.X) * far / away), at.Y + (int)((at.Y - from.Y) * far / away)), Math.Abs(far));
+        hero.Stand(end, hero.Direction);
+        hero.Ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{end.X}:{end.Y}:{hero.Direction}:{ThrownBack}:0:0.3:0");
+    }
+
+    private void Rush(Beast beast, Place end)
+    {
+        var time = (int)RushTime.TotalMilliseconds;
+        beast.Ground.TellAll(beast, CMD_MONSTER_SPRINT, new MonsterPushed { RoleID = beast.ID, Dir = beast.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + 300 });
+        beast.Stand(end, beast.Direction);
+    }
+
+    private void Call(Beast beast, int kind)
+    {
+        if (!life.Atlas.Kinds.TryGetValue(kind, out var other) || beast.Ground.Beasts.Count(one => one.Kind == other && one.Home.Count == 0) >= MostHelpers)
+            return;
+        var helper = life.Settle(other, beast.Ground, new Spawn(kind, beast.At(life.Now), 0, 300));
+        if (beast.Prey is { } prey) helper.Feel(prey, 0);
+    }
+
+    private void GetOutOfBreath(Beast beast)
+    {
+        beast.HeldUntil = life.Now + TimeSpan.FromSeconds(Breath);
+        beast.TellStatus(RoleStatusIDs.Stunned, Breath);
+    }
+
+    private void Act(Beast beast, int action, Place aim)
+    {
+        var (here, there) = (beast.At(life.Now).Cell, aim.Cell);
+        beast.Ground.TellAll(beast, CMD_SPR_ACTTION, new SpriteActionData(beast.ID, beast.Ground.Land.Code, beast.Direction, action,
+            here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, beast.Prey?.ID ?? -1, 1, 0, 0));
+    }
+}

@@ -1,0 +1,71 @@
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Masters;
+using Dawnmere.Scripts.Teams;
+
+namespace Dawnmere.Scripts.Net;
+
+// Who else is there, goes along, and speaks.
+internal static partial class Commands
+{
+    private const int Nobody = 0, Begun = 1;
+
+    /// <summary>The state in which a role fights.</summary>
+    private const int Fighting = 13;
+
+    private static void ShowOther(RoleDataMini mini)
+    {
+        var role = Global.ClientDataToRoleDataMini(mini);
+        Global.Data.OtherRoles[role.RoleID] = role;
+        Global.Data.OtherRolesByName[role.RoleName] = role;
+        Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(Fighting));
+    }
+
+    private static void ShowHero(HeroDataMini hero)
+    {
+        Global.Data.Heros[hero.RoleID] = hero;
+        Scene.LoadHero(hero, addToCanvas: true);
+    }
+
+    private static void Forget(SC_RemoveCreature gone)
+    {
+        foreach (var id in gone.otherIds ?? [])
+        {
+            Scene.ServerRoleLeave(id);
+            if (Global.Data.OtherRoles.Remove(id, out var role)) Global.Data.OtherRolesByName.Remove(role.RoleName);
+            Global.Data.SystemMonsters.Remove(id);
+        }
+        foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, Nobody);
+    }
+
+    private static void ChangeMap(SCMapChange change)
+    {
+        if (change.State < 0)
+        {
+            PlayZone.Passage.Stay();
+            Super.HideNetWaiting();
+            Super.HintMainText(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
+            return;
+        }
+        (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
+        PlayZone.Passage.Leave();
+    }
+
+    private static void HearOfTeam(Fields f) => TeamBook.Hear(new TeamUIItem
+    {
+        TeamCmd = f[0],
+        OtherRoleID = f[1],
+        Occupation = f[2],
+        Level = f[3],
+        ChangeLifeLevel = f[4],
+        roleSex = f[5],
+        combatForce = f[6],
+        mapCode = f[7],
+        OtherRoleName = f.Text(8),
+    });
+
+    private static void Hear(SpritChatData said)
+    {
+        if (said.roleID != TestGUIData.Server) ChatLog.Hear(said);
+        else if (!OrderBook.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
+    }
+}

@@ -1,0 +1,74 @@
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+
+namespace Dawnmere.Scripts.Net;
+
+// Life, levels and skills.
+internal static partial class Commands
+{
+    private const int SkillUpHeight = 190;
+
+    private static SkillUpHintIcon? _skillUp;
+
+    private static readonly Color Experience = new(0.82f, 0.94f, 1);
+
+    private static void Revive(MonsterRealiveData life)
+    {
+        Scene.ServerRealive(life.RoleID, life.PosX, life.PosY, life.Direction, life.ToMapCode);
+        if (life.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
+    }
+
+    private static void TakeValues(EquipPropsDataFromServer sheet)
+    {
+        var (before, now) = (Global.Data.CurrentRolePropFields, sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry);
+        Global.Data.CurrentRolePropFields = now;
+        if (!WorkWindows.AnyOpen && ValuesPart.Compare(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
+        Role.CombatForce = sheet.CombatForce;
+        UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
+    }
+
+    private static void Learn(SCSkillLevelUp skill)
+    {
+        if (skill.State != 0) Refuse(skill.State);
+        else if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
+        {
+            SkillDataMgr.UpdateSkillData(skill);
+            UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
+            if (skill.SkillLevel > 1) TellOfSkill(row, skill.SkillLevel);
+            else Super.HintMainText(string.Format(Global.GetLang("学会了{0}"), Global.GetLang(row.Name)));
+        }
+    }
+
+    /// <summary>The newest notice takes the place of an older one.</summary>
+    private static void TellOfSkill(MagicInfoVO skill, int level)
+    {
+        _skillUp.OrNull()?.Distroy();
+        _skillUp = (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>();
+        if (_skillUp is not { } notice)
+            return;
+        EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
+        notice.Transform.LocalPosition = new(0, SkillUpHeight, 0);
+        notice.InitInfo(skill, level, 0.5f, 2.5f);
+    }
+
+    private static void ChangeLevel(int id, long experience, int level, long gained)
+    {
+        if (id != Role.RoleID)
+        {
+            // Everybody sees it.
+            if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
+            Scene.NotifyOtherLevelUpSprite(id, 0, level);
+            return;
+        }
+        var before = Role.Level;
+        Scene.ServerExpChange(id, experience, level, gained, 1, 0, static text =>
+        {
+            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(Experience, Experience, text, 0, gains.InitPosition1, 0, 0);
+        });
+        if (level <= before)
+            return;
+        ChatLog.Tell(string.Format(Global.GetLang("升到{0}级！"), level));
+        PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
+    }
+}

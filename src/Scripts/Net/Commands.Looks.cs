@@ -1,0 +1,50 @@
+namespace Dawnmere.Scripts.Net;
+
+// What roles wear and ride, and what is written over their heads.
+internal static partial class Commands
+{
+    private const int Beside = 57;
+
+    private static void Ride(int id, int on, int mount)
+    {
+        if (Global.FindRoleDataByID(id) is { } other) other.HorseDbID = mount;
+        Scene.ServerHorse(id, on, mount, mount, 0);
+        if (ObjectsManager.FindSprite(id) is not { } rider)
+            return;
+        if (on == 1) rider.LoadHorseResource(playAdmin: true, force: false);
+        else rider.UnLoadHorse(playAdmin: true, GspriteDestory: false);
+    }
+
+    /// <summary>Whole sets of gear glow.</summary>
+    private static void ShowSets(TaoZhuangData news)
+    {
+        if (RoleOf(news.roleID) is { } role) role.TaoZhuangIDs = news.TaoZhuangIDs;
+        ObjectsManager.FindSprite(news.roleID)?.UpdateTaoZhuangEffects();
+    }
+
+    /// <summary>Everybody around sees a new title, and what floats beside somebody.</summary>
+    private static void ChangeParameter(int id, int parameter, int value)
+    {
+        if (parameter == Beside && RoleOf(id) is { } owner)
+        {
+            owner.RoleCommonUseIntPamams[parameter] = value;
+            Scene.RefreshSpriteHorcrux(id);
+        }
+        if (parameter != (int)RoleCommonUseIntParamsIndexs.TitleID)
+            return;
+        if (id == Role.RoleID) Role.RoleCommonUseIntPamams[parameter] = value;
+        if (Global.Data.OtherRoles.GetValueOrDefault(id) is { } other) other.OtherFashionList = [value];
+        if (ObjectsManager.FindSprite(id) is { } sprite) sprite.AchievementIconIndex = value;
+    }
+
+    private static void ShowSpecialTitle(int id, int title)
+    {
+        if (RoleOf(id) is { } role) role.SpecialTitleID = title;
+        if (ObjectsManager.FindSprite(id) is not { } sprite)
+            return;
+        sprite.SpecialTitleID = title;
+        sprite.UpdateHUDInfoLayout();
+    }
+
+    private static RoleData? RoleOf(int id) => id == Role.RoleID ? Role : Global.FindRoleDataByID(id);
+}

@@ -1,0 +1,44 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Net;
+
+// What the server tells many players at once.
+internal static partial class Commands
+{
+    /// <summary>A line that somebody who looks after the realm has written.</summary>
+    private const MsgWithGoodsType Passing = 0;
+
+    private const int PassingHeight = 290;
+    private const string Banner = "UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab";
+
+    private static void Broadcast(NotifyMsgWithGoodsData news)
+    {
+        var (kind, text) = ((MsgWithGoodsType)news.type, news.param1);
+        switch (kind)
+        {
+            case Passing:
+                SystemBroadCast.ShowBroadCast(UIRoot.list[0], text);
+                if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, PassingHeight, 0);
+                break;
+            case MsgWithGoodsType.BroadcastInfos:
+                ISystemBroadCast.instance.AddNewMsgGongGaoInfo(kind, text);
+                break;
+            case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling:
+                ShowBanner(kind, text);
+                break;
+            default:
+                ISystemBroadCast.instance.AddMsgInof(kind, text);
+                break;
+        }
+    }
+
+    /// <summary>The newest takes the place of an older one. Whoever works in a window is not disturbed.</summary>
+    private static void ShowBanner(MsgWithGoodsType kind, string text)
+    {
+        BattleBroadCast.Close();
+        if (WorkWindows.AnyOpen || (GameLoader.Instance.LoadAssetSync(Banner) as SceneObject)?.GetComponent<BattleBroadCast>() is not { } banner)
+            return;
+        BattleBroadCast.instance = banner;
+        BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);
+    }
+}

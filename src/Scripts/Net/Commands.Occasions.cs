@@ -1,0 +1,37 @@
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Occasions;
+
+namespace Dawnmere.Scripts.Net;
+
+// The wheel of luck, medals, and diamonds from other players.
+internal static partial class Commands
+{
+    private static void TurnWheel(int refused, int stop)
+    {
+        if (refused != 0) Refuse(refused);
+        if (UIManager.Instance.TryGetUI<WheelPart>(out var wheel)) wheel.Run(refused, stop);
+    }
+
+    private static void ShowMedal(PrestigeMedalData medal, bool isRaised)
+    {
+        Global.Data.adendaData = medal;
+        if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isRaised);
+    }
+
+    private static void TellOfEnvelope(ShowHongBaoData gift)
+    {
+        var words = string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum, PlainText.ForMarkup(gift.message));
+        ChatLog.Tell($"{words} <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
+    }
+
+    private static void OpenEnvelope(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
+    {
+        0 => string.Format(Global.GetLang("{0}的红包里有{1}颗钻石！"), PlainText.ForLabel(gift.sender), gift.diamondNum),
+        1 => Global.GetLang("你已经打开过这个红包了。"),
+        _ => Global.GetLang("红包已经被抢光了。"),
+    });
+
+    /// <summary>The realm itself gives envelopes, too. They wait until somebody asks for them.</summary>
+    private static void KeepEnvelope(int type, int envelope, int count) =>
+        Global.Data.mSystemHongBaoTipsDataDict.ListOf(type).Add(new HongBaoTipData { type = type, hongBaoID = envelope, num = count });
+}

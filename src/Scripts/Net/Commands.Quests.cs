@@ -1,0 +1,65 @@
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Talks;
+
+namespace Dawnmere.Scripts.Net;
+
+// Quests that begin, go on and end.
+internal static partial class Commands
+{
+    private static void Begin(TaskData task)
+    {
+        (Role.TaskDataList ??= []).Add(task);
+        KyAudioManager.Instance.PlaySound("ui_reward");
+        RedDots.Look();
+        // Who has taken a quest from somebody is done talking. Those beside the story come by themselves, in the middle of a talk too.
+        if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TaskClass: (int)TaskClasses.Main }) Talk.End();
+    }
+
+    private static void GoOn(int id, int first, int second)
+    {
+        if (Global.GetTaskDataByID(id) is not { } task)
+            return;
+        (task.DoingTaskVal1, task.DoingTaskVal2) = (first, second);
+        RedDots.Look();
+        if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
+            return;
+        var quest = new Quest(row, task);
+        if (quest.IsDone)
+        {
+            // What the hero fought for is done.
+            Scene.FinishAutoFight();
+            Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
+        }
+        else QuestBook.GoOnFighting(quest);
+    }
+
+    private static void End(SCCompTask done)
+    {
+        if (done.state != 0)
+        {
+            Refuse(done.state);
+            return;
+        }
+        Role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done.taskID);
+        if (ConfigTasks.GetTaskXmlNodeByID(done.taskID) is { TaskClass: 0 } row)
+        {
+            if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
+            Role.CompletedMainTaskID = done.taskID;
+            Scene.LookAtGates();
+            if (Super.FindNextTask((int)TaskClasses.Main) == null) LandName.Say(Global.GetLang("湖回家了。谢谢你，点灯人。"));
+            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID) LandName.Say(string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
+        }
+        RedDots.Look();
+        KyAudioManager.Instance.PlaySound("ui_reward");
+        Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
+        UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
+    }
+
+    private static void Work(Fields f, Action<int> agreed)
+    {
+        if (f[2] != 0) Refuse(f[2]);
+        else agreed(f[1]);
+    }
+}
