@@ -6,7 +6,7 @@ namespace Dawnmere.Play;
 /// <summary>From the first fight to the fourth level.</summary>
 internal sealed partial class Tour
 {
-    private const int Stride = 300, Cleave = 101, OldTusker = 111, Smith = 203, FirstSword = 2001, SecondSword = 2021, YoungTusker = 6001;
+    private const int Stride = 300, Cleave = 101, OldTusker = 111, Smith = 203, SecondSword = 2021, YoungTusker = 6001;
 
     /// <summary>Of a sword.</summary>
     private const int Reach = 230;
@@ -159,11 +159,11 @@ internal sealed partial class Tour
         SwitchDrinking();
         OpenBelongings();
         PointAt(-52, 165);
-        // First the better one of the bag takes its place.
-        foreach (var worn in new[] { FirstSword, SecondSword })
+        // While the bag has a better one, that takes its place first.
+        while (Role.GoodsDataList!.Find(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { Categoriy: >= (int)ItemCategories.EquipWeaponMin and <= (int)ItemCategories.EquipWeaponMax }) is { } worn)
         {
             RightClick();
-            Wait("that the sword is laid down", () => Role.GoodsDataList!.Find(item => item.GoodsID == worn) is { Using: 0 }, 0.5);
+            Wait("that the sword is laid down", () => worn.Using == 0, 0.5);
         }
         CloseBelongings();
     }

@@ -193,9 +193,7 @@ internal sealed partial class Tour
         GoBackToHeroes();
         Station("heroes");
         // Impatient players press it twice.
-        Feed(static () => Input.FeedKey(Key.Enter, true));
-        Feed(static () => Input.FeedKey(Key.Enter, false));
-        Press(Key.Enter);
+        foreach (var isDown in new[] { true, false, true, false }) Feed(() => Input.FeedKey(Key.Enter, isDown));
         WaitForWorld();
         Station("town");
     }
@@ -577,6 +575,7 @@ internal sealed partial class Tour
 
     private void Press(Key key)
     {
+        WaitForAnswer();
         Feed(() => Input.FeedKey(key, true));
         Feed(() => Input.FeedKey(key, false));
         for (var i = 0; i < 30; i++) Step();
@@ -592,9 +591,16 @@ internal sealed partial class Tour
 
     private void Click(Vector3 pixel)
     {
+        WaitForAnswer();
         Feed(() => Input.FeedPointer(new Vector2(pixel.X, pixel.Y)));
         Feed(() => Input.FeedButton(0, true));
         Feed(() => Input.FeedButton(0, false));
+    }
+
+    /// <summary>While the game shows that it waits for a server, it hears neither key nor click.</summary>
+    private void WaitForAnswer()
+    {
+        if (Super.IsWaiting) Wait("an answer of the server", static () => !Super.IsWaiting, 0);
     }
 
     private void Feed(Action action)
