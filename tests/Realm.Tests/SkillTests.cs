@@ -243,5 +243,28 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(isWhole);
     }
 
+    /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>
+    [Fact]
+    public void NobodyStrikesThroughARock()
+    {
+        const int large = 12;
+        var olga = Playing(Master, out var id);
+        // The rock lies between them.
+        Order(olga, "-moveto 1 4550 2150");
+        MonsterData beast;
+        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (beast.ExtensionID != large);
+        SpriteActionData? blow = null;
+        for (var i = 0; i < 20 && blow == null; i++)
+        {
+            // It may miss.
+            WorldTests.Strike(olga, id, beast.RoleID, 43, 21, skill: 100);
+            Step();
+            blow = Settle(olga).Select(static news => news.objectData).OfType<SpriteActionData>().FirstOrDefault(deed => deed.roleID == beast.RoleID);
+        }
+        Assert.NotNull(blow);
+        Assert.NotEqual((43, 21), (blow.toX, blow.toY));
+    }
+
     private static void Learn(TrialPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
 }

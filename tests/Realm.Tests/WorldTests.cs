@@ -317,7 +317,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/Monsters.xml", """
             <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12" FallAward="5001,3,1000|2001/2002,1,1000|2002,1,1000"/>
             <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/>
-            <Monster ID="9" Level="1" MaxLife="10" MonsterType="401"/>
+            <Monster ID="9" Level="1" MaxLife="10" MonsterType="401"/><Monster ID="12" Level="1" MaxLife="1000" MonsterType="101" CollideSize="1,1,1.2"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
@@ -362,7 +362,7 @@ public sealed class WorldTests : RealmFixture
             <Teleport Key="14" X="3250" Y="1250" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
             <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
-            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/></Monsters></Map>
+            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/><Monster Code="12" X="4350" Y="2150" Num="1" Radius="10"/></Monsters></Map>
             """);
         Add("maps/2.xml", """
             <Map><Teleports><Teleport Key="20" X="550" Y="550" Radius="300" To="1"/></Teleports><NPCs><NPC Code="302" X="650" Y="650"/></NPCs>

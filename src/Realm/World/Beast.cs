@@ -159,7 +159,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             if (IsWalking(now) || now < nextBlow)
                 return;
             // Once for each blow: else whoever follows it closely is never struck.
-            if (!hasShifted && IsCrowded(at, there) && FindPost(at, there) is { } post && post != at.Cell)
+            if (!hasShifted && (IsCrowded(at, there) || !Ground.Land.IsWay(at.Cell, there.Cell)) && FindPost(at, there) is { } post && post != at.Cell)
             {
                 hasShifted = true;
                 Go(at, post, HuntingSpeed, now);

@@ -46,9 +46,13 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Begins with the next of its tricks, if it has rested and its prey is near enough.</summary>
     public bool Begin(Beast beast, Hero prey)
     {
-        if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || beast.At(life.Now).To(prey.At(life.Now)) > skill.Range || !beast.TakeTurn(skill.CoolDown, life.Now))
+        var (at, there) = (beast.At(life.Now), prey.At(life.Now));
+        if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || at.To(there) > skill.Range)
             return false;
-        Show(beast, skill, prey.At(life.Now), (int)skill.ValueOf("Again"), hasStruck: false);
+        // Nobody runs at a foe behind a rock.
+        if (skill.Has("Lane") && !beast.Ground.Land.IsWay(at.Cell, there.Cell) || !beast.TakeTurn(skill.CoolDown, life.Now))
+            return false;
+        Show(beast, skill, there, (int)skill.ValueOf("Again"), hasStruck: false);
         return true;
     }
 
