@@ -133,6 +133,12 @@ def before_gate(x, z):
     return x < 12 and z < 7 and 3 < x - z < 7
 
 
+def before_bridge(x, z):
+    """Between the camera and the way over the water, which everybody has to find."""
+    x, z = x - BRIDGE[0], z - BRIDGE[1]
+    return -17 < x + z < 0 and abs(x - z) < 7
+
+
 for _ in range(6000):
     x, z = dice.uniform(0.6, 63.4), dice.uniform(0.6, 63.4)
     if trail(x, z) < 2.2 or creek(x, z) < 0.9 or clearing(x, z) < 0.6 or not land.is_free(x, z, 1.45):
@@ -141,7 +147,7 @@ for _ in range(6000):
     kind = dice.choice(pines) if wood > -0.12 or dice.random() < 0.3 else dice.choice(oaks + [birch, birch])
     if land.counts.get("tree_oak", 0) >= 13 and kind in oaks or land.counts.get("tree_birch", 0) >= 9 and kind == birch:
         kind = dice.choice(pines)
-    part = 0.4 if before_gate(x, z) else 1
+    part = 0.4 if before_gate(x, z) else 0.55 if before_bridge(x, z) else 1
     land.put("tree_" + kind.name.split()[0], kind, x, z, dice.uniform(0, 360), dice.uniform(0.8, 1.2) * part, shade=2.6, block=0.5 / part)
     if sum(n for name, n in land.counts.items() if name.startswith("tree")) >= 112:
         break
