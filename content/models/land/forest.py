@@ -136,7 +136,7 @@ def before_gate(x, z):
 def before_bridge(x, z):
     """Between the camera and the way over the water, which everybody has to find."""
     x, z = x - BRIDGE[0], z - BRIDGE[1]
-    return -17 < x + z < 0 and abs(x - z) < 7
+    return -20 < x + z < 0 and abs(x - z) < 12
 
 
 for _ in range(6000):
