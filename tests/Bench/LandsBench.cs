@@ -7,10 +7,10 @@ namespace Dawnmere.Bench;
 /// <summary>A walk through each land as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
 public static class LandsBench
 {
-    private const int Rounds = 6, Frames = 20;
+    private const int Rounds = 16, Frames = 20;
 
-    /// <summary>Milliseconds for a frame of a machine without a graphics card. The town has the most people.</summary>
-    private const double Most = 20, MostInTown = 16;
+    /// <summary>Milliseconds for a frame, on eight cores without a graphics card.</summary>
+    private const double Most = 12;
 
     /// <summary>Where one arrives.</summary>
     private static readonly (string Name, string Place)[] Lands =
@@ -56,8 +56,7 @@ public static class LandsBench
             best = Math.Min(best, times[Frames / 2]);
             work = Math.Min(work, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Frames);
         }
-        var most = name == "town" ? MostInTown : Most;
-        table.Row($"{name}: a frame at 1280 x 720", $"{best:0.0} ms, {work:0} of all cores", $"at most {most} ms", best <= most);
+        table.Row($"{name}: a frame at 1280 x 720", $"{best:0.0} ms, {work:0} of all cores", $"at most {Most} ms", best <= Most);
         GameHost.End();
 
         void Step()
