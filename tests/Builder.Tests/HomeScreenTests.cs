@@ -810,8 +810,13 @@ public sealed class HomeScreenTests : IDisposable
         Global.SVLoadAutoFightSettings();
         Assert.Equal([steelSword, magicPotion], Taken());
 
-        static void Clear(Copies boxes, string name) =>
-            boxes.Host.GetComponentsInChildren<GCheckBox>().Single(box => box._Lable!.text == Global.GetLang(name)).OnClick();
+        // The window may be there before it is seen.
+        static void Clear(Copies boxes, string name)
+        {
+            GCheckBox? box = null;
+            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>().SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
+            box!.OnClick();
+        }
 
         static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion }.Where(static goods =>
         {
