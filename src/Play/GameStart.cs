@@ -34,7 +34,9 @@ internal sealed class GameStart : IDisposable
         var isGuest = false;
         try
         {
-            server = _realm?.GetAwaiter().GetResult().FilesAddress ?? _options.Connect!.AbsoluteUri;
+            var realm = _realm?.GetAwaiter().GetResult();
+            if (realm != null) UserLogin.Guests = () => realm.Played;
+            server = realm?.FilesAddress ?? _options.Connect!.AbsoluteUri;
         }
         catch (RealmRunsException other) when (other.FilesAddress != null && _tour == null)
         {

@@ -34,18 +34,24 @@ public sealed class Realm : IDisposable
     private Realm(RealmOptions options)
     {
         time = options.Time;
-        listener = Listen(options.Port);
-        Life life;
+        var life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
+        registry = Registry.Open(options.RolesFile, time);
         try
         {
-            life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
-            registry = Registry.Open(options.RolesFile, time);
-            files = options.PackageFolder == null ? null : new ContentServer(options.PackageFolder, options.PackagePort, AskPlatform) { GamePort = Address.Port };
-            if (files != null) registry.PutUpSign(files.Address);
+            listener = Open(options.Port, registry.Ports.Game, Listen);
+            registry.Ports.Game = Address.Port;
+            if (options.PackageFolder is { } folder)
+            {
+                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform) { GamePort = Address.Port });
+                registry.Ports.Files = new Uri(files.Address).Port;
+                registry.PutUpSign(files.Address);
+            }
+            registry.Change();
         }
         catch
         {
-            listener.Dispose();
+            listener?.Dispose();
+            registry.Close();
             throw;
         }
         thread = new RealmThread(time);
@@ -80,6 +86,7 @@ public sealed class Realm : IDisposable
         thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
         thread.Every(KeepAliveSpan, SendStrangersAway);
         thread.Every(KeepAliveSpan, room.Step);
+        thread.Every(KeepAliveSpan, () => Played = [.. crowd.Where(static one => one.Role != null).Select(static one => one.Role!.Data.RoleID)]);
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
@@ -103,6 +110,9 @@ public sealed class Realm : IDisposable
     public string? FilesAddress => files?.Address;
 
     public IPEndPoint Address => (IPEndPoint)listener.LocalEndpoint;
+
+    /// <summary>The roles that are played, as they were some seconds ago.</summary>
+    public IReadOnlyList<int> Played { get; private set; } = [];
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
@@ -158,6 +168,21 @@ public sealed class Realm : IDisposable
     private void SendStrangersAway()
     {
         foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
+    }
+
+    /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
+    private static T Open<T>(int port, int last, Func<int, T> open)
+    {
+        if (port == 0 && last != 0)
+            try
+            {
+                return open(last);
+            }
+            catch (IOException)
+            {
+                // Any other one will do.
+            }
+        return open(port);
     }
 
     private static TcpListener Listen(int port)

@@ -53,6 +53,23 @@ public sealed class RestartTests : IDisposable
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
     }
 
+    /// <summary>Nobody can help it that the realm ends while he fights.</summary>
+    [Fact]
+    public void AVisitThatEndsWithTheRealmDoesNotCount()
+    {
+        var (id, file) = (0, Path.Combine(folder, "roles.json"));
+        for (var lives = 0; lives < 2; lives++)
+        {
+            using var realm = Start(file);
+            using var anna = LogIn(realm);
+            if (id == 0) id = anna.CreateRole("anna").RoleID;
+            anna.Enter(id);
+            anna.Play(id);
+            TravelTests.Enter(anna, id);
+            Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+        }
+    }
+
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
 
     private static TrialPlayer LogIn(Realm realm)

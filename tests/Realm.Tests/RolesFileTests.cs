@@ -40,6 +40,20 @@ public sealed class RolesFileTests : IDisposable
     }
 
     [Fact]
+    public void ARealmAnswersWhereItDidLastUnlessSomebodyElseIsThere()
+    {
+        (int, string?) last;
+        using (var realm = Start()) last = (realm.Address.Port, realm.FilesAddress);
+        File.Copy(FilePath, FilePath + ".copy");
+        using var next = Start();
+        Assert.Equal(last, (next.Address.Port, next.FilesAddress));
+        using var other = Start(".copy");
+        Assert.NotEqual(last.Item1, other.Address.Port);
+
+        Realm Start(string copy = "") => Realm.Start(new RealmOptions { RolesFile = FilePath + copy, PackageFolder = folder });
+    }
+
+    [Fact]
     public void AnAccountIsWrittenDownBeforeItsTokenLeaves()
     {
         using var realm = Realm.Start(new RealmOptions { RolesFile = FilePath });

@@ -17,15 +17,22 @@ public sealed partial class UserLogin : DefaultPanel
 
     private Action<string>? _asked;
 
+    /// <summary>The roles that play in the world that this program has opened, and that ends with it.</summary>
+    public static Func<IEnumerable<int>> Guests { get; set; } = static () => [];
+
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
     /// <param name="stays">For whoever waits for the answer.</param>
-    public static void AskToQuit(Action? stays = null) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang("确定要离开晨曦之境吗？"), (answer, _) =>
+    public static void AskToQuit(Action? stays = null)
     {
-        if (answer == MyMessageBoxPart.Ok) Device.Quit();
-        else stays?.Invoke();
-    });
+        var isHost = Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang(isHost ? "还有人在这个世界里玩，你一走，他也玩不了。还是离开吗？" : "确定要离开晨曦之境吗？"), (answer, _) =>
+        {
+            if (answer == MyMessageBoxPart.Ok) Device.Quit();
+            else stays?.Invoke();
+        });
+    }
 
     public override void OnEnter(object?[] args)
     {

@@ -25,13 +25,18 @@ internal sealed class Registry
             foreach (var role in account.Roles)
             {
                 roleNames.Add(role.Data.RoleName);
-                // Envelopes end with their realm.
+                // Envelopes end with their realm, and so do dungeons: a visit that was cut short does not count.
                 (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
+                if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
+                role.Dungeon = 0;
             }
         }
     }
 
     public Seal Seal { get; }
+
+    /// <summary>Where the realm answers.</summary>
+    public Ports Ports => saved.Ports;
 
     /// <summary>The day the realm was opened, in the form that clients read.</summary>
     public string OpeningDay => saved.Opened.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);

@@ -8,11 +8,21 @@ internal sealed class SavedRealm
     /// <summary>Proves that a token comes from this realm.</summary>
     public required byte[] Key { get; init; }
 
+    public Ports Ports { get; init; } = new();
+
     public int LastAccount { get; set; } = 100_000;
 
     public int LastRole { get; set; } = 200_000;
 
     public List<Account> Accounts { get; init; } = [];
+}
+
+/// <summary>Where a realm answered last, 0 before its first time.</summary>
+internal sealed class Ports
+{
+    public int Game { get; set; }
+
+    public int Files { get; set; }
 }
 
 /// <summary>Somebody who plays.</summary>
@@ -57,6 +67,9 @@ internal sealed class Role
 
     /// <summary>What its pet was called with, 0 without one.</summary>
     public int Pet { get; set; }
+
+    /// <summary>The dungeon that it has entered and not won yet, 0 for none.</summary>
+    public int Dungeon { get; set; }
 
     /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }

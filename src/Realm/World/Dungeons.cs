@@ -40,6 +40,7 @@ internal sealed class Dungeons
 
     private void Pay(Hero hero, Dungeon dungeon)
     {
+        hero.Dungeon = 0;
         var record = RecordOf(hero.Data, dungeon.ID);
         var award = record.HisFinishNum == 0 ? dungeon.First : dungeon.Later;
         (record.FinishNum, record.HisFinishNum) = (record.FinishNum + 1, record.HisFinishNum + 1);

@@ -57,6 +57,12 @@ internal sealed class Hero : Actor
 
     public Visits Visits => role.Visits;
 
+    /// <summary>The dungeon that it has entered and not won yet, 0 for none.</summary>
+    public int Dungeon
+    {
+        set => role.Dungeon = value;
+    }
+
     /// <summary>The presents that it knows to wait for it, a bit for each.</summary>
     public int Presents { get; set; }
 

@@ -161,6 +161,7 @@ internal sealed class Life
         if (way?.Copy == ground)
             foreach (var beast in ground.Beasts) beast.Recognise(hero);
         hero.Call(hero.PetThing, Now);
+        hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon)
         {
             if (!isReturn) Dungeons.Count(hero, dungeon);
