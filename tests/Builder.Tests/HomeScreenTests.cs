@@ -561,16 +561,22 @@ public sealed class HomeScreenTests : IDisposable
         bert.LogIn("bert", "secret");
         bert.Begin("Bert");
         ChatWriter.Choose(1);
+        Assert.NotNull(UITextInput.selection);
         ChatWriter.Write("what a moron");
         ((TextBox)UITextInput.selection!).Submit();
         Assert.Equal("what a ***", Hear().textMsg);
         Say(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
 
+        // Not even to whom he has spoken last.
+        ChatWriter.TalkTo("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
         Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
-        ChatWriter.TalkTo("Bert");
+        Thread.Sleep(1100);
+        ChatWriter.Write("yes?");
+        ((TextBox)UITextInput.selection!).Submit();
+        while (Hear().textMsg != "yes?") { }
         Say(5, "at last");
         Until(() => Labels().Any(static label => label.text.Contains("at last")));
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));

@@ -7,6 +7,9 @@ internal static class ChatLog
 
     private static readonly Queue<ChatLine> Lines = [];
 
+    /// <summary>To whom the player has spoken since he refuses private chat.</summary>
+    private static readonly HashSet<string> Heard = [];
+
     /// <summary>How many lines there have ever been.</summary>
     public static int Count { get; private set; }
 
@@ -43,7 +46,9 @@ internal static class ChatLog
             if (!isOwn) Super.HintMainText(string.Format(Global.GetLang("{0}现在不想私聊。"), PlainText.ForLabel(name)));
             return false;
         }
-        if (!isOwn && Global.Data.SysSetting is { RefusePrivateChat: true } && name != ChatWriter.Partner)
+        if (Global.Data.SysSetting is not { RefusePrivateChat: true }) Heard.Clear();
+        else if (isOwn) Heard.Add(said.toRoleName ?? "");
+        else if (!Heard.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = Refused, textMsg = "…" }, inWorld: true);
             return false;
@@ -57,6 +62,7 @@ internal static class ChatLog
     public static void Clear()
     {
         Lines.Clear();
+        Heard.Clear();
         LiaoTianUtils.Instance.ClearDataList();
         ChatWriter.Clear();
     }

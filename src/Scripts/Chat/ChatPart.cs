@@ -64,7 +64,7 @@ public sealed class ChatPart : WorkWindow
     {
         base.OnUpdate();
         View.Follows = Lock.IsOpen;
-        (Channel.BHBtn.isEnabled, Channel.TeamBtn.isEnabled) = (Global.Data.roleData?.HangHuiID > 0, Global.Data.CurrentTeamData != null);
+        Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;
         if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
         if (Channel.TypeID == ChatWriter.ChannelNumber)
             return;

@@ -63,7 +63,11 @@ internal static class ChatWriter
         box.TextBoxChanged += (_, _) => Send(box);
     }
 
-    public static void Choose(int number) => Channel = Channels.ElementAtOrDefault(number);
+    public static void Choose(int number)
+    {
+        Channel = Channels.ElementAtOrDefault(number);
+        Write("");
+    }
 
     public static void TalkTo(string name)
     {
