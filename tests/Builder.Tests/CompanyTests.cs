@@ -4,6 +4,7 @@ using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 using Server.Data;
@@ -43,13 +44,17 @@ public sealed class CompanyTests
         Assert.True(TeamBook.IsHere(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         life.Watch(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
         Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
-        // Whoever clicks the gate on the map may not know what he would lose.
-        MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
-        MyMessageBoxPart? question = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
-        Assert.Null(Global.Data.AutoRoadItemsList);
-        question!.OkBtn.Press();
-        life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
+        // Whoever clicks the gate on the map, or somebody in town, may not know what he would lose.
+        foreach (var leave in new Action[] { static () => MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere(), static () => QuestBook.Visit(201) })
+        {
+            Global.Data.GameScene!.CancelAutoFindRoad(true);
+            leave();
+            MyMessageBoxPart? question = null;
+            life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
+            Assert.Null(Global.Data.AutoRoadItemsList);
+            question!.OkBtn.Press();
+            life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
+        }
     }
 
     [Fact]

@@ -125,6 +125,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             life = ((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
         }
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
+        Step();
+        Await(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
         anna.Play(annaID);
         Assert.NotEqual(master.RoleID, TravelTests.Enter(anna, annaID).RoleID);

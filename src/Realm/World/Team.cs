@@ -37,7 +37,7 @@ internal sealed class Team(int id, long founded)
         LeaderZoneID = Members[0].Hero.Data.ZoneID,
         TeamRoles = Members.ConvertAll(member =>
         {
-            var (role, at) = (member.Hero.Data, member.Hero.At(now));
+            var (role, at, ground) = (member.Hero.Data, member.Hero.At(now), member.Hero.Ground);
             return new TeamMemberData
             {
                 RoleID = role.RoleID,
@@ -46,7 +46,7 @@ internal sealed class Team(int id, long founded)
                 Occupation = role.Occupation,
                 Level = role.Level,
                 ChangeLifeLev = role.ChangeLifeCount,
-                MapCode = member.Hero.Ground.Land.Code,
+                MapCode = ground.Land.Code,
                 PosX = at.X,
                 PosY = at.Y,
                 OnlineState = member.IsHere ? Online : member.Hero.Visitor.HasQuit ? HasQuit : 0,
@@ -57,7 +57,7 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
-                FuBenSeqID = member.Hero.Ground.Copy,
+                FuBenSeqID = ground.HasBoss ? ground.Copy : -ground.Copy,
             };
         }),
     };

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Dungeons;
+
 namespace Dawnmere.Scripts.Chat;
 
 /// <summary>What happens when a word of the chat is clicked. What it leads to is checked again here.</summary>
@@ -49,7 +51,10 @@ internal static class ChatLinks
     {
         if (Global.Data.GameScene is not { } scene || ConfigSettings.GetSettingMapVOByCode(map) == null)
             return;
-        if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
-        else Super.HintMainText(Global.GetLang("走不到那里。"));
+        DungeonStatePart.LeaveFor(map, () =>
+        {
+            if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
+            else Super.HintMainText(Global.GetLang("走不到那里。"));
+        });
     }
 }

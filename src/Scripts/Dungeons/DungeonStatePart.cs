@@ -128,10 +128,10 @@ public sealed class DungeonStatePart : DefaultPanel
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
-    /// <summary>Sends the hero out, and asks first while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
-    internal static void LeaveBy(Action way)
+    /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
+    internal static void LeaveFor(int map, Action way)
     {
-        if (Current == null || IsDone)
+        if (Current == null || IsDone || map == Current.MapCode)
         {
             way();
             return;

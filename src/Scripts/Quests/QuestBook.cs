@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Quests;
@@ -106,8 +107,11 @@ internal static class QuestBook
                 return;
             }
         }
-        // Where no way leads yet, those are fought first who are in it.
-        if (place.X >= 0 && !scene.AutoFindRoad(mapCode, place, errand) && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+        if (place.X >= 0) DungeonStatePart.LeaveFor(mapCode, () =>
+        {
+            // Where no way leads yet, those are fought first who are in it.
+            if (!scene.AutoFindRoad(mapCode, place, errand) && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+        });
     }
 
     /// <summary>Sends the hero to a villager, wherever he lives, to speak with him.</summary>
@@ -116,7 +120,7 @@ internal static class QuestBook
         if (Global.Data.GameScene is not { } scene)
             return;
         var map = ConfigNPCs.GetNPCVOByID(villager)?.MapCode ?? scene.MapCode;
-        scene.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), Errand.Meet(villager, quest));
+        DungeonStatePart.LeaveFor(map, () => scene.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), Errand.Meet(villager, quest)));
     }
 
     /// <summary>The first of two goals is reached: whoever fights for it by himself goes on to the second.</summary>

@@ -41,7 +41,7 @@ internal static class TeamBook
         : IsLeader && other.TeamID == 0 && members.Count < MostMembers ? TeamCmds.Invite : null;
 
     /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
-    public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: > 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
+    public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
 
     /// <summary>On the hero's way, not only on a map of the same name.</summary>
     public static bool IsHere(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsApart(member);

@@ -58,12 +58,14 @@ public sealed class TeamPart : WorkWindow
         };
         GoBtn.OnClick = _ =>
         {
-            if (Chosen is not { } member || Global.Data.GameScene is not { } scene)
+            if (Chosen is not { } member)
                 return;
             if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
-            else if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, Beside(member, scene), Errand.None)) scene.ProcessAutoFindRoad();
-            // For whom a land is too high hears of its level instead.
-            else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
+            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member);
+            else UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), string.Format(Global.GetLang("{0}那里已经打赢了。你会进入新的副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), (answer, _) =>
+            {
+                if (answer == 0) GoTo(member);
+            });
         };
     }
 
@@ -72,6 +74,15 @@ public sealed class TeamPart : WorkWindow
         base.OnUpdate();
         if (Pace.IsDue(ref _nextLook)) Redraw();
     }
+
+    private static void GoTo(TeamMemberData member) => DungeonStatePart.LeaveFor(member.MapCode, () =>
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, Beside(member, scene), Errand.None)) scene.ProcessAutoFindRoad();
+        // For whom a land is too high hears of its level instead.
+        else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
+    });
 
     /// <summary>Nobody walks into his friend.</summary>
     private static Point Beside(TeamMemberData member, GScene scene)
