@@ -171,6 +171,39 @@ public sealed class GateTests : IDisposable
         Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
     }
 
+    /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>
+    [Fact]
+    public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()
+    {
+        using (var earlier = new TrialPlayer(_realm.Address))
+        {
+            earlier.LogIn("newcomer", "secret");
+            earlier.LogOn();
+            earlier.ListRoles();
+            earlier.CreateRole("Anna");
+        }
+        EnterGate(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
+        Panel<RoleSelector>().CreateRoleBtn_MouseLeftButtonUp();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        var (game, manager, isMade) = (GameInstance.Game, Super.roleManager!, false);
+        game.SocketCommand -= manager.GameSocketCommand;
+        game.SocketCommand += (_, e) => isMade |= e.CmdID == (int)TCPGameServerCmds.CMD_CREATE_ROLE;
+        Panel<RoleCreator>().textBox1.Text = "Wren";
+        Panel<RoleCreator>().CreateRoleBtn.Press();
+        Until(() => isMade);
+        game.SocketCommand += manager.GameSocketCommand;
+        manager.GameSocketCommand(null, new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_CREATE_ROLE });
+        Until(static () => Panel<RoleSelector>().GetRolesCount() == 2 && !UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
+        var selector = Panel<RoleSelector>();
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
+        Assert.Equal("Anna", selector.RoleNameTextBlock.text);
+        selector.m_ListItems[1].Button.Press();
+        selector.EnterGameBtn.Press();
+        selector.OnRoleListChange(true);
+        Assert.Equal("Wren", selector.RoleNameTextBlock.text);
+    }
+
     /// <summary>The second click comes while the heroes still turn.</summary>
     [Theory]
     [InlineData(1)]

@@ -17,6 +17,15 @@ public static class Entry
     /// <summary>The server that finds out who somebody is, until it has answered.</summary>
     public static TCPClient? LoginServer { get; private set; }
 
+    /// <summary>Whom the account has played last on this machine, 0 for nobody.</summary>
+    public static int LastRole
+    {
+        get => LocalStorage.GetIntValue(LastRoleKey);
+        private set => LocalStorage.SetInt(LastRoleKey, value);
+    }
+
+    private static string LastRoleKey => "lastRole" + GameInstance.Game.CurrentSession.UserID;
+
     /// <summary>Something is asked: until it is answered, nothing else can be done.</summary>
     public static void Ask(string hint)
     {
@@ -107,6 +116,7 @@ public static class Entry
     public static void EnterLand()
     {
         Ask(Global.GetLang("正在进入游戏..."));
+        LastRole = GameInstance.Game.CurrentSession.RoleID;
         Super.PreParseConfigs();
         if (!GameInstance.Game.InitPlayGame()) Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
     }

@@ -125,6 +125,7 @@ public sealed partial class RoleManager
             ShowCreateRolePanel(1);
             return;
         }
+        UIManager.Instance.CloseUIById(UIDefine.eRoleCreator);
         if (UIManager.Instance.TryGetUI<RoleSelector>(out var open))
         {
             open.Show3DObjects();
@@ -163,6 +164,8 @@ public sealed partial class RoleManager
         {
             Entry.Answered();
             Tell(Refusal(answer));
+            // The hero may be there all the same: then the list shows him.
+            if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class RoleSelector : DefaultPanel
         _roles.AddRange(Super.roleManager?.mRoleDatas ?? []);
         ShowPillars();
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
-        if (canChangeIndex) ShowRoleListBox(-1);
+        if (canChangeIndex) ShowRoleListBox(_roles.FindIndex(static role => role.roleID == Entry.LastRole));
         StartTimer();
         // Without the place behind there is nothing to wait for.
         if (!RoleSceneMgr.Instance.SceneObj.Exists()) ShowRoot();
