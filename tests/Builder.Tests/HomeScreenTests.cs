@@ -445,7 +445,10 @@ public sealed class HomeScreenTests : IDisposable
         Talk.Begin(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);
-        Talk.End();
+        // And whoever is struck, by whom.
+        leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Step(30);
+        Assert.False(Talk.IsOpen);
         Step(150);
         Assert.Equal(afar, Far(apothecary), 1f);
         Assert.Equal(home, FaceOf(bella)!.Rotation);

@@ -8,6 +8,9 @@ namespace Dawnmere.Scripts.Net;
 // Quests that begin, go on and end.
 internal static partial class Commands
 {
+    /// <summary>The kind of a goal that is a place.</summary>
+    private const int GoTo = 11;
+
     private static void Begin(TaskData task)
     {
         (Role.TaskDataList ??= []).Add(task);
@@ -31,6 +34,8 @@ internal static partial class Commands
             // What the hero fought for is done.
             Scene.FinishAutoFight();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
+            // What there is to read where he was sent.
+            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 }) LandName.Say(Global.GetLang(row.PropsName1));
         }
         else QuestBook.GoOnFighting(quest);
     }

@@ -7,6 +7,7 @@ namespace Dawnmere.Scripts.Quests;
 public sealed class QuestPart : WorkWindow
 {
     public Copies Cards = null!;
+    public UIScrollView View = null!;
     public QuestSheet Sheet = null!;
     public SceneObject Nothing = null!;
     public GButton GoBtn = null!;
@@ -30,7 +31,7 @@ public sealed class QuestPart : WorkWindow
         base.OnUpdate();
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var quests = QuestBook.Shown().ToList();
+        var quests = QuestBook.Shown().OrderByDescending(static quest => quest.Task?.AddDateTime ?? long.MaxValue).ToList();
         if (!quests.Exists(quest => quest.Row.ID == _chosen)) _chosen = quests.FirstOrDefault()?.Row.ID ?? 0;
         var state = $"{_chosen} {string.Join('|', quests.Select(static quest => quest.Row.ID + quest.Step))}";
         if (state == _shown)
@@ -42,6 +43,10 @@ public sealed class QuestPart : WorkWindow
             var id = quests[i].Row.ID;
             cards[i].Show(quests[i], id == _chosen, () => _chosen = id);
         }
+        View.MarkContentChanged();
+        View.RestrictWithinBounds(instant: true);
+        View.UpdateScrollbars();
+        View.verticalScrollBar!.Host.SetActive(View.verticalScrollBar.barSize < 1);
         var chosen = quests.Find(quest => quest.Row.ID == _chosen);
         Sheet.Host.SetActive(chosen != null);
         Nothing.SetActive(chosen == null);

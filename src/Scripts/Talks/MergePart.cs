@@ -99,7 +99,8 @@ public sealed class MergePart : VillagerWindow
             var (goods, count) = _chosen.Materials[i];
             var there = _chosen.Have(goods);
             Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1 });
-            Counts[i].text = $"[{(there >= count ? Tone.Good : Tone.Bad)}]{there}[-] / {count}";
+            var tone = there >= count ? Tone.Good : Tone.Bad;
+            Counts[i].text = goods == _chosen.Worn ? $"[{tone}]{Global.GetLang(there > 0 ? "穿着" : "请先穿上")}[-]" : $"[{tone}]{there}[-] / {count}";
         }
         Price.text = $"{_chosen.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? Tone.Plain : Tone.Bad;

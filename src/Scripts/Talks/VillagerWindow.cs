@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Talks;
 
-/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away.</summary>
+/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away or is struck.</summary>
 public abstract class VillagerWindow : WorkWindow
 {
     /// <summary>Nobody is heard from farther away.</summary>
@@ -11,6 +11,7 @@ public abstract class VillagerWindow : WorkWindow
 
     private GSprite? _villager;
     private double _nextLook;
+    private long _since;
 
     public NPCInfoVO Villager { get; private set; } = new();
 
@@ -19,7 +20,7 @@ public abstract class VillagerWindow : WorkWindow
         base.OnEnter(args);
         if (args is not [int id, ..] || ConfigNPCs.GetNPCVOByID(id) is not { } row)
             return;
-        (Villager, _villager) = (row, ObjectsManager.FindSpriteByExtensionID(id));
+        (Villager, _villager, _since) = (row, ObjectsManager.FindSpriteByExtensionID(id), Global.GetCorrectLocalTime());
         Meet();
     }
 
@@ -28,7 +29,8 @@ public abstract class VillagerWindow : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway)
+        if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader
+            && (leader.LastInjuredTicks > _since || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway))
             Close();
     }
 }

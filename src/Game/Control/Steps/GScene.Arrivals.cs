@@ -5,6 +5,9 @@ public partial class GScene
 {
     private const int TalkDistance = 300;
 
+    /// <summary>A mount stands between its rider and whom he speaks to.</summary>
+    private int RoomForMount => Leader?.mHorseObject.Exists() == true ? 100 : 0;
+
     /// <summary>For scripts: does what has been set, if the leader is there already.</summary>
     public bool ProcessExtAction(ExtActionTypes extAction) => (Global.Data.Errand with { Action = extAction }).Do(this);
 
@@ -18,7 +21,7 @@ public partial class GScene
     internal bool Talk(Errand errand)
     {
         var place = ObjectsManager.FindSprite(FirstNpc + errand.Whom)?.Coordinate ?? Global.GetNPCPointByID(MapCode, errand.Whom);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, TalkDistance))
+        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, TalkDistance + RoomForMount))
             return false;
         Speak(leader, errand, place);
         return true;
