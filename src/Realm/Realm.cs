@@ -140,6 +140,7 @@ public sealed class Realm : IDisposable
             foreach (var visitor in crowd.ToArray()) visitor.Close();
         });
         thread.End();
+        Played = [];
         registry.Close();
     }
 

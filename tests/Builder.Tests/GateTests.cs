@@ -199,6 +199,7 @@ public sealed class GateTests : IDisposable
         Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
         Assert.Equal("Anna", selector.RoleNameTextBlock.text);
         selector.m_ListItems[1].Button.Press();
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled && selector.RoleNameTextBlock.text == "Wren");
         selector.EnterGameBtn.Press();
         selector.OnRoleListChange(true);
         Assert.Equal("Wren", selector.RoleNameTextBlock.text);
