@@ -6,15 +6,14 @@ namespace Dawnmere.Game;
 /// <typeparam name="T">The table itself.</typeparam>
 /// <typeparam name="TRow">Its rows.</typeparam>
 /// <typeparam name="TKey">What a row is found by.</typeparam>
-/// <param name="file">Which of the files that the row class declares; "" for the first.</param>
-public abstract class ListTable<T, TRow, TKey>(string file = "") : Configbase<T>, IConfig
+public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
     where T : ListTable<T, TRow, TKey>, new()
     where TRow : class, new()
     where TKey : notnull
 {
     public ClearType XmlClearType { get; set; }
 
-    protected Table<TRow, TKey> Table { get; } = new(file);
+    protected Table<TRow, TKey> Table { get; } = new();
 
     /// <summary>The rows in the order of the file, or null when the table is missing.</summary>
     protected List<TRow>? Rows => Table.IsThere ? Table.Rows : null;
@@ -44,6 +43,6 @@ public abstract class ListTable<T, TRow, TKey>(string file = "") : Configbase<T>
 }
 
 /// <summary>A registered table whose rows have numbers, or no key at all.</summary>
-public abstract class ListTable<T, TRow>(string file = "") : ListTable<T, TRow, int>(file)
+public abstract class ListTable<T, TRow> : ListTable<T, TRow, int>
     where T : ListTable<T, TRow>, new()
     where TRow : class, new();

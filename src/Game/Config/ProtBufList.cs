@@ -1,3 +1,4 @@
+using System.Reflection;
 using ProtoBuf;
 using ProtoBuf.Meta;
 
@@ -52,7 +53,7 @@ public class ProtBufList<T> : IProtBufList
             lstContent.Add(filled);
         }
         var bytes = new MemoryStream();
-        ListModel.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
+        ListModel<T>.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
         return DataHelper.Compress(bytes.ToArray());
     }
 
@@ -71,8 +72,8 @@ public class ProtBufList<T> : IProtBufList
     }
 }
 
-/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise.</summary>
-file static class ListModel
+/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise. Columns that a row class inherits are written like its own.</summary>
+file static class ListModel<T>
 {
     public static readonly RuntimeTypeModel Instance = Create();
 
@@ -80,6 +81,8 @@ file static class ListModel
     {
         var model = RuntimeTypeModel.Create();
         (model.UseImplicitZeroDefaults, model.AutoCompile) = (false, false);
+        foreach (var column in RowColumns.Of(typeof(T)).All)
+            if (column.Field.DeclaringType != typeof(T) && column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member) model.Add(typeof(T), true).Add(member.Tag, column.Field.Name);
         return model;
     }
 }

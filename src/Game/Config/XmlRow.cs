@@ -23,6 +23,14 @@ public abstract class XmlRow : IXmlVO
         Complete(element);
     }
 
+    /// <summary>The same columns as a row of another class.</summary>
+    protected T To<T>() where T : XmlRow, new()
+    {
+        var row = new T();
+        foreach (var column in RowColumns.Of(GetType()).All) column.Field.SetValue(row, column.Field.GetValue(this));
+        return row;
+    }
+
     /// <summary>Works out what the columns imply, in whatever form they came.</summary>
     protected internal virtual void Complete()
     {

@@ -53,7 +53,7 @@ public sealed class XmlVOPathManager
     public string GetWholeProtoPath(string file) => string.Format(ProtoPathFormet, GetProtoPathByXmlPath(file));
 
     /// <summary>Only scripts ask by name, so the classes are not searched before. A further file of a class goes by its own name:
-    /// "Kf_ArenaBattle" by "KfArenaBattleVO".</summary>
+    /// "Kf_AngelTempleAward" by "KfAngelTempleAwardVO".</summary>
     private void AddDeclared()
     {
         _isFilled = true;

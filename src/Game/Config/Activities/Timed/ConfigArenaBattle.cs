@@ -3,8 +3,8 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>The rules of the arena, on the own server, between servers and in the war zone.</summary>
-[ProtoContract, Table("ArenaBattle", "ArenaBattle", Key = ""), Table("Kf_ArenaBattle", "ArenaBattle"), Table("ZW_ArenaBattle", "ArenaBattle")]
-public sealed class ArenaBattleVO : XmlRow
+[ProtoContract(IgnoreUnknownSubTypes = true)]
+public abstract class ArenaBattleRow : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
@@ -36,12 +36,30 @@ public sealed class ArenaBattleVO : XmlRow
     [ProtoMember(28)] public string HotExtended = "";
 }
 
+/// <summary>On the own server.</summary>
+[ProtoContract, Table("ArenaBattle", "ArenaBattle", Key = "")]
+public sealed class ArenaBattleVO : ArenaBattleRow;
+
+/// <summary>Between servers.</summary>
+[ProtoContract, Table("Kf_ArenaBattle", "ArenaBattle")]
+public sealed class KfArenaBattleVO : ArenaBattleRow
+{
+    public ArenaBattleVO ConvertToArenaBattleVO() => To<ArenaBattleVO>();
+}
+
+/// <summary>In the war zone.</summary>
+[ProtoContract, Table("ZW_ArenaBattle", "ArenaBattle")]
+public sealed class ZWArenaBattleVO : ArenaBattleRow
+{
+    public ArenaBattleVO ConvertToArenaBattleVO() => To<ArenaBattleVO>();
+}
+
 /// <summary>The list file of <see cref="ArenaBattleVO"/>.</summary>
 public sealed class ListArenaBattleVO : ProtBufList<ArenaBattleVO>;
 
-public sealed class ListKfArenaBattleVO : ProtBufList<ArenaBattleVO>;
+public sealed class ListKfArenaBattleVO : ProtBufList<KfArenaBattleVO>;
 
-public sealed class ListZWArenaBattleVO : ProtBufList<ArenaBattleVO>;
+public sealed class ListZWArenaBattleVO : ProtBufList<ZWArenaBattleVO>;
 
 /// <summary>The arena that is open, and when it begins.</summary>
 public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattleVO>
@@ -51,10 +69,10 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
     /// <summary>The first row of the variant that is open; one that a script sets stays.</summary>
     public ArenaBattleVO? ArenaBattle
     {
-        get => field ?? Variants.Choose<Func<List<ArenaBattleVO>?>>(
-            GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg,
-            GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg,
-            () => Rows)()?.FirstOrDefault();
+        get => field ?? Variants.Choose<Func<ArenaBattleVO?>>(
+            GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            () => Rows?.FirstOrDefault())();
         set;
     }
 
@@ -67,21 +85,21 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
 }
 
 /// <summary>The arena between servers.</summary>
-public sealed class ConfigKfArenaBattle() : ListTable<ConfigKfArenaBattle, ArenaBattleVO>("Kf_ArenaBattle")
+public sealed class ConfigKfArenaBattle : ListTable<ConfigKfArenaBattle, KfArenaBattleVO>
 {
-    public List<ArenaBattleVO>? ListKfArenaBattleVOCfg => Rows;
+    public List<KfArenaBattleVO>? ListKfArenaBattleVOCfg => Rows;
 
-    public Dictionary<int, ArenaBattleVO> DictKfArenaBattleVOCfg => RowsById;
+    public Dictionary<int, KfArenaBattleVO> DictKfArenaBattleVOCfg => RowsById;
 
-    public ArenaBattleVO? GetKfArenaBattleVODataById(int id) => Find(id);
+    public KfArenaBattleVO? GetKfArenaBattleVODataById(int id) => Find(id);
 }
 
 /// <summary>The arena of the war zone.</summary>
-public sealed class ConfigZWArenaBattle() : ListTable<ConfigZWArenaBattle, ArenaBattleVO>("ZW_ArenaBattle")
+public sealed class ConfigZWArenaBattle : ListTable<ConfigZWArenaBattle, ZWArenaBattleVO>
 {
-    public List<ArenaBattleVO>? ListZWArenaBattleVOCfg => Rows;
+    public List<ZWArenaBattleVO>? ListZWArenaBattleVOCfg => Rows;
 
-    public Dictionary<int, ArenaBattleVO> DictZWArenaBattleVOCfg => RowsById;
+    public Dictionary<int, ZWArenaBattleVO> DictZWArenaBattleVOCfg => RowsById;
 
-    public ArenaBattleVO? GetZWArenaBattleVODataById(int id) => Find(id);
+    public ZWArenaBattleVO? GetZWArenaBattleVODataById(int id) => Find(id);
 }

@@ -3,9 +3,8 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A chest that roles carry in a raid for treasure.</summary>
-[ProtoContract, Table("DuoBaoQiBing/DB_QiBinBaoXiang", "DB_QiBinBaoXiang")]
-[Table("DuoBaoQiBing/Kf_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang"), Table("DuoBaoQiBing/ZW_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
-public sealed class DBQiBinBaoXiangVO : XmlRow
+[ProtoContract(IgnoreUnknownSubTypes = true)]
+public abstract class DBQiBinBaoXiangRow : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int Type; // 1 to 3
@@ -16,12 +15,30 @@ public sealed class DBQiBinBaoXiangVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
+/// <summary>On the own server.</summary>
+[ProtoContract, Table("DuoBaoQiBing/DB_QiBinBaoXiang", "DB_QiBinBaoXiang")]
+public sealed class DBQiBinBaoXiangVO : DBQiBinBaoXiangRow;
+
+/// <summary>Between servers.</summary>
+[ProtoContract, Table("DuoBaoQiBing/Kf_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
+public sealed class KfDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
+{
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+}
+
+/// <summary>In the war zone.</summary>
+[ProtoContract, Table("DuoBaoQiBing/ZW_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
+public sealed class ZWDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
+{
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+}
+
 /// <summary>The list file of <see cref="DBQiBinBaoXiangVO"/>.</summary>
 public sealed class ListDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
 
-public sealed class ListKfDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
+public sealed class ListKfDBQiBinBaoXiangVO : ProtBufList<KfDBQiBinBaoXiangVO>;
 
-public sealed class ListZWDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
+public sealed class ListZWDBQiBinBaoXiangVO : ProtBufList<ZWDBQiBinBaoXiangVO>;
 
 /// <summary>How many chests of a type a role carries, to be shown over its head.</summary>
 public sealed class HeadBoxData
@@ -41,10 +58,10 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVODataById(int id) => Find(id);
 
     public List<DBQiBinBaoXiangVO>? GetListDBQiBinBaoXiangVOCfg() => ConfigDuoBaoQiBin.Choose<Func<List<DBQiBinBaoXiangVO>?>>(
-        static () => ConfigZWDBQiBinBaoXiang.Instance.ListZWDBQiBinBaoXiangVOCfg, static () => ConfigKfDBQiBinBaoXiang.Instance.ListKfDBQiBinBaoXiangVOCfg, () => Rows)();
+        static () => ConfigZWDBQiBinBaoXiang.Instance.Converted, static () => ConfigKfDBQiBinBaoXiang.Instance.Converted, () => Rows)();
 
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
-        ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById, ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById, GetDBQiBinBaoXiangVODataById)(id);
+        static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id => ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), GetDBQiBinBaoXiangVODataById)(id);
 
     /// <summary>The chests by type, the highest first.</summary>
     public List<HeadBoxData> GetHeadBoxData(List<int>? ids) =>
@@ -58,21 +75,27 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
 }
 
 /// <summary>The chests of raids between servers.</summary>
-public sealed class ConfigKfDBQiBinBaoXiang() : ListTable<ConfigKfDBQiBinBaoXiang, DBQiBinBaoXiangVO>("DuoBaoQiBing/Kf_DB_QiBinBaoXiang")
+public sealed class ConfigKfDBQiBinBaoXiang : ListTable<ConfigKfDBQiBinBaoXiang, KfDBQiBinBaoXiangVO>
 {
-    public List<DBQiBinBaoXiangVO>? ListKfDBQiBinBaoXiangVOCfg => Rows;
+    public List<KfDBQiBinBaoXiangVO>? ListKfDBQiBinBaoXiangVOCfg => Rows;
 
-    public Dictionary<int, DBQiBinBaoXiangVO> DictKfDBQiBinBaoXiangVOCfg => RowsById;
+    public Dictionary<int, KfDBQiBinBaoXiangVO> DictKfDBQiBinBaoXiangVOCfg => RowsById;
 
-    public DBQiBinBaoXiangVO? GetKfDBQiBinBaoXiangVODataById(int id) => Find(id);
+    public KfDBQiBinBaoXiangVO? GetKfDBQiBinBaoXiangVODataById(int id) => Find(id);
+
+    /// <summary>The rows as those of the own server.</summary>
+    internal List<DBQiBinBaoXiangVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDBQiBinBaoXiangVO()));
 }
 
 /// <summary>The chests of the war zone.</summary>
-public sealed class ConfigZWDBQiBinBaoXiang() : ListTable<ConfigZWDBQiBinBaoXiang, DBQiBinBaoXiangVO>("DuoBaoQiBing/ZW_DB_QiBinBaoXiang")
+public sealed class ConfigZWDBQiBinBaoXiang : ListTable<ConfigZWDBQiBinBaoXiang, ZWDBQiBinBaoXiangVO>
 {
-    public List<DBQiBinBaoXiangVO>? ListZWDBQiBinBaoXiangVOCfg => Rows;
+    public List<ZWDBQiBinBaoXiangVO>? ListZWDBQiBinBaoXiangVOCfg => Rows;
 
-    public Dictionary<int, DBQiBinBaoXiangVO> DictZWDBQiBinBaoXiangVOCfg => RowsById;
+    public Dictionary<int, ZWDBQiBinBaoXiangVO> DictZWDBQiBinBaoXiangVOCfg => RowsById;
 
-    public DBQiBinBaoXiangVO? GetZWDBQiBinBaoXiangVODataById(int id) => Find(id);
+    public ZWDBQiBinBaoXiangVO? GetZWDBQiBinBaoXiangVODataById(int id) => Find(id);
+
+    /// <summary>The rows as those of the own server.</summary>
+    internal List<DBQiBinBaoXiangVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDBQiBinBaoXiangVO()));
 }

@@ -3,9 +3,8 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A raid for treasure on one map, on the own server, between servers and in the war zone.</summary>
-[ProtoContract, Table("DuoBaoQiBing/DuoBaoQiBin", "DuoBaoQiBin", Key = "MapCode")]
-[Table("DuoBaoQiBing/Kf_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode"), Table("DuoBaoQiBing/ZW_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
-public sealed class DuoBaoQiBinVO : XmlRow
+[ProtoContract(IgnoreUnknownSubTypes = true)]
+public abstract class DuoBaoQiBinRow : XmlRow
 {
     [ProtoMember(1), Names("Settings")] public int MapCode;
     [ProtoMember(2), Times(TimeCell.WeekDays)] public string ApplyWeek = "";
@@ -30,12 +29,30 @@ public sealed class DuoBaoQiBinVO : XmlRow
     [ProtoMember(21)] public string HotExtended = "";
 }
 
+/// <summary>On the own server.</summary>
+[ProtoContract, Table("DuoBaoQiBing/DuoBaoQiBin", "DuoBaoQiBin", Key = "MapCode")]
+public sealed class DuoBaoQiBinVO : DuoBaoQiBinRow;
+
+/// <summary>Between servers.</summary>
+[ProtoContract, Table("DuoBaoQiBing/Kf_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
+public sealed class KfDuoBaoQiBinVO : DuoBaoQiBinRow
+{
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+}
+
+/// <summary>In the war zone.</summary>
+[ProtoContract, Table("DuoBaoQiBing/ZW_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
+public sealed class ZWDuoBaoQiBinVO : DuoBaoQiBinRow
+{
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+}
+
 /// <summary>The list file of <see cref="DuoBaoQiBinVO"/>.</summary>
 public sealed class ListDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
 
-public sealed class ListKfDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
+public sealed class ListKfDuoBaoQiBinVO : ProtBufList<KfDuoBaoQiBinVO>;
 
-public sealed class ListZWDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
+public sealed class ListZWDuoBaoQiBinVO : ProtBufList<ZWDuoBaoQiBinVO>;
 
 /// <summary>The raids of the variant that is open.</summary>
 public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBinVO>
@@ -47,10 +64,10 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
     public DuoBaoQiBinVO? GetDuoBaoQiBinVODataById(int id) => Find(id);
 
     public List<DuoBaoQiBinVO>? GetListDuoBaoQiBinVOCfg() => Choose<Func<List<DuoBaoQiBinVO>?>>(
-        static () => ConfigZWDuoBaoQiBin.Instance.ListZWDuoBaoQiBinVOCfg, static () => ConfigKfDuoBaoQiBin.Instance.ListKfDuoBaoQiBinVOCfg, () => Rows)();
+        static () => ConfigZWDuoBaoQiBin.Instance.Converted, static () => ConfigKfDuoBaoQiBin.Instance.Converted, () => Rows)();
 
     public DuoBaoQiBinVO? GetDuoBaoQiBinVOById(int mapCode) => Choose<Func<int, DuoBaoQiBinVO?>>(
-        ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById, ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById, GetDuoBaoQiBinVODataById)(mapCode);
+        static id => ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), static id => ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), GetDuoBaoQiBinVODataById)(mapCode);
 
     /// <summary>The raid's tables go together, those of its chests too.</summary>
     internal static T Choose<T>(T warZone, T betweenServers, T own) =>
@@ -58,21 +75,27 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
 }
 
 /// <summary>The raids between servers.</summary>
-public sealed class ConfigKfDuoBaoQiBin() : ListTable<ConfigKfDuoBaoQiBin, DuoBaoQiBinVO>("DuoBaoQiBing/Kf_DuoBaoQiBin")
+public sealed class ConfigKfDuoBaoQiBin : ListTable<ConfigKfDuoBaoQiBin, KfDuoBaoQiBinVO>
 {
-    public List<DuoBaoQiBinVO>? ListKfDuoBaoQiBinVOCfg => Rows;
+    public List<KfDuoBaoQiBinVO>? ListKfDuoBaoQiBinVOCfg => Rows;
 
-    public Dictionary<int, DuoBaoQiBinVO> DictKfDuoBaoQiBinVOCfg => RowsById;
+    public Dictionary<int, KfDuoBaoQiBinVO> DictKfDuoBaoQiBinVOCfg => RowsById;
 
-    public DuoBaoQiBinVO? GetKfDuoBaoQiBinVODataById(int id) => Find(id);
+    public KfDuoBaoQiBinVO? GetKfDuoBaoQiBinVODataById(int id) => Find(id);
+
+    /// <summary>The rows as those of the own server.</summary>
+    internal List<DuoBaoQiBinVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDuoBaoQiBinVO()));
 }
 
 /// <summary>The raids of the war zone.</summary>
-public sealed class ConfigZWDuoBaoQiBin() : ListTable<ConfigZWDuoBaoQiBin, DuoBaoQiBinVO>("DuoBaoQiBing/ZW_DuoBaoQiBin")
+public sealed class ConfigZWDuoBaoQiBin : ListTable<ConfigZWDuoBaoQiBin, ZWDuoBaoQiBinVO>
 {
-    public List<DuoBaoQiBinVO>? ListZWDuoBaoQiBinVOCfg => Rows;
+    public List<ZWDuoBaoQiBinVO>? ListZWDuoBaoQiBinVOCfg => Rows;
 
-    public Dictionary<int, DuoBaoQiBinVO> DictZWDuoBaoQiBinVOCfg => RowsById;
+    public Dictionary<int, ZWDuoBaoQiBinVO> DictZWDuoBaoQiBinVOCfg => RowsById;
 
-    public DuoBaoQiBinVO? GetZWDuoBaoQiBinVODataById(int id) => Find(id);
+    public ZWDuoBaoQiBinVO? GetZWDuoBaoQiBinVODataById(int id) => Find(id);
+
+    /// <summary>The rows as those of the own server.</summary>
+    internal List<DuoBaoQiBinVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDuoBaoQiBinVO()));
 }
