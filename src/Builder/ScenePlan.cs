@@ -2,7 +2,7 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Makes the bundles of map sceneries (<c>maps/*.scene</c>) and of effects (<c>effects/*.prefab</c>), each with the
+/// <summary>Makes the bundles of map sceneries (<c>maps/*.scene</c>) and of effects (<c>effects/*.prefab</c>, and the evening's lantern), each with the
 /// models, materials and pictures that it names.</summary>
 internal sealed class ScenePlan(SourceFolder content)
 {
@@ -10,6 +10,7 @@ internal sealed class ScenePlan(SourceFolder content)
     [
         .. Folder("maps", "*.scene", "Map/", "models/land", "maps/moves", "effects/materials", "pictures/effects"),
         .. Folder("effects", "*.prefab", "Decoration/", "effects", "effects/materials", "models/effects", "pictures/effects"),
+        .. Folder("effects/evening", "*.prefab", "OtherModel/", "effects/materials", "models/effects", "pictures/effects"),
     ];
 
     private IEnumerable<BuildItem> Folder(string folder, string pattern, string target, params string[] shelves)

@@ -133,6 +133,7 @@ public sealed class JourneyTests : IDisposable
         ConfigFunctionWord.CallFunWord(Light);
         BonfirePart? panel = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
+        _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         panel!.DoneBtn.Press();
         // Whoever crosses the square again has seen it.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), Errand.None);
@@ -141,6 +142,19 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the light again");
         _life.Step();
         Assert.False(panel!.Sheet.Host.ActiveSelf);
+        panel.SignBtn.Press();
+        _life.Step();
+        Assert.True(panel.Sheet.Host.ActiveSelf);
+    }
+
+    /// <summary>The first day is a Friday.</summary>
+    [Fact]
+    public void Foes_teach_twice_as_much_at_the_weekend()
+    {
+        _life.Step(2);
+        Assert.False(Experience.IsDoubleToday);
+        _life.Pass(TimeSpan.FromHours(12).TotalSeconds);
+        _life.Watch(static () => Experience.IsDoubleToday, "the weekend");
     }
 
     /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>

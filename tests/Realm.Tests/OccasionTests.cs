@@ -28,18 +28,13 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Step(30);
         Step(3600);
-        var (seen, others) = (anna.Client.Wait((int)CMD_SPR_NEWDECO), new List<SVSocketConnectEventArgs>());
+        var others = new List<SVSocketConnectEventArgs>();
         foreach (var learnt in new[] { "1", "2" })
         {
             Step(61);
             Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, others).SVFields!);
         }
-        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_NEWDECO);
-        // Whoever comes later sees it at once.
-        var carl = Playing("carl", out _);
-        Assert.Equal(seen.GetObject<DecorationData>()!.AutoID, carl.Client.Wait((int)CMD_SPR_NEWDECO).GetObject<DecorationData>()!.AutoID);
         // Bert stands too far away: he only sees it.
-        bert.Client.Wait((int)CMD_SPR_NEWDECO);
         bert.Client.Send((int)CMD_SYNC_TIME, $"{bertID}:0");
         bert.Client.Wait((int)CMD_SYNC_TIME, others);
         Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);

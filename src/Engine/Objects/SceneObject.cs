@@ -201,9 +201,9 @@ public sealed class SceneObject : EngineObject
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class => World.FindAll<T>(includeInactive);
 
-    /// <summary>Copies an object or template with all below it; the copy is named like it, with "(Clone)".</summary>
-    public static SceneObject Instantiate(SceneObject original, SceneObject? parent = null) =>
-        Cloner.Instantiate(original, parent);
+    /// <summary>Copies an object or template with all below it; without a name it is named like it, with "(Clone)".</summary>
+    public static SceneObject Instantiate(SceneObject original, SceneObject? parent = null, string? name = null) =>
+        Cloner.Instantiate(original, parent, name);
 
     private Component Attach(Component component)
     {

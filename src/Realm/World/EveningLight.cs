@@ -6,28 +6,13 @@ internal sealed record Evening(int Map, (int X, int Y) Middle, (int X, int Y) Re
 /// <summary>In the evening a light burns over the fountain, and who stays by it learns something each minute.</summary>
 internal sealed class EveningLight(Life life)
 {
-    private const int Light = 86;
-
     /// <summary>So many minutes are worth a level.</summary>
     private const int MinutesForALevel = 240;
 
     private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
 
-    private readonly int id = life.NextID();
-
     /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
     private TimeSpan? next;
-
-    /// <summary>Whoever comes while it burns sees it at once.</summary>
-    public void Greet(Hero hero)
-    {
-        var now = life.Date.TimeOfDay;
-        if (life.Atlas.Evening is not { } evening || hero.Ground.Land.Code != evening.Map || now < evening.Begin || now >= evening.End)
-            return;
-        var place = Place.Middle(evening.Middle.X, evening.Middle.Y);
-        hero.Visitor.Send(CMD_SPR_NEWDECO, new DecorationData
-        { AutoID = id, DecoID = Light, PosX = place.X, PosY = place.Y, MapCode = evening.Map, StartTicks = life.Clock, MaxLiveTicks = (int)(evening.End - now).TotalMilliseconds });
-    }
 
     /// <summary>Once a second.</summary>
     public void Step()
@@ -42,13 +27,10 @@ internal sealed class EveningLight(Life life)
             return;
         var begins = next == null;
         next = life.Now + Minute;
+        if (begins)
+            return;
         foreach (var hero in ground.Heroes)
         {
-            if (begins)
-            {
-                Greet(hero);
-                continue;
-            }
             var (x, y) = hero.At(life.Now).Cell;
             if (!hero.IsAlive || Math.Abs(x - evening.Middle.X) > evening.Reach.X || Math.Abs(y - evening.Middle.Y) > evening.Reach.Y)
                 continue;

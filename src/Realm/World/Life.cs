@@ -169,7 +169,6 @@ internal sealed class Life
         }
         ground.TellOfCurtains(hero);
         Teams.Greet(hero);
-        light.Greet(hero);
         return hero;
     }
 

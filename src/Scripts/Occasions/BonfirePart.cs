@@ -1,17 +1,16 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Occasions;
 
-/// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes; it
-/// makes room for windows.</summary>
+/// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
+/// shows itself once an evening, then whenever the sign is clicked, and makes room for windows and questions.</summary>
 public sealed class BonfirePart : AwardPart
 {
-    /// <summary>Whoever puts it away is left in peace until the next evening.</summary>
-    private static (int Role, DateTime Day) _putAway;
+    public GButton SignBtn = null!;
 
+    private bool _isRead;
     private double _nextLook;
-
-    private static (int Role, DateTime Day) Tonight => (Global.Data.RoleID, Global.GetCorrectDateTime().Date);
 
     /// <summary>Those who sit together talk.</summary>
     public override bool TakesEnter => false;
@@ -26,18 +25,23 @@ public sealed class BonfirePart : AwardPart
         Sheet.Title.text = Global.GetLang("晚灯");
         Sheet.Words.text = Global.GetLang("留在灯旁，你会学到东西。");
         Sheet.CountDown(seconds, Close);
+        var (key, tonight) = ($"EveningLight_{Global.Data.RoleID}", Global.GetCorrectDateTime().DayOfYear);
+        _isRead = LocalStorage.GetIntValue(key) == tonight;
+        LocalStorage.SetInt(key, tonight);
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        DoneBtn.OnClick = static _ => _putAway = Tonight;
+        DoneBtn.OnClick = _ => _isRead = true;
+        SignBtn.OnClick = _ => _isRead = !_isRead;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Sheet.Host.SetActive(_putAway != Tonight && !WorkWindows.AnyOpen);
+        SignBtn.Host.SetActive(!WorkWindows.AnyOpen);
+        Sheet.Host.SetActive(!_isRead && !WorkWindows.AnyOpen && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

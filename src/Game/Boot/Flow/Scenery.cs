@@ -34,8 +34,7 @@ public static class Scenery
         }
         else
         {
-            _scene = SceneObject.Instantiate(template);
-            _scene.Name = "scene";
+            _scene = SceneObject.Instantiate(template, name: "scene");
         }
         LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
         // The new camera and the new materials know nothing of the quality yet.

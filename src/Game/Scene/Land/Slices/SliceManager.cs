@@ -40,11 +40,7 @@ public sealed class SliceManager : Behaviour
                 else s_SliceArea[(area.x, area.y)] = [.. area.datas];
             foreach (var plant in tree.slicePlants) s_TrySliceArea.Push(plant);
         }
-        if (LoadAsset<SceneObject>("scene") is { } template)
-        {
-            Land = SceneObject.Instantiate(template);
-            Land.Name = "scene";
-        }
+        if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
         s_LoadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();

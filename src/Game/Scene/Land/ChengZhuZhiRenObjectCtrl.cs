@@ -3,15 +3,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the land of the city lord: shows the sword of his daily hour, asleep or awake, and how it rises and falls.</summary>
+/// <summary>Over the fountain of the town: shows the light of the evening, asleep or awake, and how it rises and falls.</summary>
 public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 {
-    private const int CityLordsHour = 2913;
+    private const int EveningLight = 2913;
     private const string Anchor = "scene/chengzhujian_01", Folder = "OtherModel";
     private const string Asleep = "ChengZhuZhiRen_Stay", Awake = "ChengZhuZhiRen_Doing", Rising = "ChengZhuZhiRen_Rising", Falling = "ChengZhuZhiRen_Fall",
         RisingFlash = "ChengZhuZhiJian_Star", FallingFlash = "ChengZhuZhiJian_End";
 
-    /// <summary>Seconds that the sword needs.</summary>
+    /// <summary>Seconds that the light needs.</summary>
     private const float RisingTime = 1.8f, FallingTime = 1;
 
     private static readonly WaitForSeconds Second = new(1, realTime: true);
@@ -19,6 +19,18 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     [NotBound] public DateTime BeginTime = Global.GetCorrectDateTime(), EndTime = Global.GetCorrectDateTime();
     private SceneObject? _anchor, _shown;
     private FrameTask? _watch;
+    private bool _burns;
+
+    /// <summary>Each day has its own hours.</summary>
+    private bool Burns
+    {
+        get
+        {
+            var now = Global.GetCorrectDateTime();
+            if (now.Date != BeginTime.Date) ReadHour();
+            return now >= BeginTime && now < EndTime && GongnengYugaoMgr.IsGongNengOpened(EveningLight);
+        }
+    }
 
     protected override void OnEnabled()
     {
@@ -26,30 +38,32 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         _shown = null;
         _anchor = World.Find(Anchor);
         EngineUtils.DestoryAllChild(_anchor);
-        var now = Global.GetCorrectDateTime();
-        Show(now >= BeginTime && now <= EndTime && GongnengYugaoMgr.IsGongNengOpened(CityLordsHour) ? Awake : Asleep, null);
+        _burns = Burns;
+        Show(_burns ? Awake : Asleep, null);
         _watch?.Stop();
         _watch = StartTask(Watch());
     }
 
+    /// <summary>A second that a busy machine misses is made up for.</summary>
     private IEnumerator Watch()
     {
         while (true)
         {
-            var now = Seconds(Global.GetCorrectDateTime());
-            if (GongnengYugaoMgr.IsGongNengOpened(CityLordsHour))
-                if (now == Seconds(BeginTime)) Begin();
-                else if (now == Seconds(EndTime)) End();
             yield return Second;
+            if (Burns == _burns)
+                continue;
+            _burns = !_burns;
+            if (_burns) Begin();
+            else End();
         }
-
-        static long Seconds(DateTime time) => time.Ticks / TimeSpan.TicksPerSecond;
     }
 
     private void Begin()
     {
         OBDebug.Log("活动开始， 播放开始的动画特效");
         Load(RisingFlash, null);
+        // Whoever stands by it already hears of it.
+        MoBaiKaoHuoLogic.Instance.IsOpen();
         Show(Rising, () => StartTask(Later(RisingTime, () => Show(Awake, null))));
     }
 
@@ -61,7 +75,6 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
             EngineUtils.DestoryAllChild(_anchor);
             Load(FallingFlash, null);
             Show(Asleep, null);
-            ReadHour();
         })));
     }
 
