@@ -29,6 +29,21 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>One rank after the other; each takes the place of the one before.</summary>
+    [Fact]
+    public void ASkillRisesStepByStepForCoins()
+    {
+        const int Cry = 104, Second = 1042, Third = 1043, Denied = -13, Coins = -9;
+        var olga = Playing(Master, out var id);
+        Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, Cry, Third, Second }.Select(Ask));
+        Order(olga, $"-addmoney {Master} 5");
+        Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, Cry, Third }.Select(Ask));
+        olga.LogOn();
+        Assert.Equal([100, Third], olga.Enter(id).SkillDataListNew!.Select(static skill => skill._SkillID));
+
+        (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } news ? (news.State, news.SkillLevel) : default;
+    }
+
     /// <summary>A cry that makes stronger, and the wait for the next one, last over a new login and another land.</summary>
     [Fact]
     public void StatesCoolDownsAndTheBarOutliveALogin()

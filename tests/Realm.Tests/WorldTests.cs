@@ -342,8 +342,9 @@ public sealed class WorldTests : RealmFixture
         Add("tables/StarProperty.xml", """<S><StarProperty StarNum="1" Max="1,1"/></S>""");
         Add("tables/ExcellencePorpID.xml", """<E><ExcellencePorp ID="1" PorpID="13" Value="30"/></E>""");
         Add("tables/MagicsLevel.xml", """
-            <M><Skill SkillID="101" SkillType="101" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" ToOcuupation="1" XinFaLevel="0,1"/>
-            <Skill SkillID="104" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" ToOcuupation="1" XinFaLevel="0,1"/></M>
+            <M><Skill SkillID="101" SkillType="101" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" SkillType="102" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
+            <Skill SkillID="104" SkillType="104" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" SkillType="309" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
+            <Skill SkillID="1042" SkillType="104" Level="2" ToOcuupation="1" XinFaLevel="0,1" NeedJinBi="5"/><Skill SkillID="1043" SkillType="104" Level="3" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);
         Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
         Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");

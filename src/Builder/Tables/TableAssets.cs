@@ -74,10 +74,11 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
             var target = Atlases + (string?)atlas.Attribute("Name");
             yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());
             yield return new BuildItem(target + ".txt", sources, _ => Frames(packed.Value.List));
-            // A skill is also shown alone, when it has gained a level.
+            // A skill is also shown alone, when it has gained a level: each of them has a number of its own.
             if (target.StartsWith(Atlases + SkillIcons, StringComparison.Ordinal))
                 foreach (var (name, source) in sprites)
-                    yield return Single(SkillPictures + name, name + ".png", source);
+                    foreach (var (skill, _) in Named("MagicsLevel", "MagicsLevel", "SkillID").Where(level => (string?)level.Row.Attribute("SkillType") == name))
+                        yield return Single(SkillPictures + skill, skill + ".png", source);
         }
     }
 

@@ -23,11 +23,11 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
         commands.Add(CMD_SPR_SAVE_AUTO_SKILL, Stage.InWorld, (visitor, body) => Arrange(visitor, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
     }
 
-    /// <summary>Role, skill and perhaps a choice. Skills that the role does not have are passed over.</summary>
+    /// <summary>Role, skill or its type, and perhaps a choice. Skills that the role does not have are passed over.</summary>
     private void Arrange(Visitor visitor, Body body, int count, Action<RoleData, SkillData, int[]> what)
     {
         var numbers = body.Numbers(count);
-        if (world.Find(visitor, numbers[0]) is { } hero && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
+        if (world.Find(visitor, numbers[0]) is { } hero && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
     }
 
     private void Learn(Visitor visitor, Body body)
@@ -36,12 +36,17 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
         if (world.Find(visitor, numbers[0]) is not { } hero || !atlas.Lessons.TryGetValue(numbers[1], out var lesson))
             return;
         var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
+        var known = skills.Find(skill => skill.SkillType == lesson.Type);
+        var rank = known == null ? 0 : atlas.Lessons.GetValueOrDefault(known._SkillID)?.Rank ?? 0;
         var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation
             : role.Level < lesson.Level ? StdErrors.Level
-            : skills.Exists(known => known._SkillID == lesson.Skill) ? StdErrors.Denied
+            : lesson.Rank != rank + 1 ? StdErrors.Denied
             : !hero.Bag.Pay(lesson.Coins) ? StdErrors.Coins : Done;
         if (reason == Done)
-            skills.Add(new SkillData { _SkillID = lesson.Skill, SkillType = lesson.Type, AutoUse = 1 });
-        visitor.Send(CMD_SPR_UPSKILLLEVEL, new SCSkillLevelUp(reason, hero.ID, lesson.Skill, 1, 0));
+        {
+            if (known == null) skills.Add(known = new SkillData { SkillType = lesson.Type, AutoUse = 1 });
+            known._SkillID = lesson.Skill;
+        }
+        visitor.Send(CMD_SPR_UPSKILLLEVEL, new SCSkillLevelUp(reason, hero.ID, lesson.Skill, lesson.Rank, 0));
     }
 }

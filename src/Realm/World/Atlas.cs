@@ -135,7 +135,7 @@ internal sealed class Atlas
         foreach (var row in Rows("tables/TaskZhangJie.xml"))
             atlas.Chapters.Add(Number(row, "EndTaskID"), Number(row, "ID"));
         foreach (var row in Rows("tables/MagicsLevel.xml"))
-            atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "ToOcuupation"),
+            atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "Level"), Number(row, "ToOcuupation"),
                 int.Parse(Text(row, "XinFaLevel").Split(',')[^1], CultureInfo.InvariantCulture), Number(row, "NeedJinBi")));
         foreach (var row in Rows("tables/npcs.xml"))
             atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));

@@ -1,5 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>What a skill asks of its learner.</summary>
+/// <summary>What one rank of a skill asks of its learner. All ranks of a skill have the same type.</summary>
 /// <param name="Occupations">A bit for each.</param>
-internal sealed record Lesson(int Skill, int Type, int Occupations, int Level, int Coins);
+/// <param name="Level">That of the learner.</param>
+internal sealed record Lesson(int Skill, int Type, int Rank, int Occupations, int Level, int Coins);
