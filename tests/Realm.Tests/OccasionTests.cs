@@ -72,6 +72,9 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         int Refused(TCPGameServerCmds wish, int present)
         {
             olga.Client.Send((int)wish, $"{id}:{present}");
+        Take(CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, 1, 2001);
+        Take(CMD_SPR_GETTOTALLOGINAWARD, 1, 2002);
+        Assert.Equal(("1", ""), State(CMD_SPR_QUERYTOTALLOGININFO));
             return olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }

@@ -85,6 +85,11 @@ internal sealed class Visits
 
     public int Last { get; set; }
 
+    /// <summary>On how many days he came, and when last.</summary>
+    public int Seen { get; set; }
+
+    public int LastSeen { get; set; }
+
     public List<int> Presents { get; init; } = [];
 }
 

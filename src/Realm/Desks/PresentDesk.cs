@@ -11,6 +11,8 @@ internal sealed class PresentDesk(WorldDesk world, Presents presents)
         Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, Occasion.Day);
         Open(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, Occasion.Level);
         Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, Occasion.Strength);
+        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, Occasion.Days);
+        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, Occasion.Visits);
 
         void Open(TCPGameServerCmds question, TCPGameServerCmds wish, Occasion occasion)
         {

@@ -169,6 +169,10 @@ internal sealed class Atlas
         var grades = Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
         foreach (var row in Rows("tables/FuBen.xml"))
         {
+        foreach (var row in Rows("Gifts/OBLoginNumGift.xml"))
+            atlas.Presents.Add(new Present(Occasion.Days, Number(row, "ID"), Number(row, "LoginTime"), Pile.Read(Text(row, "ShowGoods"))));
+        foreach (var row in Rows("Gifts/NewHuoDongLoginNumGift.xml"))
+            atlas.Presents.Add(new Present(Occasion.Visits, Number(row, "ID"), Number(row, "TimeOl"), [.. Pile.Read(Text(row, "GoodsID1")), .. Pile.Read(Text(row, "GoodsID2"))]));
             var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
             atlas.Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
             {

@@ -1,8 +1,8 @@
 namespace Dawnmere.Realms.World;
 
-internal enum Occasion { Day, Level, Strength }
+internal enum Occasion { Day, Level, Strength, Days, Visits }
 
-/// <summary>A present, and what one needs for it: the so-manieth day, a level, or strength.</summary>
+/// <summary>A present, and what one needs for it: the so-manieth day, a level, strength, so many presents of days, or so many days on which one came.</summary>
 internal sealed record Present(Occasion For, int ID, int Needs, List<Pile> Goods);
 
 /// <summary>Everybody gets something for each day on which he comes, for levels and for growing strong. After the last day the first one follows.</summary>
@@ -13,6 +13,7 @@ internal sealed class Presents(Life life)
     /// <summary>Tells a role what waits for it as soon as that changes.</summary>
     public void LookAround(Hero hero)
     {
+        if (hero.Visits.LastSeen != life.Today) (hero.Visits.Seen, hero.Visits.LastSeen) = (hero.Visits.Seen + 1, life.Today);
         var ready = 0;
         for (var i = 0; i < All.Count; i++)
             if (IsReady(hero, All[i])) ready |= 1 << i;
@@ -26,8 +27,15 @@ internal sealed class Presents(Life life)
     public void Tell(Hero hero, Occasion occasion)
     {
         var all = All.FindAll(one => one.For == occasion);
-        hero.Visitor.Send(occasion switch { Occasion.Day => CMD_SPR_SIGN_INFO, Occasion.Level => CMD_SPR_QUERYUPLEVELGIFTINFO, _ => CMD_SPR_QUERYCOMBATGIFTINFO },
-            $"{hero.ID}:{List(all.FindAll(one => IsTaken(hero, one)))}:{List(all.FindAll(one => IsReady(hero, one)))}");
+        var news = occasion switch
+        {
+            Occasion.Day => CMD_SPR_SIGN_INFO,
+            Occasion.Level => CMD_SPR_QUERYUPLEVELGIFTINFO,
+            Occasion.Strength => CMD_SPR_QUERYCOMBATGIFTINFO,
+            Occasion.Days => CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO,
+            _ => CMD_SPR_QUERYTOTALLOGININFO,
+        };
+        hero.Visitor.Send(news, $"{hero.ID}:{List(all.FindAll(one => IsTaken(hero, one)))}:{List(all.FindAll(one => IsReady(hero, one)))}");
 
         static string List(List<Present> presents) => string.Join(',', presents.Select(static one => one.ID));
     }
@@ -50,7 +58,9 @@ internal sealed class Presents(Life life)
     {
         Occasion.Day => hero.Visits.Last != life.Today && present.Needs == DaysOf(hero) + 1,
         Occasion.Level => hero.Level >= present.Needs,
-        _ => hero.Data.CombatForce >= present.Needs,
+        Occasion.Strength => hero.Data.CombatForce >= present.Needs,
+        Occasion.Days => hero.Visits.Count >= present.Needs,
+        _ => hero.Visits.Seen >= present.Needs,
     };
 
     private bool IsTaken(Hero hero, Present present) => present.For == Occasion.Day ? present.Needs <= DaysOf(hero) : hero.Visits.Presents.Contains(KeyOf(present));

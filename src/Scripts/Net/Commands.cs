@@ -147,6 +147,8 @@ internal static partial class Commands
         Of<HongBaoDeatilsData>(CMD_SPR_HONGBAODEATILS, OpenEnvelope),
         Text(CMD_SPR_SYSTEMHONGBAOTIPS, 3, static f => KeepEnvelope(f[0], f[1], f[2])),
         Of<Protocol_TrainRoom_SpeedUp>(CMD_SPR_TRAINROOM_SPEEDUP, static speed =>
+        Text(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Days, f.Text(1), f.Text(2))),
+        Text(CMD_SPR_QUERYTOTALLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Visits, f.Text(1), f.Text(2))),
         {
             if (speed.Result < 0) Refuse(speed.Result);
             else Role.NeiGongTaskData.Multiple = speed.Multiple;

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Guides;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>For what one gets gifts; each kind has a question and a wish of its own.</summary>
-internal enum GiftKind { Day, Level, Strength }
+internal enum GiftKind { Day, Level, Strength, Days, Visits }
 
 /// <summary>The gifts that the hero has, and those that wait for him, as the server tells.</summary>
 internal static class GiftBook
@@ -13,9 +13,11 @@ internal static class GiftBook
         (TCPGameServerCmds.CMD_SPR_SIGN_INFO, TCPGameServerCmds.CMD_SPR_SIGN_UP),
         (TCPGameServerCmds.CMD_SPR_QUERYUPLEVELGIFTINFO, TCPGameServerCmds.CMD_SPR_GETUPLEVELGIFTAWARD),
         (TCPGameServerCmds.CMD_SPR_QUERYCOMBATGIFTINFO, TCPGameServerCmds.CMD_SPR_GETCOMBATGIFTAWARD),
+        (TCPGameServerCmds.CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, TCPGameServerCmds.CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT),
+        (TCPGameServerCmds.CMD_SPR_QUERYTOTALLOGININFO, TCPGameServerCmds.CMD_SPR_GETTOTALLOGINAWARD),
     ];
 
-    private static readonly (HashSet<int> Taken, HashSet<int> Ready)[] Known = [([], []), ([], []), ([], [])];
+    private static readonly (HashSet<int> Taken, HashSet<int> Ready)[] Known = [.. Commands.Select(static _ => (new HashSet<int>(), new HashSet<int>()))];
 
     public static bool AnyReady => Array.Exists(Known, static kind => kind.Ready.Count > 0);
 

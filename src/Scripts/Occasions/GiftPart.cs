@@ -2,9 +2,12 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Occasions;
 
-/// <summary>Something for each day, for levels and for growing strong. One button takes all that waits.</summary>
+/// <summary>Something for each day, and for what one has reached: what comes next of each kind stands first. One button takes all that waits.</summary>
 public sealed class GiftPart : WorkWindow
 {
+    /// <summary>So many deeds find room.</summary>
+    private const int Room = 6;
+
     public Copies Days = null!, Deeds = null!;
     public GButton TakeBtn = null!;
 
@@ -19,11 +22,20 @@ public sealed class GiftPart : WorkWindow
     {
         var days = ConfigGift.DailySignGiftList ?? [];
         foreach (var (cell, day) in Days.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.Day, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        var deeds = ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, string.Format(Global.GetLang("达到{0}级"), gift.level), gift.giftGoods))
-            .Concat((ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.Strength, gift.id, string.Format(Global.GetLang("战斗力达到{0}"), gift.needZhanli), gift.gifts))).ToList();
-        foreach (var (row, (kind, id, name, goods)) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds)) row.Show(kind, id, name, goods ?? []);
+        var deeds = Reached().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftBook.IsTaken(gift.Kind, gift.ID)).Index())
+            .OrderBy(static gift => gift.Index).Select(static gift => gift.Item).Take(Room).ToList();
+        foreach (var (row, gift) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds)) row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         TakeBtn.isEnabled = GiftBook.AnyReady;
     }
+
+    /// <summary>For what one has reached, in the order of the tables.</summary>
+    private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> Reached() =>
+    [
+        .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
+        .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.Strength, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
+        .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.Days, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
+        .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift => (GiftKind.Visits, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
+    ];
 
     protected override void InitializeComponent()
     {
