@@ -40,6 +40,18 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
     }
 
+    /// <summary>From Saturday to Sunday foes teach twice as much, and everybody hears when that begins and ends.</summary>
+    [Fact]
+    public void AWeekendIsAFestival()
+    {
+        var anna = Playing("anna", out _);
+        foreach (var (hours, effective) in new[] { (12, 1), (48, 0) })
+        {
+            Step(hours * 3600);
+            Assert.Contains($"Effective=\"{effective}\"", anna.Client.Wait((int)CMD_SPR_QUERY_JIERIMULT_INFO).GetObject<JieRiDuoBeiData>()!.XmlStrt);
+        }
+    }
+
     /// <summary>Each day once, each level once; after the last day the first one follows.</summary>
     [Fact]
     public void EveryDayBringsSomethingAndEveryLevelToo()
@@ -60,6 +72,9 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
             Step(24 * 3600);
             Take(CMD_SPR_SIGN_UP, day, thing);
         }
+        Take(CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, 1, 2001);
+        Take(CMD_SPR_GETTOTALLOGINAWARD, 1, 2002);
+        Assert.Equal(("1", ""), State(CMD_SPR_QUERYTOTALLOGININFO));
 
         (string, string) State(TCPGameServerCmds question) => olga.Ask(question, $"{id}").SVFields is [_, var taken, var ready] ? (taken, ready) : default;
 
@@ -72,9 +87,6 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         int Refused(TCPGameServerCmds wish, int present)
         {
             olga.Client.Send((int)wish, $"{id}:{present}");
-        Take(CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, 1, 2001);
-        Take(CMD_SPR_GETTOTALLOGINAWARD, 1, 2002);
-        Assert.Equal(("1", ""), State(CMD_SPR_QUERYTOTALLOGININFO));
             return olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }

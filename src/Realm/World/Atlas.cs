@@ -49,8 +49,11 @@ internal sealed class Atlas
     /// <summary>None when no light burns in the evening.</summary>
     public Evening? Evening { get; private set; }
 
-    /// <summary>On which days of the week foes are worth twice as much; Monday is 1.</summary>
-    public int[] DoubleDays { get; private set; } = [];
+    /// <summary>On which days of the week foes teach more; Monday is 1.</summary>
+    public int[] FestiveDays { get; private set; } = [];
+
+    /// <summary>How many times as much foes teach then.</summary>
+    public int FestiveTimes { get; private set; } = 1;
 
     /// <summary>At most as many as a number has bits.</summary>
     public List<Present> Presents { get; } = [];
@@ -153,7 +156,8 @@ internal sealed class Atlas
             atlas.Stars.Choices.Add(Number(row, "StarNum"), Pairs(Text(row, "Max")));
         foreach (var row in Rows("tables/ExcellencePorpID.xml"))
             atlas.Stars.Attributes.Add(Number(row, "ID"), new ExAttrData { AttrID = Number(row, "PorpID"), AttrValue = (double)row.Attribute("Value")! });
-        atlas.DoubleDays = Numbers(Parameter("DoubleExperienceDays"));
+        if (Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "JieRiDuoBei") is { } festival)
+            (atlas.FestiveDays, atlas.FestiveTimes) = (Numbers(Text(festival, "Days")), Number(festival, "Multiplying"));
         if (Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y] && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
         {
             var times = Array.ConvertAll(Text(hours, "EventTime").Split('-'), static time => TimeSpan.Parse(time, CultureInfo.InvariantCulture));
@@ -165,14 +169,14 @@ internal sealed class Atlas
             atlas.Presents.Add(new Present(Occasion.Level, Number(row, "ID"), Number(row, "ToLevel"), Pile.Read(Text(row, "GoodsIDs"))));
         foreach (var row in Rows("Gifts/ZhanLiGift.xml"))
             atlas.Presents.Add(new Present(Occasion.Strength, Number(row, "ID"), Number(row, "NeedZhanLi"), Pile.Read(Text(row, "GoodsIDs"))));
-        var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
-        var grades = Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
-        foreach (var row in Rows("tables/FuBen.xml"))
-        {
         foreach (var row in Rows("Gifts/OBLoginNumGift.xml"))
             atlas.Presents.Add(new Present(Occasion.Days, Number(row, "ID"), Number(row, "LoginTime"), Pile.Read(Text(row, "ShowGoods"))));
         foreach (var row in Rows("Gifts/NewHuoDongLoginNumGift.xml"))
             atlas.Presents.Add(new Present(Occasion.Visits, Number(row, "ID"), Number(row, "TimeOl"), [.. Pile.Read(Text(row, "GoodsID1")), .. Pile.Read(Text(row, "GoodsID2"))]));
+        var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
+        var grades = Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
+        foreach (var row in Rows("tables/FuBen.xml"))
+        {
             var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
             atlas.Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
             {

@@ -329,7 +329,7 @@ internal sealed class Fights
         {
             var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
-            var worth = (long)beast.Kind.Experience * (atlas.DoubleDays.Contains(((int)life.Date.DayOfWeek + 6) % 7 + 1) ? 2 : 1);
+            var worth = (long)beast.Kind.Experience * life.Festival.Times;
             foreach (var hero in party)
             {
                 if (damage > 0)

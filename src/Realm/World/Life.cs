@@ -34,6 +34,7 @@ internal sealed class Life
         Dungeons = new Dungeons(this);
         Teams = new Teams(this);
         Presents = new Presents(this);
+        Festival = new Festival(this);
         light = new EveningLight(this);
         News = new News(this);
         Films = new Films(this);
@@ -63,6 +64,8 @@ internal sealed class Life
     public Teams Teams { get; }
 
     public Presents Presents { get; }
+
+    public Festival Festival { get; }
 
     public News News { get; }
 
@@ -234,6 +237,7 @@ internal sealed class Life
                 Heal(hero, now);
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
+                Festival.LookAround(hero);
                 Films.LookAround(hero);
             }
             // Some call others while it is their turn.

@@ -6,16 +6,20 @@ public sealed class Experience : Behaviour
     public GImgProgressBar Bar = null!;
     public SceneObject Double = null!;
 
-    private double _nextLook;
+    /// <summary>What foes teach, among all that a festival multiplies.</summary>
+    private const int FromFoes = 1;
 
-    public static bool IsDoubleToday => ConfigSystemParam.GetSystemParamIntArrayByName("DoubleExperienceDays", ',')?.Contains((int)(Global.GetCorrectDateTime().DayOfWeek + 6) % 7 + 1) == true;
+    /// <summary>The table names what a festival can multiply, the server says when.</summary>
+    public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(FromFoes) && ActivityModuleManager.GetInstance().GetConfig(FromFoes) is { Effective: 1 };
+
+    protected override void OnStarted()
+    {
+        Double.SetActive(IsDoubleToday);
+        ActivityModuleManager.GetInstance().refreshUi = () => Double.SetActive(IsDoubleToday);
+    }
 
     protected override void OnUpdate()
     {
         if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed) Bar.Percent = (double)role.Experience / needed;
-        if (GameTime.RealTime < _nextLook)
-            return;
-        _nextLook = GameTime.RealTime + 60;
-        Double.SetActive(IsDoubleToday);
     }
 }

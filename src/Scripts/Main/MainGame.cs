@@ -92,7 +92,6 @@ public static class MainGame
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();
         PlatSDKMgr.EnterGameCallback();
-        if (Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
         // What was on its way when the game ended last time.
         PlayZone.CheckHttpCache();
         if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
@@ -105,6 +104,7 @@ public static class MainGame
         TeamBook.Clear();
         OrderBook.Clear();
         GiftBook.Clear();
+        ActivityModuleManager.GetInstance().Clear();
     }
 
     /// <summary>The program ends.</summary>

@@ -139,16 +139,21 @@ internal static partial class Commands
             if (medal.UpResultType != 0) Refuse(medal.UpResultType);
             ShowMedal(medal, medal.UpResultType == 0);
         }),
+        Of<JieRiDuoBeiData>(CMD_SPR_QUERY_JIERIMULT_INFO, static festival =>
+        {
+            ActivityModuleManager.GetInstance().ReciveJieRiDuoBeiData(festival);
+            if (Home.Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
+        }),
         Text(CMD_SPR_SIGN_INFO, 3, static f => GiftBook.Hear(GiftKind.Day, f.Text(1), f.Text(2))),
         Text(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftBook.Hear(GiftKind.Level, f.Text(1), f.Text(2))),
         Text(CMD_SPR_QUERYCOMBATGIFTINFO, 3, static f => GiftBook.Hear(GiftKind.Strength, f.Text(1), f.Text(2))),
+        Text(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Days, f.Text(1), f.Text(2))),
+        Text(CMD_SPR_QUERYTOTALLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Visits, f.Text(1), f.Text(2))),
         Text(CMD_SPR_CZMB_REFRESHKAOHUOEXP, 2, static f => MoBaiKaoHuoLogic.Instance.MyExp = f.Long(1)),
         Of<ShowHongBaoData>(CMD_SPR_SHOWHONGBAO, TellOfEnvelope),
         Of<HongBaoDeatilsData>(CMD_SPR_HONGBAODEATILS, OpenEnvelope),
         Text(CMD_SPR_SYSTEMHONGBAOTIPS, 3, static f => KeepEnvelope(f[0], f[1], f[2])),
         Of<Protocol_TrainRoom_SpeedUp>(CMD_SPR_TRAINROOM_SPEEDUP, static speed =>
-        Text(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Days, f.Text(1), f.Text(2))),
-        Text(CMD_SPR_QUERYTOTALLOGININFO, 3, static f => GiftBook.Hear(GiftKind.Visits, f.Text(1), f.Text(2))),
         {
             if (speed.Result < 0) Refuse(speed.Result);
             else Role.NeiGongTaskData.Multiple = speed.Multiple;

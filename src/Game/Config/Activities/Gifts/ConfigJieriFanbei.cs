@@ -17,6 +17,7 @@ public sealed class ConfigJieriFanbei : XmlRow
     [Column("TypeID")] public int TypeId;
     [Column] public int Multiplying;
     [Column] public int Effective;
+    [Column, Times(TimeCell.WeekDays)] public string Days = ""; // those on which the server switches it on
 
     public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
 

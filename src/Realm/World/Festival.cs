@@ -1,0 +1,18 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>On some days of the week foes teach more. Whoever plays hears when that begins and when it ends.</summary>
+internal sealed class Festival(Life life)
+{
+    /// <summary>How many times as much as on other days.</summary>
+    public int Times => life.Atlas.FestiveDays.Contains(((int)life.Date.DayOfWeek + 6) % 7 + 1) ? life.Atlas.FestiveTimes : 1;
+
+    public void LookAround(Hero hero)
+    {
+        var times = Times;
+        if (times == hero.FestiveTimes)
+            return;
+        hero.FestiveTimes = times;
+        hero.Visitor.Send(CMD_SPR_QUERY_JIERIMULT_INFO, new JieRiDuoBeiData
+        { Version = life.Today, XmlStrt = $"""<JieRiDuoBei ID="1" TypeID="1" Multiplying="{times}" Effective="{(times > 1 ? 1 : 0)}" />""" });
+    }
+}
