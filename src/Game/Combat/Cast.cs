@@ -7,6 +7,9 @@ namespace Dawnmere.Game;
 /// <param name="IsAimed">By the player's hand. Whoever stands there is meant.</param>
 public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAimed)
 {
+    /// <summary>The leader only defends himself. Whom the player has chosen stays chosen.</summary>
+    public bool IsDefence { get; init; }
+
     /// <summary>On both axes: nobody has aimed.</summary>
     public const float NotAimed = 3;
 

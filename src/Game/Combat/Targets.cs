@@ -40,6 +40,7 @@ public sealed class Targets(GScene scene)
             return;
         if (Chosen is { } before) (_before, _letGo) = (before, EngineUtils.GetTimer());
         scene.ClearAutoAttackState();
+        if (sprite != null) scene.LetGoOfOthers(sprite);
         Set(id, id == FoughtID ? id : 0);
     }
 

@@ -142,6 +142,36 @@ public sealed class FightTests : MapStage
         Assert.Equal((next, 0), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }
 
+    /// <summary>In the midst of a blow the next one has to wait.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(1.2)]
+    public void Whom_the_player_strikes_instead_is_fought_to_the_end(double after)
+    {
+        Draw(1, 1, []);
+        Monster(10, 1, 2);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Play(after);
+        Scene.SelectedTargetID = 10;
+        Scene.AttackChosen();
+        Play(1);
+        _casts.Clear();
+        Play(3);
+        Assert.Equal((10, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+        Assert.InRange(_casts.Count, 2, 5);
+    }
+
+    [Fact]
+    public void Who_strikes_back_still_means_whom_the_player_has_chosen()
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 7, 1);
+        Scene.Defence.Begin(Monster(10, 2, 1));
+        Play(1);
+        Assert.Equal((9, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+    }
+
     [Fact]
     public void A_blessing_ends_no_fight()
     {

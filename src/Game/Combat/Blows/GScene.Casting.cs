@@ -34,8 +34,15 @@ public partial class GScene
     /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
     public void AttackChosen()
     {
-        ExternalSkillAttack(BaseSkill, true);
-        if (LeaderAutoAttack != AutoAttack.None || AttackingSprite is not { VLife: > 0 })
+        if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(BaseSkill) is not { } blow)
+            return;
+        var cast = Cast.Choose(this, blow);
+        Use(cast, hint: true);
+        if (cast.At is not { VLife: > 0 } foe || foe != AttackingSprite && cast != Wish)
+            return;
+        // He is meant from now on, even if the blow has to wait.
+        if (SelectedSprite != foe) SelectSprite(foe);
+        if (LeaderAutoAttack != AutoAttack.None)
             return;
         LeaderAutoAttack = AutoAttack.HandAttack;
         SetAutoAttackLeaderSelfPoint();

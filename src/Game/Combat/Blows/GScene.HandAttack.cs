@@ -39,6 +39,15 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, new Point(-1, -1));
     }
 
+    /// <summary>The player has chosen somebody else: what was to be done to another foe is not done any more.</summary>
+    internal void LetGoOfOthers(GSprite chosen)
+    {
+        if (IsForAnother(Wish)) Wish = null;
+        if (IsForAnother(Pursued)) EndChase(Leader!);
+
+        bool IsForAnother(Cast? cast) => cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, At: { } foe } && foe != chosen;
+    }
+
     /// <summary>A step of the hand attack: as soon as the leader can strike again he does.</summary>
     public void AutoReleaseAttack()
     {
@@ -79,10 +88,7 @@ public partial class GScene
     {
         var (isWalking, enemy, skill) = (StoryBoard.ContainStoryBoard(leader.RoleID), cast.At, cast.Skill);
         if (enemy is { VLife: <= 0 } or { mDestroyed: true })
-        {
-            (Pursued, leader.AttackingSprite) = (null, null);
-            if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) StopHere(leader);
-        }
+            EndChase(leader);
         else if (enemy == null ? !isWalking : CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             // What is refused now is no wish any more.
@@ -95,6 +101,12 @@ public partial class GScene
             _deadEnds = MoveToCasting(skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
             if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
         }
+    }
+
+    private void EndChase(GSprite leader)
+    {
+        (Pursued, leader.AttackingSprite) = (null, null);
+        if (leader.FindRoadType == AutoFindRoadType.MoveToCasting) StopHere(leader);
     }
 
     /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>
@@ -122,6 +134,6 @@ public partial class GScene
     /// <summary>A plain blow at him, whomever the player has chosen.</summary>
     public void StrikeBack(GSprite enemy)
     {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(BaseSkill) is { } blow) Use(new Cast(blow, enemy, enemy.Coordinate, IsAimed: false), hint: false);
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(BaseSkill) is { } blow) Use(new Cast(blow, enemy, enemy.Coordinate, IsAimed: false) { IsDefence = true }, hint: false);
     }
 }
