@@ -55,6 +55,17 @@ public sealed class JourneyTests : IDisposable
     }
 
     [Fact]
+    public void After_a_lost_connection_the_hero_fights_on_by_himself()
+    {
+        Global.Data.GameScene!.StartAutoFight(-1, true);
+        _life.Watch(Global.IsAutoFighting, "a fight");
+        for (var end = _life.Seconds + 2; _life.Seconds < end;) _life.Step();
+        GameInstance.Game.PingTimeOut();
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.IsAutoFighting(), "the fight again");
+    }
+
+    [Fact]
     public void The_last_word_of_a_lost_connection_leads_nowhere()
     {
         GameInstance.Game.PingTimeOut();

@@ -36,14 +36,18 @@ public sealed class Route(List<RoadItem> legs)
         return Walked = leg;
     }
 
-    /// <summary>The server has put the leader elsewhere on his leg: he begins it again.</summary>
+    /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again.</summary>
     public void GoBack()
     {
         if (Walked != null) Next = legs.IndexOf(Walked);
     }
 
-    /// <summary>Behind a gate the leg that led there is done.</summary>
-    public void Arrive() => Walked = null;
+    /// <summary>Behind a gate the leg that led there is done. Who comes back to the same map, after a lost line, is still on it.</summary>
+    public void Arrive(int map)
+    {
+        if (Walked?.MapID == map) GoBack();
+        Walked = null;
+    }
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends. He walks past all others.</summary>
     public bool Opens(int map, int gate) => legs.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || leg == Goal && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate));

@@ -16,7 +16,11 @@ internal static partial class Commands
     public static readonly Command[] Table =
     [
         // In and out of the world
-        Whole(CMD_PLAY_GAME, static _ => Scene.ServerPlayGame(Global.Data.RoleID)),
+        Whole(CMD_PLAY_GAME, static _ =>
+        {
+            Scene.ServerPlayGame(Global.Data.RoleID);
+            Reconnection.FightOn();
+        }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>
         {

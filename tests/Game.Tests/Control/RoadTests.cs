@@ -193,6 +193,20 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(10, 1), Hero.Coordinate);
     }
 
+    /// <summary>After a lost line, or a blow that has stopped him.</summary>
+    [Fact]
+    public void Who_is_still_on_his_leg_walks_it_again()
+    {
+        var route = new Route([new RoadItem { MapID = 1 }, new RoadItem { MapID = 2 }]);
+        var first = route.SetOut(1);
+        route.Arrive(1);
+        Assert.Equal(first, route.SetOut(1));
+        route.Arrive(2);
+        Assert.Equal(route.Goal, route.SetOut(2));
+        route.GoBack();
+        Assert.Equal(route.Goal, route.SetOut(2));
+    }
+
     /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>
     [Fact]
     public void The_gate_under_his_feet_lets_him_go_and_takes_him_when_he_wants_it()

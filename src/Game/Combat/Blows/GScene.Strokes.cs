@@ -94,6 +94,8 @@ public partial class GScene
         if (skill.ActionType != Casts)
             return;
         ClearTempWaitingSkillID(skill.ID);
+        // He stops on his way, or leaves it: afterwards he goes on.
+        Global.Data.Route?.GoBack();
         if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             MoveToCasting(skill.AttackDistance, skill.ID);
