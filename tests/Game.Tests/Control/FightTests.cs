@@ -172,6 +172,19 @@ public sealed class FightTests : MapStage
         Assert.Equal((9, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }
 
+    /// <summary>He may have run home, behind others who are nearer.</summary>
+    [Theory]
+    [InlineData(Slime, 1, Slime)]
+    [InlineData(Slime, 0, -1)]
+    [InlineData(0, 1, -1)]
+    public void Out_of_sight_his_foe_is_looked_for_until_none_is_left(int kind, int left, int expected)
+    {
+        Draw(1, 1, []);
+        Scene.StartAutoFight(kind, true);
+        Scene.ServerFindMonster(Leader.RoleID, 550, 150, left, kind, 0);
+        Assert.Equal(expected, Scene.AutoFightTargetMonsterID);
+    }
+
     [Fact]
     public void A_blessing_ends_no_fight()
     {

@@ -66,14 +66,14 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         return settings.IsGoingBackOnOutOfRange = mCurrentScene.LinearMoveByRunTo(settings.FightPoint, 0, ExtActionTypes.EXTACTION_NONE);
     }
 
-    /// <summary>Nobody is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>
+    /// <summary>None of those whom the fight is for is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>
     private void AskForMonsters(LocalAutoFightData settings)
     {
         var now = Global.GetCorrectLocalTime();
         if (now - mCurrentScene.LastFindMonsterCmdTicks >= mCurrentScene.CurrentFintMonsterSlot * RumourSpan && mLeader.Action == GActions.Stand)
         {
-            (mCurrentScene.AutoFightTargetMonsterID, mCurrentScene.LastFindMonsterCmdTicks) = (-1, now);
-            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(), 0, (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+            mCurrentScene.LastFindMonsterCmdTicks = now;
+            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(), Math.Max(0, mCurrentScene.AutoFightTargetMonsterID), (int)ExtActionTypes.EXTACTION_KILLMONSTER);
         }
         ExitState();
     }

@@ -16,6 +16,8 @@ public partial class GScene
             return;
         }
         (CurrentFintMonsterSlot, CurrentMapMonsterNum) = (place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
+        // Where the fight is for nobody, or none of them is left, all others are fought.
+        if (monsterID == 0 || totalMonsterNum == 0) AutoFightTargetMonsterID = AnyMonster;
         var near = place;
         if (Global.OnObstruction(place, CurrentMapData))
         {
