@@ -47,7 +47,8 @@ public partial class GScene
         HideClick();
         DeathManaged.Clear();
         EndAttack();
-        (_blow, _landed) = (null, null);
+        _blow = null;
+        _landed.Clear();
         Targets.Clear();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();

@@ -186,6 +186,22 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void A_blow_at_an_area_is_seen_on_all_whom_it_reaches_and_only_once()
+    {
+        Draw(1, 1, []);
+        var row = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        (row.DamageTime, row.ScanType, row.ScanPara, Leader.MagicV) = ([0], ScanType.ROUNDSCAN, [350], 100);
+        GSprite[] all = [Monster(9, 2, 1), Monster(10, 2, 2), Monster(11, 9, 9)];
+        Scene.SelectedSprite = all[0];
+        Scene.ExternalSkillAttack(Heavy, true);
+        Assert.Single(GScene.HitTime);
+        Play(0.5);
+        Assert.Empty(GScene.HitTime);
+        Assert.Equal([true, true, false], all.Select(foe => Scene.HasLanded(foe, Heavy)));
+        Assert.False(Scene.HasLanded(all[0], Heavy));
+    }
+
+    [Fact]
     public void A_blessing_ends_no_fight()
     {
         Draw(1, 1, []);

@@ -13,7 +13,7 @@ public partial class GScene
     private (GSprite At, MagicInfoVO Skill, double Lands)? _blow;
 
     /// <summary>Whom it has hit, until the server says so too.</summary>
-    private (GSprite At, int Skill)? _landed;
+    private readonly HashSet<(GSprite At, int Skill)> _landed = [];
 
     /// <summary>Game times at which the last blow at an area hits.</summary>
     public static readonly List<double> HitTime = [];
@@ -27,23 +27,22 @@ public partial class GScene
     {
         if (_blow is not var (victim, skill, _) || Leader is not { } leader)
             return;
-        (_blow, _landed) = (null, null);
+        _blow = null;
+        _landed.Clear();
         PlayHitSound(leader, skill);
         // Only the server knows what a blessing does.
         if (skill.TargetType == Cast.ForFriends || victim.mDestroyed)
             return;
-        _landed = (victim, skill.ID);
+        _landed.Add((victim, skill.ID));
         ShowHit(leader, victim, skill);
     }
 
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
-    private bool HasLanded(GSprite victim, int skill)
+    internal bool HasLanded(GSprite victim, int skill)
     {
         if (_blow is { } blow && (blow.At, blow.Skill.ID) == (victim, skill)) LandBlow();
-        if (_landed != (victim, skill))
-            return false;
-        _landed = null;
-        return true;
+        if (HitTime.Count > 0 && MagicInfo?.ID == skill) Land(0);
+        return _landed.Remove((victim, skill));
     }
 
     /// <summary>Begins a blow at a place in centimetres.</summary>
@@ -52,6 +51,7 @@ public partial class GScene
         (MagicInfo, Target) = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID), Tar);
         if (MagicInfo?.SkillType == FireWall && Global.IsAutoFighting()) mLastUseHuoQiantTime = Global.GetCorrectDateTime();
         HitTime.Clear();
+        _landed.Clear();
         foreach (var moment in MagicInfo?.DamageTime ?? []) HitTime.Add(GameTime.Time + (moment + Math.Max(0, MagicInfo!.DamageDelay)) / 1000);
     }
 
@@ -60,11 +60,14 @@ public partial class GScene
     {
         for (var i = HitTime.Count - 1; i >= 0; i--)
         {
-            if (GameTime.Time < HitTime[i] || MagicInfo is { TargetType: 1 or Cast.ForFriends })
-                continue;
-            HitTime.RemoveAt(i);
-            if (Leader is { } leader && MagicInfo != null) HitEnemyBySkill(MagicInfo.TargetPos == AroundCaster ? new Vector2(leader.cx, leader.cy) : Target);
+            if (GameTime.Time >= HitTime[i] && MagicInfo is not { TargetType: 1 or Cast.ForFriends }) Land(i);
         }
+    }
+
+    private void Land(int moment)
+    {
+        HitTime.RemoveAt(moment);
+        if (Leader is { } leader && MagicInfo != null) HitEnemyBySkill(MagicInfo.TargetPos == AroundCaster ? new Vector2(leader.cx, leader.cy) : Target);
     }
 
     public void HitEnemyBySkill(Vector2 Src)
@@ -82,7 +85,7 @@ public partial class GScene
         if (isInArea != null)
         {
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                if (sprite != leader && IsVictim(sprite) && isInArea(sprite)) sprite.HitBySkill(skill);
+                if (sprite != leader && IsVictim(sprite) && isInArea(sprite)) Strike(sprite, skill);
             return;
         }
         var (cells, middle) = (int)skill.ScanType switch
@@ -96,6 +99,12 @@ public partial class GScene
             _ => (ScanUtils.ScanSignleX(leader.Direction, 1, 0), here),
         };
         TryHitByPoints(ChangePos(cells, (int)middle.X, (int)middle.Y), skill.MaxNum);
+    }
+
+    private void Strike(GSprite sprite, MagicInfoVO skill)
+    {
+        _landed.Add((sprite, skill.ID));
+        sprite.HitBySkill(skill);
     }
 
     /// <summary>In a strip ahead: so far, and half as wide to either side.</summary>
@@ -119,7 +128,7 @@ public partial class GScene
         {
             if (Leader is { IsInSafeRegion: false } && IsFoe(sprite) && points.Contains(CellOf(sprite.Coordinate)))
             {
-                sprite.HitBySkill(MagicInfo);
+                Strike(sprite, MagicInfo!);
                 count++;
             }
             if (count >= maxCount)
@@ -138,7 +147,7 @@ public partial class GScene
         return false;
     }
 
-    private bool IsVictim(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Monster && sprite.MasterRoleID == 0
+    private bool IsVictim(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
         || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
 
     /// <summary>Where somebody stands for one who looks at an angle from a place: y is ahead.</summary>

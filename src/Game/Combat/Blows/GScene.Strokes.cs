@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // The last stretch of every cast: near enough, turned to the enemy, told to the server, and shown at once.
@@ -107,7 +109,9 @@ public partial class GScene
         leader.FindRoadType = AutoFindRoadType.None;
         CooldownManager.SetPublicCD(skill.ID);
         Face(leader, place);
-        if (target != null) _blow = (target, skill, GameTime.Time + Math.Max(0, skill.DamageDelay) / 1000.0);
+        // What sweeps ahead begins at his feet.
+        if (skill.DamageTime != null) DoSkill(skill.ID, skill.ScanType == ScanType.FRONT_SECTOR ? new Vector2(leader.cx, leader.cy) : new Vector2(place.X, place.Y));
+        else if (target != null) _blow = (target, skill, GameTime.Time + Math.Max(0, skill.DamageDelay) / 1000.0);
         if (FakeZhanShiChongZhuang(leader, target, skill.ID))
             return;
         UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
