@@ -56,6 +56,20 @@ public sealed class LifeTests
         Assert.Empty(life.Complaints);
     }
 
+    [Fact]
+    public void What_a_boss_leaves_lies_within_reach_of_whoever_has_fought_him()
+    {
+        const int LampGulper = 113, Reach = 180;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var scene = Global.Data.GameScene!;
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 60");
+        PlayedLife.Order($"-summon {LampGulper} 1");
+        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
+        scene.AttackChosen();
+        life.Watch(() => scene.Goods.All.Count > 0, "what he leaves");
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Reach));
+    }
+
     /// <summary>Whoever chooses another foe while he steps aside wants something else.</summary>
     [Theory]
     [InlineData(false, false, 0)]

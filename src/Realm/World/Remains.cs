@@ -19,8 +19,11 @@ internal sealed class Remains(Life life, Random chance)
     {
         if (winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero)) is not { } first)
             return;
+        // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
+        var (at, feet) = (beast.At(life.Now), first.At(life.Now));
+        if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
-            Drop(beast.Ground, beast.At(life.Now), first, pile);
+            Drop(beast.Ground, at, first, pile);
     }
 
     /// <summary>The body of a boss lies there for the winners.</summary>
