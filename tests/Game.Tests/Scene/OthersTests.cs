@@ -94,6 +94,13 @@ public sealed class OthersTests : MapStage
     }
 
     [Fact]
+    public void The_fallen_are_shown_to_whoever_comes_later()
+    {
+        Scene.ToLoadOtherRole(new RoleData { RoleID = Player, MaxLifeV = 8 }, 350, 250, 2, 0);
+        Assert.Equal(0, ObjectsManager.FindSprite(Player)?.VLife);
+    }
+
+    [Fact]
     public void Who_lives_again_does_so_elsewhere_and_looks_where_he_says()
     {
         var record = Global.Data.OtherRoles[Player] = new RoleData { RoleID = Player, LifeV = 5, MaxLifeV = 8 };

@@ -70,7 +70,6 @@ public sealed class SceneTests : MapStage
         try
         {
             for (var id = 10; id < 14; id++) Scene.ToLoadOtherRole(new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 250, 250, 0, 0);
-            Scene.ToLoadOtherRole(new RoleData { RoleID = 14 }, 250, 250, 0, 0);
             Assert.Equal(5, ObjectsManager.SpriteList.Count);
             Frames(1);
             Assert.Equal([10], Seen());

@@ -8,10 +8,10 @@ public partial class GScene
 
     private const int FightStateKey = 13;
 
-    /// <summary>Shows another player. Who stands there already and looks the same stays as he is.</summary>
+    /// <summary>Shows another player, the fallen too. Who stands there already and looks the same stays as he is.</summary>
     public void ToLoadOtherRole(RoleData role, double x, double y, double direction, long fightState)
     {
-        if (!EnableChangMap || role.LifeV <= 0 || role.RoleID == Leader?.RoleID)
+        if (!EnableChangMap || role.RoleID == Leader?.RoleID)
             return;
         List<int> wears = [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID)];
         if (ObjectsManager.FindSprite(role.RoleID) is { } before)
