@@ -54,11 +54,17 @@ build() { quietly dotnet build "$@" -c Release -v q --nologo; }
 # Makes a program in build/programs, compiled for this machine: else each start would spend a third of its time on that.
 # Other projects that it needs follow. Nothing happens while the sources stay as they are: the build takes longer to find that out.
 # Two that are started together take turns, where the system knows turns: the second finds everything made.
+# A folder is newer when something in it is gone, so those that builds make are there before.
 make_program() (
     name=$(basename "$1") stamp=build/programs/$(basename "$1").made
-    mkdir -p build/programs && exec 8>build/programs/turn
+    { mkdir -p build/programs && exec 8>build/programs/turn; } 2>/dev/null || {
+        echo "the game is built where it lies, and nothing can be written in $PWD: copy it elsewhere" >&2
+        return 1
+    }
     [ ! -x "$(command -v flock)" ] || flock 8
     [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
+    [ -f "$stamp" ] || echo "building, which takes a minute or two the first time" >&2
+    for project in src/*/ tests/*/; do mkdir -p "$project"{bin,obj}; done
     touch "$stamp.new"
     quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" 8>&- || return 1
     for project in "${@:2}"; do
