@@ -141,6 +141,16 @@ public sealed class PackageTests : IDisposable
     [InlineData("BianShenGoods", "<BianShenOne ID='7' weapon='7|8'/>", "weapon: Goods has no 8")]
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,1,50|7/8,1,50'/>", "FallAward: Goods has no 8")]
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,4'/>", "FallAward: \"7,4\" is not \"goods,count,chance\" joined by |")]
+    [InlineData("Monsters", "<Monster ID='1' CollideSize='1,1,1' SkillIDs='0,9'/>", "SkillIDs: 9 never begins: its AttackDistance is less than the 130")]
+    [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
+    [InlineData("SystemParams", "<Param Name='DoubleExperienceDays' Value='6;7'/>", "DoubleExperienceDays: \"6;7\" is no list of numbers")]
+    [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
+    [InlineData("ShengWangXunZhang", "<ShengWangXunZhang ID='1' QiangHua='0,100,10,10,5,400,4'/>", "is not \"kind,life,attack,defence,hit|coins,renown\"")]
+    [InlineData("StarRand", "<StarRand ID='1' Star='1;70'/>", "Star: \"1;70\" is not \"stars,weight\" joined by |")]
+    [InlineData("Gifts/QianDaoGift", "<QianDaoGift Day='1' GoodsOne='7'/>", "GoodsOne: \"7\" is not \"goods,count,?bound")]
+    [InlineData("TaoZhuang", "<TaoZhuang ID='1' TaoZhuangProps='3,46,1|5,x,1'/>", "is not \"pieces,attribute,value\" joined by |")]
+    [InlineData("RedPacket", "<RedPacket RedPacketsLimit='a,100,1,2000'/>", "RedPacketsLimit: \"a,100,1,2000\" is not")]
+    [InlineData("FuBenMap", "<Copy MapCode='0' CopyID='0'/><Copy MapCode='-1' CopyID='0'/>", "CopyID 0 stands already in line 3")]
     [InlineData("LingDiBoss", "<LingDiBoss ID='1' OtherCallCost='5'/>", "OtherCallCost: \"5\" is not \"kind,cost\"")]
     [InlineData("CoupleBattle/CoupleBattle", "<CoupleBattle ID='1' StartTime='1,20:00-21:00|1,22:00-23:00'/>", "joined by |, each once")]
     [InlineData("WoXuan/WoXuanTask", "<WoXuanTask Award1='7|7,1'/>", "Award1: \"7|7,1\" is not \"goods,count,bound")]
@@ -158,6 +168,7 @@ public sealed class PackageTests : IDisposable
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
         Write("tables/Sound.xml", "<Sounds><Player Name='Role'/><Clip Name='squeak' Folder='Battle' Player='Role'/></Sounds>");
         Write("sounds/squeak.ogg", "squeak");
+        if (table != "Magics") Write("tables/Magics.xml", "<Magics><Magic ID='9' ToOcuupation='9' AttackDistance='100'/></Magics>");
         Write($"tables/{table}.xml", $"<Rows>\n<!-- some -->\n{row}\n</Rows>");
         Build(out var report);
         var error = Assert.Single(report.Errors);

@@ -300,6 +300,17 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal((monster.RoleID, monster.MaxLifeV), (healed.roleID, healed.lifeV));
     }
 
+    [Fact]
+    public void ARowThatMakesNoSenseIsNamed()
+    {
+        var file = Path.GetTempFileName();
+        using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
+        using (var table = new StreamWriter(archive.CreateEntry("tables/FuBenMap.xml").Open()))
+            table.Write("<F><Copy MapCode=\"7\" CopyID=\"7\"/><Copy MapCode=\"8\" CopyID=\"7\"/></F>");
+        Assert.StartsWith("tables/FuBenMap.xml: Copy MapCode=\"8\": ", Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { WorldFile = file })).Message);
+        File.Delete(file);
+    }
+
     private static int GoThroughGate(TrialPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 

@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
@@ -36,7 +37,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
                 if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
-                    && Land(map) is { } land && !land.Around(int.Parse(x), int.Parse(y), FoundFrom).Any())
+                    && Land(map) is { } land && !land.Around((int)Cells.Fraction(x), (int)Cells.Fraction(y), FoundFrom).Any())
                     report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
     }
 

@@ -102,6 +102,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
             {
                 TimeCell.Clock => "times of day",
+                TimeCell.Window => "a time from and to",
                 TimeCell.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
@@ -143,6 +144,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     {
         TimeCell.Clock => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
             Array.ConvertAll(ends, Cells.Clock) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
+        TimeCell.Window => cell.Split('-') is [var from, var to] && Cells.Clock(from) <= Cells.Clock(to),
         TimeCell.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
         _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
     };

@@ -21,6 +21,14 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         ("MoRenWuQi AutoAddLifeVGoodsIDs AutoAddMagicVGoodsIDs GuaJiGoAwayGoodsIDs CreatPlayerSuitTypes", "Goods"),
     ];
 
+    /// <summary>The forms of cells that no row class declares.</summary>
+    private static readonly (string Table, string Columns, Regex Form, string Fault)[] Forms =
+    [
+        ("SystemParams", "BossFilm ChouJiangMoney DoubleExperienceDays WeiYiSkill", NumberList(), "no list of numbers"),
+        ("Sound", "ZuoQiGood", NumberList(), "no list of numbers"), // the mounts that walk with it
+        ("ShengWangXunZhang", "QiangHua", MedalStep(), "not \"kind,life,attack,defence,hit|coins,renown\""),
+    ];
+
     private static readonly (string Table, string Column, string Bundle)[] Bundles =
     [
         ("Monsters", "ResName", "Monster/{0}.awb"),
@@ -40,6 +48,9 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
     private const int Circles = 9000;
 
+    /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
+    private const int Gap = 80;
+
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly MapCheck _maps = new(content, report);
@@ -54,8 +65,10 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         foreach (var (columns, target) in Parameters)
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
+        CheckForms();
         CheckLessons();
         CheckDeeds();
+        CheckTricks();
         Each("SystemOpen", "UIID", (at, panel) =>
         {
             if (!int.TryParse(panel, out var number) || !Enum.IsDefined((UI.UIDefine)number)) Report("SystemOpen", at, $"UIID: there is no panel {panel}");
@@ -114,17 +127,22 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         return list.RootElement.TryGetProperty("animations", out var moves) ? [.. moves.EnumerateArray().Select(static move => move.GetProperty("name").GetString())] : [];
     }
 
-    /// <summary>Somebody has to play a sound, and the mounts that walk with it are numbers.</summary>
+    /// <summary>Somebody has to play a sound.</summary>
     private void CheckSounds()
     {
         var players = (Table("Sound")?.Elements("Player") ?? []).Select(static row => (string?)row.Attribute("Name")).ToHashSet();
         foreach (var clip in Table("Sound")?.Elements("Clip") ?? [])
-        {
             if (!players.Contains((string?)clip.Attribute("Player")))
                 Report("Sound", clip, $"Player: there is no player \"{(string?)clip.Attribute("Player")}\"");
-            if ((string?)clip.Attribute("ZuoQiGood") is { Length: > 0 } mounts && !mounts.Split(',').All(static mount => int.TryParse(mount, CultureInfo.InvariantCulture, out _)))
-                Report("Sound", clip, $"ZuoQiGood: \"{mounts}\" is no list of numbers");
-        }
+    }
+
+    private void CheckForms()
+    {
+        foreach (var (table, columns, form, fault) in Forms)
+            foreach (var row in Table(table)?.Elements() ?? [])
+                foreach (var column in columns.Split(' '))
+                    if (Cell(row, column) is { } cell && !form.IsMatch(cell))
+                        Report(table, row, $"{column}: \"{cell}\" is {fault}");
     }
 
     private void CheckDeclared(string table)
@@ -175,6 +193,17 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         }
     }
 
+    /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>
+    private void CheckTricks()
+    {
+        var reach = (Table("Magics")?.Elements() ?? []).ToLookup(static skill => (string?)skill.Attribute("ID"), static skill => Cells.Fraction((string?)skill.Attribute("AttackDistance") ?? ""));
+        foreach (var monster in Table("Monsters")?.Elements() ?? [])
+            if (((string?)monster.Attribute("CollideSize"))?.Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance)
+                foreach (var trick in ((string?)monster.Attribute("SkillIDs") ?? "").Split(','))
+                    if (reach[trick].Any(near => near < distance))
+                        Report("Monsters", monster, $"SkillIDs: {trick} never begins: its AttackDistance is less than the {distance} from which this monster fights");
+    }
+
     /// <summary>What a dungeon asks for and pays stands in tables of their own.</summary>
     private void CheckDungeons()
     {
@@ -216,13 +245,15 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         foreach (var row in Table(table)?.Descendants() ?? [])
         {
-            // A parameter's name stands for its column.
-            var cell = (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column) ?? "";
+            var cell = Cell(row, column) ?? "";
             foreach (var part in isEntries ? cell.Split('|').SelectMany(static entry => entry.Split(',')[0].Split('/')) : cell.Split(',', '|', ';'))
                 if (part is not ("" or "0" or "-1"))
                     check(row, part);
         }
     }
+
+    /// <summary>A parameter's name stands for its column.</summary>
+    private static string? Cell(XElement row, string column) => (string?)row.Attribute((string?)row.Attribute("Name") == column ? "Value" : column);
 
     private HashSet<string> Ids(string table) => _ids.TryGetValue(table, out var ids) ? ids : _ids[table] =
     [
@@ -236,4 +267,10 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     /// <summary>A word and the first of its numbers: "Call(104,2)".</summary>
     [GeneratedRegex(@"(\w+)\(([^,)]*)")]
     private static partial Regex Call();
+
+    [GeneratedRegex(@"^(-?\d+(,-?\d+)*)?$")]
+    private static partial Regex NumberList();
+
+    [GeneratedRegex(@"^\d+(,\d+){4}\|\d+,\d+$")]
+    private static partial Regex MedalStep();
 }

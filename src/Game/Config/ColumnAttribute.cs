@@ -47,6 +47,9 @@ public sealed class PartsAttribute(string names) : Attribute
     /// <summary>Goods that somebody receives.</summary>
     public const string Award = "goods,count,bound,forge level,append level,luck,stars";
 
+    /// <summary>The same in short: what is left out is 0.</summary>
+    public const string Gift = "goods,count,?bound,?forge level,?append level,?luck,?stars";
+
     public string Names { get; } = names;
 
     /// <summary>The first part may also stand alone.</summary>
@@ -83,6 +86,7 @@ public sealed class TimesAttribute(TimeCell kind) : Attribute
 public enum TimeCell
 {
     Clock, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
+    Window, // "18:00-23:00" alone
     WeekDays, // "1,3,5", 1 is Monday and 7 Sunday
     Date, // "2026-01-31 08:30:00"
 }

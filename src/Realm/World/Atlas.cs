@@ -82,11 +82,24 @@ internal sealed class Atlas
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
     /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
+    /// <exception cref="IOException">It names the row that makes no sense.</exception>
     public static Atlas Read(string? file)
     {
+        var (table, last) = ("", (XElement?)null);
+        try
+        {
+            return file == null ? new Atlas() : Read(file, (name, row) => (table, last) = (name, row));
+        }
+        catch (Exception error) when (last != null && error is not IOException)
+        {
+            throw new IOException($"{table}: {last.Name} {last.FirstAttribute}: {error.Message}", error);
+        }
+    }
+
+    /// <param name="begin">Hears of each row before it is read.</param>
+    private static Atlas Read(string file, Action<string, XElement> begin)
+    {
         var atlas = new Atlas();
-        if (file == null)
-            return atlas;
         using var archive = ZipFile.OpenRead(file);
         var star = Numbers(Parameter("BossFilm")).FirstOrDefault();
         var remains = Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"));
@@ -125,8 +138,9 @@ internal sealed class Atlas
                 CoolDown = TimeSpan.FromSeconds(Number(row, "CDTime")),
             });
         foreach (var row in Rows("tables/TaoZhuang.xml"))
-            if (Numbers(Text(row, "TaoZhuangProps")) is [var pieces, var attribute, var value])
-                atlas.Sets.Add(new GearSet(Number(row, "ID"), Number(row, "Effect"), pieces, attribute, value));
+            foreach (var step in Text(row, "TaoZhuangProps").Split('|'))
+                if (Numbers(step) is [var pieces, var attribute, var value])
+                    atlas.Sets.Add(new GearSet(Number(row, "ID"), Number(row, "Effect"), pieces, attribute, value));
         foreach (var row in Rows("tables/SystemTasks.xml"))
             atlas.Quests.Add(Number(row, "ID"), new Quest(Number(row, "ID"), Number(row, "TaskClass"), Number(row, "PrevTask"), Number(row, "MinLevel"),
                 Number(row, "SourceNPC"), Number(row, "DestNPC"), GoalOf(row, 1), GoalOf(row, 2))
@@ -139,14 +153,14 @@ internal sealed class Atlas
             atlas.Chapters.Add(Number(row, "EndTaskID"), Number(row, "ID"));
         foreach (var row in Rows("tables/MagicsLevel.xml"))
             atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "Level"), Number(row, "ToOcuupation"),
-                int.Parse(Text(row, "XinFaLevel").Split(',')[^1], CultureInfo.InvariantCulture), Number(row, "NeedJinBi")));
+                Numbers(Text(row, "XinFaLevel")).LastOrDefault(), Number(row, "NeedJinBi")));
         foreach (var row in Rows("tables/npcs.xml"))
             atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
         foreach (var row in Rows("ShangCheng/NewMall.xml"))
             atlas.Offers.Add(Number(row, "ID"), new Offer(Number(row, "ID"), Number(row, "TabID"), Pile.Read(Text(row, "GoodsID"))[0], Number(row, "Price")));
         foreach (var row in Rows("tables/GoodsMergeItems.xml"))
             atlas.Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Number(row, "NewGoodsID"), 1, 1), Pile.Read(Text(row, "OrigGoodsIDs")), Number(row, "Money"),
-                int.Parse(Text(row, "Level").Split(',')[^1], CultureInfo.InvariantCulture)));
+                Numbers(Text(row, "Level")).LastOrDefault()));
         foreach (var row in Rows("tables/GoodsMergeItems2.xml"))
             atlas.Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Numbers(Text(row, "NewGoodsID"))[0], 1, 1), Pile.Read(Text(row, "GoodsMain")), Numbers(Text(row, "Money"))[1],
                 Numbers(Text(row, "Level").Split('|')[0])[1], Numbers(Text(row, "GoodsBasic"))[0]));
@@ -200,7 +214,7 @@ internal sealed class Atlas
         if (Rows("tables/RedPacket.xml").FirstOrDefault() is { } rules && Numbers(Text(rules, "RedPacketsLimit")) is [var fewest, var most, var least, var all])
             atlas.Envelopes = new EnvelopeRules(fewest, most, least, all, TimeSpan.FromSeconds(Number(rules, "RedPacketsTime")));
         foreach (var row in Rows("tables/SystemOpen.xml"))
-            atlas.Functions.TryAdd((Function)Number(row, "UIID"), Numbers(Text(row, "TimeParameters"))[^1]);
+            atlas.Functions.TryAdd((Function)Number(row, "UIID"), Numbers(Text(row, "TimeParameters")).LastOrDefault());
         if (Rows("tables/SettingsSon.xml").FirstOrDefault(static row => row.Name == "Alive") is { } revival)
             atlas.Revival = (Number(revival, "GoodsID"), Number(revival, "MaxLevel"));
         var deeds = Rows("QiYuInFo/ChuanSongMen.xml").Where(static row => Number(row, "Type") == AfterQuest).ToDictionary(static row => (Number(row, "MapID"), Number(row, "Key")), static row => Number(row, "TiaoJian"));
@@ -242,7 +256,14 @@ internal sealed class Atlas
             return reader.ReadToEnd().Split(end, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         }
 
-        IEnumerable<XElement> Rows(string name) => Open(name)?.Elements() ?? [];
+        IEnumerable<XElement> Rows(string name)
+        {
+            foreach (var row in Open(name)?.Elements() ?? [])
+            {
+                begin(name, row);
+                yield return row;
+            }
+        }
 
         string Parameter(string name) => Rows("tables/SystemParams.xml").Where(row => Text(row, "Name") == name).Select(static row => Text(row, "Value")).FirstOrDefault("");
     }

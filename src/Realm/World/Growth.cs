@@ -63,7 +63,9 @@ internal static class Growth
                 if (star.AttrID is >= 0 and < Count) gear[star.AttrID] += star.AttrValue;
         }
         (merits[Life], merits[AllAttack], merits[AllDefence], merits[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
-        if (SetOf(role, atlas) is { } set) gear[set.Attribute] += set.Value;
+        if (SetOf(role, atlas) is { } set)
+            foreach (var step in atlas.Sets)
+                if (step.Grade == set.Grade && step.Pieces <= set.Pieces) gear[step.Attribute] += step.Value;
         return [("等级", level), ("装备", gear), ("勋章", merits)];
     }
 

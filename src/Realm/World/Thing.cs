@@ -55,7 +55,7 @@ internal sealed record Thing(int ID, int Category)
     public bool Suits(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
 }
 
-/// <summary>Gear of one grade that is worth more together.</summary>
+/// <summary>What gear of one grade is worth more when so many pieces of it are worn together.</summary>
 internal sealed record GearSet(int Grade, int Effect, int Pieces, int Attribute, double Value);
 
 /// <summary>So many of a thing.</summary>

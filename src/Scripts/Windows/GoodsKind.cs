@@ -103,8 +103,8 @@ internal static class GoodsKind
             var count = piece?.GoodsQuality == quality ? 1 : 0;
             foreach (var item in Global.Data.roleData!.GoodsDataList ?? [])
                 if (item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place) count++;
-            foreach (var (pieces, gains) in set.TaoZhuangProps)
-                if (count >= pieces) power = gains.Sum(static gain => gain[1] * WeightOf((int)gain[0]));
+            if (set.TaoZhuangProps.Where(step => count >= step.Key).SelectMany(static step => step.Value).ToList() is { Count: > 0 } gains)
+                power = gains.Sum(static gain => gain[1] * WeightOf((int)gain[0]));
         }
         return power;
     }

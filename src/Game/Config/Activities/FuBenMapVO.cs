@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A map of a dungeon: its time and rewards.</summary>
-[Table("FuBenMap", "Copy", Key = "MapCode")]
+[Table("FuBenMap", "Copy", Key = "MapCode", Once = "CopyID")]
 public sealed class FuBenMapVO : XmlRow
 {
     [Column, Names("Settings")] public int MapCode;
@@ -14,11 +14,11 @@ public sealed class FuBenMapVO : XmlRow
     [Column] public int RongLianZhi;
     [Column] public int YuanSuFenMoaward;
     [Column] public int ZhanGongaward;
-    [Column, Names("Goods", Entries = true)] public string GoodsIDs = "";
+    [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string GoodsIDs = "";
     [Column] public int FirstGold;
     [Column] public int FirstExp;
     [Column] public int FirstRongLianZhi;
-    [Column, Names("Goods", Entries = true)] public string FirstGoodsID = "";
+    [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string FirstGoodsID = "";
     [Column] public string HotExtended = "";
 
     public GiftGoodData[]? GiftGoods;

@@ -33,14 +33,14 @@ public sealed class TaskVO : DeltaRow
     [Column(24), Bit(20)] public string PropsName1 = "";
     [Column(25), Bit(21)] public int TargetNum1 = 1;
     [Column(26), Bit(22), Names("Settings")] public int TargetMapCode1 = -1;
-    [Column(28), Bit(23)] public string TargetPos1 = ""; // "x,y"
+    [Column(28), Bit(23), Parts("x,y")] public string TargetPos1 = ""; // "x,y"
     [Column(29), Bit(24)] public int TargetType2;
     [Column(30), Bit(25), Names("npcs Monsters FuBen")] public int TargetNPC2 = -1;
     [Column(31), Bit(26)] public string PropsName2 = "";
     [Column(36), Bit(27)] public int TargetNum2 = 1;
     [Column(37), Bit(28), Names("Settings")] public int TargetMapCode2 = -1;
-    [Column(38), Bit(29)] public string TargetPos2 = "";
-    [Column(55), Bit(30), Names("Goods", Entries = true)] public string Taskaward = "";
+    [Column(38), Bit(29), Parts("x,y")] public string TargetPos2 = "";
+    [Column(55), Bit(30), Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string Taskaward = "";
     [Column(56), Bit(31), Names("Goods", Entries = true)] public string OtherTaskaward = "";
     [Column(57), Bit(32)] public string RandomTaskaward = "";
     [Column(58), Bit(33)] public string BindMoneyaward = "";

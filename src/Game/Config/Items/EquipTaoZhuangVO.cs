@@ -21,7 +21,7 @@ public sealed class EquipTaoZhuangVO : XmlRow
     [Column] public int[] SmallLevel = [];
     [Column] public int[] MaxLevel = [];
     [Column] public int VIP;
-    [Column(ByRow = true)] public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
+    [Column(ByRow = true), Parts("pieces,attribute,value", Many = true)] public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element)

@@ -55,7 +55,7 @@ public sealed class GoodVO : DeltaRow
     [Column(54), Names("Sound")] public string Sound = "";
     [Column(55), Names("Sound")] public string DropSound = "";
     [Column(56), Names("Sound")] public string GetSound = "";
-    [Column(57, "EquipProps")] public string _EquipPropsBinString = ""; // packed property values
+    [Column(57, "EquipProps"), Within(0, int.MaxValue)] public string _EquipPropsBinString = ""; // packed property values
     [Column(58)] public int Strength;
     [Column(59)] public int Dexterity;
     [Column(60)] public int Intelligence;

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
-    [Column("Star", ByRow = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Star", ByRow = true), Parts("stars,weight", Many = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
     [Column("Class")] public int ClassValue; // which attributes it draws from
     [Column, Names("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
     [Column] public int IsNeedJianDing;
@@ -30,7 +30,7 @@ public sealed class StarPropertyVO : XmlRow
     [Column] public string Name = "";
     [Column("Class")] public int ClassValue;
     [Column, Within(1, EquipStarConsts.StarNumberCount)] public int StarNum;
-    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true)] public List<ExAttrData> MaxList = []; // attributes with their weights
+    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true), Parts("attribute,weight", Many = true)] public List<ExAttrData> MaxList = []; // attributes with their weights
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? StarDraw.Draw(MaxList) : 0;
 

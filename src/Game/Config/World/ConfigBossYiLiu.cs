@@ -9,7 +9,7 @@ public sealed class BossYiLiuVO : XmlRow
     [Column] public int Bs_DayNumber;
     [Column] public int Number;
     [Column] public int DiaoLuoID;
-    [Column("Goods_Show")] public string GoodsShowID = "";
+    [Column("Goods_Show"), Names("Goods", Entries = true), Parts("goods,count,chance", Many = true)] public string GoodsShowID = "";
     [Column("TakeNumber", ByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
     [Column] public string HotExtended = "";

@@ -13,7 +13,7 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(5)] public int SkillStar;
     [ProtoMember(6)] public int Level;
     [ProtoMember(7), Names("Magics")] public int SkillID; // the skill of this level
-    [ProtoMember(8)] public string XinFaLevel = ""; // "rebirths,level" needed
+    [ProtoMember(8), Parts("rebirths,level")] public string XinFaLevel = ""; // "rebirths,level" needed
     [ProtoMember(9)] public int ShuLianDu;
     [ProtoMember(10)] public int NeedJinBi;
     [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";

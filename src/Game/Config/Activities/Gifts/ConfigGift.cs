@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class DailySignInGiftVO : XmlRow
 {
     [Column("Day")] public int day;
-    [Column("GoodsOne", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData goodsData = new();
+    [Column("GoodsOne", ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Gift)] public GiftGoodData goodsData = new();
     [Column] public int FanBei;
 
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
@@ -47,7 +47,7 @@ public sealed class ZhanLiGiftVO : XmlRow
     [Column("ID")] public int id;
     [Column("Occupation")] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
-    [Column("GoodsIDs", ByRow = true), Names("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }

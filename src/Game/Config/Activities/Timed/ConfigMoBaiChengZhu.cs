@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
 public sealed class MoBaiChengZhuVO : XmlRow
 {
-    [ProtoMember(1), Times(TimeCell.Clock)] public string EventTime = ""; // "from-to", every day
+    [ProtoMember(1), Times(TimeCell.Window)] public string EventTime = ""; // "from-to", every day
     [ProtoMember(2)] public string GetTime = "";
     [ProtoMember(3)] public int[] BossAward = [];
     [ProtoMember(4)] public int[] TicketNum = [];

@@ -12,7 +12,7 @@ public sealed class HeChengVO : XmlRow
     [Column(Missing = 0)] public int NewGoodsStarID;
 
     // Each material at the same place of the four lists.
-    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true)] public List<int> OrigGoodsIDs = [];
+    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts("goods,count,?stars,?more stars", Many = true)] public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
     [Column] public int Money;
@@ -24,7 +24,7 @@ public sealed class HeChengVO : XmlRow
     [Column] public string PubStartTime = "";
     [Column] public string PubEndTime = "";
     [Column] public int PiLiang;
-    [Column("Level", ByRow = true)] public int MinLevel;
+    [Column("Level", ByRow = true), Parts("rebirths,level")] public int MinLevel;
     public int MinChangeLife; // rebirths
     [Column("MaxLevel", ByRow = true)] public int MaxLevel = 999;
     public int MaxChangeLife = 999;
