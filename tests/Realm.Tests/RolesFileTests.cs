@@ -39,6 +39,14 @@ public sealed class RolesFileTests : IDisposable
         Assert.Equal(damaged, File.ReadAllText(FilePath));
     }
 
+    /// <summary>A folder in its place is as closed to everybody as a file of somebody else.</summary>
+    [Fact]
+    public void WhereNothingCanBeWrittenTheRealmSaysSo()
+    {
+        Directory.CreateDirectory(FilePath + ".lock");
+        Assert.Contains("cannot be kept", Refusal());
+    }
+
     [Fact]
     public void ARealmAnswersWhereItDidLastUnlessSomebodyElseIsThere()
     {

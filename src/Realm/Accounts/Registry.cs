@@ -19,17 +19,14 @@ internal sealed class Registry
         this.file = file;
         this.saved = saved;
         Seal = new Seal(saved.Key);
-        foreach (var account in saved.Accounts)
+        foreach (var account in saved.Accounts) Index(account);
+        foreach (var role in Roles)
         {
-            Index(account);
-            foreach (var role in account.Roles)
-            {
-                roleNames.Add(role.Data.RoleName);
-                // Envelopes end with their realm, and so do dungeons: a visit that was cut short does not count.
-                (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
-                if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
-                role.Dungeon = 0;
-            }
+            roleNames.Add(role.Data.RoleName);
+            // Envelopes end with their realm, and so do dungeons: a visit that was cut short does not count.
+            (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
+            if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
+            role.Dungeon = 0;
         }
     }
 
@@ -38,23 +35,28 @@ internal sealed class Registry
     /// <summary>Where the realm answers.</summary>
     public Ports Ports => saved.Ports;
 
+    /// <summary>All heroes there are, whether somebody plays them now or not.</summary>
+    public IEnumerable<Role> Roles => saved.Accounts.SelectMany(static account => account.Roles);
+
     /// <summary>The day the realm was opened, in the form that clients read.</summary>
     public string OpeningDay => saved.Opened.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     public static Registry Open(string? path, TimeProvider time)
     {
-        var file = path is null ? null : new RolesFile(path);
+        RolesFile? file = null;
         try
         {
+            file = path is null ? null : new RolesFile(path);
             return new Registry(file, file?.Read() ?? new SavedRealm
             {
                 Opened = time.GetLocalNow().DateTime,
                 Key = RandomNumberGenerator.GetBytes(Seal.KeySize),
             });
         }
-        catch
+        catch (Exception e)
         {
             file?.Dispose();
+            if (e is UnauthorizedAccessException) throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
             throw;
         }
     }
