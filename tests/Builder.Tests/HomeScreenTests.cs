@@ -662,28 +662,29 @@ public sealed class HomeScreenTests : IDisposable
     {
         LogIn("bert");
         var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
-        Assert.Empty(Occasions());
+        var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
+        Until(AreThere);
         // A key opens no more than its button.
         Press(Key.K);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
         foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
             GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
-        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && Occasions().Count == 4);
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && AreThere());
         Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
 
-        var gifts = Open<GiftPart>(0);
+        var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
         // The one for the day and the one for the level are told one after the other.
         Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.Glow.ActiveSelf) == 2);
         gifts.TakeBtn.Press();
         Until(() => !gifts.TakeBtn.isEnabled);
 
-        var wheel = Open<WheelPart>(1);
+        var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
         wheel.TurnBtn.Press();
         Until(() => wheel.Won.text.Length > 0);
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
 
-        var medal = Open<MedalPart>(2);
+        var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.RaiseBtn.isEnabled);
         medal.RaiseBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 20, PrestigeLeft: 10 });
@@ -695,7 +696,7 @@ public sealed class HomeScreenTests : IDisposable
         Press(Key.Escape);
         Assert.False(medal.Together.Host.ActiveSelf);
 
-        Open<RedEnvelopePart>(3).BtnGet.Press();
+        Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
         Until(() => role.UserMoney == 45);
         UILabel? word = null;
         Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
@@ -704,16 +705,18 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Empty(_said);
 
         // They make room for every window.
-        T Open<T>(int place) where T : class
+        T Open<T>(UIDefine window) where T : class
         {
             Step(30); // a key that comes too soon was meant for something else
             if (WorkWindows.AnyOpen) Press(Key.Escape);
-            Until(() => Occasions().Count == 4);
-            Occasions()[place].Button.Press();
+            Until(AreThere);
+            occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
             return Wait<T>();
         }
 
-        List<MenuButton> Occasions() => [.. home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2).Host.GetComponentsInChildren<MenuButton>().Where(static button => button.Button.isEnabled).OrderByDescending(static button => button.Transform.LocalPosition.X)];
+        // All that the table opens at his level, and no others.
+        bool AreThere() => occasions.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
+            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == occasions.PosType && row.TimeParameters2 <= role.Level);
     }
 
     [Fact]
