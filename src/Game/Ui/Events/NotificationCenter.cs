@@ -5,8 +5,8 @@ public sealed class NotificationCenter
 {
     private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new(), _lasting = new();
 
-    /// <summary>Each is told once: some come every few seconds.</summary>
-    private readonly HashSet<int> _unheard = [];
+    /// <summary>Each is told once: some come every few seconds. These two only say that the server is there, which the line has heard.</summary>
+    private readonly HashSet<int> _unheard = [(int)TCPGameServerCmds.CMD_SPR_CLIENTHEART, (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER];
 
     public static NotificationCenter Instance { get; } = new();
 
@@ -34,7 +34,7 @@ public sealed class NotificationCenter
         if (!GameInstance.Game.Line.Hears(args.From))
             return;
         if (_observers[args.CmdID] == null && _lasting[args.CmdID] == null && _unheard.Add(args.CmdID))
-            OBDebug.Log("nobody hears the command", args.CmdID);
+            OBDebug.Log($"nobody hears the command {(TCPGameServerCmds)args.CmdID} ({args.CmdID})");
         try
         {
             Execute(args.CmdID, args);
