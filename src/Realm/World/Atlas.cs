@@ -102,7 +102,7 @@ internal sealed class Atlas
         var atlas = new Atlas();
         using var archive = ZipFile.OpenRead(file);
         var star = Numbers(Parameter("BossFilm")).FirstOrDefault();
-        var remains = Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"));
+        var remains = Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"), static row => (Looks: Number(row, "HotExtended"), Finds: Fall.Read(Text(row, "Goods_Show"))));
         foreach (var row in Rows("tables/Monsters.xml"))
             atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
@@ -114,8 +114,8 @@ internal sealed class Atlas
                 Tricks = [.. Numbers(Text(row, "SkillIDs")).Where(static trick => trick > 0)],
                 Size = (int)(Text(row, "CollideSize").Split(',') is [_, _, var length] ? double.Parse(length, CultureInfo.InvariantCulture) * Land.CellSize : 0),
                 Falls = Fall.Read(Text(row, "FallAward")),
-                Body = remains.TryGetValue(Number(row, "ID"), out var body) ? Number(body, "HotExtended") : 0,
-                Finds = Fall.Read(body == null ? "" : Text(body, "Goods_Show")),
+                Body = remains.TryGetValue(Number(row, "ID"), out var body) ? body.Looks : 0,
+                Finds = body.Finds ?? [],
             });
         var charges = Numbers(Parameter("WeiYiSkill"));
         foreach (var row in Rows("tables/Magics.xml"))
@@ -187,16 +187,18 @@ internal sealed class Atlas
             atlas.Presents.Add(new Present(Occasion.Days, Number(row, "ID"), Number(row, "LoginTime"), Pile.Read(Text(row, "ShowGoods"))));
         foreach (var row in Rows("Gifts/NewHuoDongLoginNumGift.xml"))
             atlas.Presents.Add(new Present(Occasion.Visits, Number(row, "ID"), Number(row, "TimeOl"), [.. Pile.Read(Text(row, "GoodsID1")), .. Pile.Read(Text(row, "GoodsID2"))]));
-        var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"));
+        var awards = Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"), static row => (
+            First: new Award(Number(row, "FirstGold"), Number(row, "FirstExp"), Pile.Read(Text(row, "FirstGoodsID"))),
+            Later: new Award(Number(row, "Moneyaward"), Number(row, "Experienceaward"), Pile.Read(Text(row, "GoodsIDs")))));
         var grades = Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
         foreach (var row in Rows("tables/FuBen.xml"))
         {
             var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
             atlas.Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
             {
-                First = new Award(Number(award, "FirstGold"), Number(award, "FirstExp"), Pile.Read(Text(award, "FirstGoodsID"))),
+                First = award.First,
                 Grades = [.. grades[dungeon.ID].OrderByDescending(static grade => grade.Item1)],
-                Later = new Award(Number(award, "Moneyaward"), Number(award, "Experienceaward"), Pile.Read(Text(award, "GoodsIDs"))),
+                Later = award.Later,
             });
         }
         foreach (var row in Rows("tables/LevelUp.xml"))
