@@ -6,6 +6,7 @@ namespace Dawnmere.Play;
 /// <summary>What the command line asks for.</summary>
 public sealed class Options
 {
+    /// <summary>The script that starts the game prints it from here.</summary>
     public const string Help = """
         play                         the game
         play --gallery               everything there is to see, one thing after another: arrow keys lead on
