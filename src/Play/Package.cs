@@ -18,9 +18,7 @@ internal static class Package
     /// <param name="packs">The game begins with a small package, and in a folder of its own.</param>
     public static Task<bool> Prepare(bool packs = false)
     {
-        // Nothing is written where a path leads out of its folder.
-        var build = Path.GetFullPath(Path.Combine(Sources, "..", "build"));
-        Device.DataPath = Path.Combine(build, "package");
+        Device.DataPath = Path.Combine(Sources, "..", "build", "package");
         (Served, World) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
         return Task.Run(() =>
         {
@@ -28,7 +26,7 @@ internal static class Package
                 return false;
             if (packs)
             {
-                var release = new PackedRelease(Path.Combine(build, "packed"));
+                var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
                 release.Make(Served);
                 (Device.DataPath, Served) = (release.Installation, release.Server);
                 (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));

@@ -12,8 +12,8 @@ public static class Device
 
     public static string StreamingAssetsPath => DataPath + "/StreamingAssets";
 
-    /// <summary>Holds what was downloaded; files here win over packaged ones.</summary>
-    public static string PersistentDataPath { get; set; } = Path.Combine(PlayersFolder, "files");
+    /// <summary>Holds what was downloaded; files here win over packaged ones. Whole: nothing is written where a path leads out of its folder.</summary>
+    public static string PersistentDataPath { get; set => field = Path.GetFullPath(value); } = Path.Combine(PlayersFolder, "files");
 
     /// <summary>What the game keeps for this player. On a new machine it has yet to be made.</summary>
     internal static string PlayersFolder => Path.Combine(
