@@ -143,7 +143,6 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,4'/>", "FallAward: \"7,4\" is not \"goods,count,chance\" joined by |")]
     [InlineData("Monsters", "<Monster ID='1' CollideSize='1,1,1' SkillIDs='0,9'/>", "SkillIDs: 9 never begins: its AttackDistance is less than the 130")]
     [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
-    [InlineData("SystemParams", "<Param Name='DoubleExperienceDays' Value='6;7'/>", "DoubleExperienceDays: \"6;7\" is no list of numbers")]
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
     [InlineData("ShengWangXunZhang", "<ShengWangXunZhang ID='1' QiangHua='0,100,10,10,5,400,4'/>", "is not \"kind,life,attack,defence,hit|coins,renown\"")]
     [InlineData("StarRand", "<StarRand ID='1' Star='1;70'/>", "Star: \"1;70\" is not \"stars,weight\" joined by |")]

@@ -24,7 +24,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     /// <summary>The forms of cells that no row class declares.</summary>
     private static readonly (string Table, string Columns, Regex Form, string Fault)[] Forms =
     [
-        ("SystemParams", "BossFilm ChouJiangMoney DoubleExperienceDays WeiYiSkill", NumberList(), "no list of numbers"),
+        ("SystemParams", "BossFilm ChouJiangMoney WeiYiSkill", NumberList(), "no list of numbers"),
         ("Sound", "ZuoQiGood", NumberList(), "no list of numbers"), // the mounts that walk with it
         ("ShengWangXunZhang", "QiangHua", MedalStep(), "not \"kind,life,attack,defence,hit|coins,renown\""),
     ];

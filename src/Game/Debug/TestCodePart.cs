@@ -126,7 +126,7 @@ public sealed partial class TestCodePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        if (Global.Data.roleData is not { GMAuth: not 0 })
+        if (!Masters.Allowed)
         {
             showMenu = false;
             return;
