@@ -166,6 +166,11 @@ public sealed class JourneyTests : IDisposable
         Assert.False(Experience.IsDoubleToday);
         _life.Pass(TimeSpan.FromHours(12).TotalSeconds);
         _life.Watch(static () => Experience.IsDoubleToday, "the weekend");
+        // The next land tells it again: that is no news.
+        var read = ChatLog.Count;
+        _life.GoTo(2);
+        for (var i = 0; i < 4; i++) _life.Step(1);
+        while (ChatLog.Next(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
     }
 
     /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>

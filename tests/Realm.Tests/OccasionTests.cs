@@ -40,14 +40,14 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
     }
 
-    /// <summary>From Saturday to Sunday foes teach twice as much, and everybody hears when that begins and ends.</summary>
+    /// <summary>From Saturday to Sunday foes teach twice as much, and everybody hears when that begins and ends, and how it is when he comes.</summary>
     [Fact]
     public void AWeekendIsAFestival()
     {
         var anna = Playing("anna", out _);
-        foreach (var (hours, effective) in new[] { (12, 1), (48, 0) })
+        foreach (var (hours, effective) in new[] { (0, 0), (12, 1), (48, 0) })
         {
-            Step(hours * 3600);
+            Step(hours * 3600 + 1);
             Assert.Contains($"Effective=\"{effective}\"", anna.Client.Wait((int)CMD_SPR_QUERY_JIERIMULT_INFO).GetObject<JieRiDuoBeiData>()!.XmlStrt);
         }
     }

@@ -66,8 +66,8 @@ internal sealed class Hero : Actor
     /// <summary>The presents that it knows to wait for it, a bit for each.</summary>
     public int Presents { get; set; }
 
-    /// <summary>What it was told last of the festival.</summary>
-    public int FestiveTimes { get; set; } = 1;
+    /// <summary>What it was told last of the festival, 0 for nothing yet.</summary>
+    public int FestiveTimes { get; set; }
 
     /// <summary>The bosses that it has seen enter.</summary>
     public List<int> Films => role.Films;

@@ -145,8 +145,9 @@ internal static partial class Commands
         }),
         Of<JieRiDuoBeiData>(CMD_SPR_QUERY_JIERIMULT_INFO, static festival =>
         {
+            var hasHeard = Home.Experience.IsDoubleToday;
             ActivityModuleManager.GetInstance().ReciveJieRiDuoBeiData(festival);
-            if (Home.Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
+            if (!hasHeard && Home.Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
         }),
         Text(CMD_SPR_SIGN_INFO, 3, static f => GiftBook.Hear(GiftKind.Day, f.Text(1), f.Text(2))),
         Text(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftBook.Hear(GiftKind.Level, f.Text(1), f.Text(2))),
