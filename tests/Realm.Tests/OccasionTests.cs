@@ -50,6 +50,9 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
             Step(hours * 3600 + 1);
             Assert.Contains($"Effective=\"{effective}\"", anna.Client.Wait((int)CMD_SPR_QUERY_JIERIMULT_INFO).GetObject<JieRiDuoBeiData>()!.XmlStrt);
         }
+        // Before the next one the festival is over.
+        Step(5 * 24 * 3600);
+        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_QUERY_JIERIMULT_INFO);
     }
 
     /// <summary>Each day once, each level once; after the last day the first one follows.</summary>

@@ -349,7 +349,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/MoBaiChengZhu.xml", """<M><MoBaiChengZhu EventTime="13:00-14:00" CP="32,14" xy="5,5" MapID="1"/></M>""");
         Add("Gifts/QianDaoGift.xml", """<G><QianDaoGift Day="1" GoodsOne="2001,1,1"/><QianDaoGift Day="2" GoodsOne="2002,1,1"/></G>""");
         Add("Gifts/UpLevelGift.xml", """<G><Item ID="1" ToLevel="3" GoodsIDs="2001,1,1"/></G>""");
-        Add("JieRiGifts/JieRiDuoBei.xml", """<F><Activities/><JieRiDuoBei Multiplying="2" Days="6,7"/></F>""");
+        Add("JieRiGifts/JieRiDuoBei.xml", """<F><Activities FromDate="2026-01-01 00:00:00" ToDate="2026-05-08 00:00:00"/><JieRiDuoBei TypeID="2" Multiplying="3" Effective="1" Days="5"/><JieRiDuoBei TypeID="1" Multiplying="2" Effective="1" Days="6,7"/></F>""");
         Add("Gifts/OBLoginNumGift.xml", """<G><Item ID="1" LoginTime="2" ShowGoods="2001,1,1"/></G>""");
         Add("Gifts/NewHuoDongLoginNumGift.xml", """<G><Gift ID="1" TimeOl="3" GoodsID1="2002,1,1" GoodsID2="2001,1,1"/></G>""");
         Add("tables/StarRand.xml", """<S><StarRand ID="0" Star="1,1"/></S>""");

@@ -52,6 +52,9 @@ internal sealed class Atlas
     /// <summary>On which days of the week foes teach more; Monday is 1.</summary>
     public int[] FestiveDays { get; private set; } = [];
 
+    /// <summary>Between which dates those days count.</summary>
+    public (DateTime From, DateTime To) FestiveSpan { get; private set; }
+
     /// <summary>How many times as much foes teach then.</summary>
     public int FestiveTimes { get; private set; } = 1;
 
@@ -170,7 +173,10 @@ internal sealed class Atlas
             atlas.Stars.Choices.Add(Number(row, "StarNum"), Pairs(Text(row, "Max")));
         foreach (var row in Rows("tables/ExcellencePorpID.xml"))
             atlas.Stars.Attributes.Add(Number(row, "ID"), new ExAttrData { AttrID = Number(row, "PorpID"), AttrValue = (double)row.Attribute("Value")! });
-        if (Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "JieRiDuoBei") is { } festival)
+        if (Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "Activities") is { } span)
+            atlas.FestiveSpan = ((DateTime)span.Attribute("FromDate")!, (DateTime)span.Attribute("ToDate")!);
+        // Of all that a festival multiplies, the realm knows what foes teach.
+        if (Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1) is { } festival && Number(festival, "Effective") == 1)
             (atlas.FestiveDays, atlas.FestiveTimes) = (Numbers(Text(festival, "Days")), Number(festival, "Multiplying"));
         if (Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y] && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
         {

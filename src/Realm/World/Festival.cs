@@ -4,7 +4,8 @@ namespace Dawnmere.Realms.World;
 internal sealed class Festival(Life life)
 {
     /// <summary>How many times as much as on other days.</summary>
-    public int Times => life.Atlas.FestiveDays.Contains(((int)life.Date.DayOfWeek + 6) % 7 + 1) ? life.Atlas.FestiveTimes : 1;
+    public int Times => life.Date is var now && life.Atlas.FestiveSpan is var (from, to) && from <= now && now <= to
+        && life.Atlas.FestiveDays.Contains(((int)now.DayOfWeek + 6) % 7 + 1) ? life.Atlas.FestiveTimes : 1;
 
     public void LookAround(Hero hero)
     {
