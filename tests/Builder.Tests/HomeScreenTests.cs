@@ -1254,6 +1254,17 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
     }
 
+    /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
+    [Fact]
+    public void A_new_level_tells_which_skills_can_rise()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.SkillDataListNew) = (15, [new SkillData { SkillID = 1042, SkillType = 104 }]);
+        UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart);
+        Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
+    }
+
     [Fact]
     public void The_highest_level_has_no_next_one()
     {

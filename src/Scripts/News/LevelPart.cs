@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.News;
@@ -24,8 +25,8 @@ public sealed class LevelPart : DefaultPanel
         var role = Global.Data.roleData!;
         _since = GameTime.RealTime;
         Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
-        var news = (ConfigMagicsLevel.GetGetMagicsLevelListByOcc(role.Occupation) ?? []).Where(lesson => lesson.NeedRoleLevel == role.Level && Global.GetSkillDataByID(lesson.SkillID) == null)
-            .Select(static lesson => string.Format(Global.GetLang("现在可以学习{0}。"), Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(lesson.SkillID)?.Name ?? ""))).ToList();
+        var news = SkillBook.Types().Where(type => SkillBook.Next(type)?.NeedRoleLevel == role.Level)
+            .Select(static type => string.Format(Global.GetLang(SkillBook.Known(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"), Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(SkillBook.Next(type)!.SkillID)?.Name ?? ""))).ToList();
         if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
         Words.text = string.Join('\n', news);
