@@ -24,6 +24,18 @@ public sealed class RolesFileTests : IDisposable
             Assert.Null(Filler.Difference(role, file.Read()!.Accounts[0].Roles[0].Data, received: false));
     }
 
+    /// <summary>Once only the presents of days were counted.</summary>
+    [Fact]
+    public void WhoHasTakenAPresentEveryDayHasComeAsOften()
+    {
+        var role = new Role { Data = new RoleData { RoleName = "Anna" }, Visits = new Visits { Count = 5, Last = 9 } };
+        using (var file = new RolesFile(FilePath))
+            file.Write(new SavedRealm { Key = [1], Accounts = { new Account { ID = "a", Name = "Anna", Roles = { role } } } });
+        var registry = Registry.Open(FilePath, TimeProvider.System);
+        Assert.Equal((5, 9), registry.Roles.Single().Visits is var visits ? (visits.Seen, visits.LastSeen) : default);
+        registry.Close();
+    }
+
     [Theory]
     [InlineData("{ \"Accounts\": [ {")]
     [InlineData("{ \"Key\": null }")]
