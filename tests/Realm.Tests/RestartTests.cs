@@ -53,9 +53,12 @@ public sealed class RestartTests : IDisposable
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
     }
 
-    /// <summary>Nobody can help it that the realm ends while he fights.</summary>
-    [Fact]
-    public void AVisitThatEndsWithTheRealmDoesNotCount()
+    /// <summary>Nobody can help it that the realm ends while he fights. Whoever has left before, or stays away too long, could.</summary>
+    [Theory]
+    [InlineData(false, 0, 1)]
+    [InlineData(true, 0, 2)]
+    [InlineData(false, 200, 2)]
+    public void OnlyAVisitThatEndsWithTheRealmDoesNotCount(bool quits, int away, int visits)
     {
         var (id, file) = (0, Path.Combine(folder, "roles.json"));
         for (var lives = 0; lives < 2; lives++)
@@ -65,8 +68,20 @@ public sealed class RestartTests : IDisposable
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
             anna.Play(id);
-            TravelTests.Enter(anna, id);
-            Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+            TravelTests.Enter(anna, id, dungeon: 8, map: 5);
+            Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+            if (quits)
+            {
+                anna.Client.Send((int)CMD_LOG_OUT, "0");
+                anna.Client.WaitForEnd();
+            }
+            else if (away > 0)
+            {
+                anna.LogOn();
+                anna.ListRoles();
+                time.Advance(TimeSpan.FromSeconds(away));
+                anna.ListRoles();
+            }
         }
     }
 

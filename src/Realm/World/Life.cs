@@ -186,6 +186,8 @@ internal sealed class Life
     public void Expect(Hero hero)
     {
         var ground = hero.Ground;
+        // A visit counts for whoever ends it himself, or does not come back in time.
+        if (hero.Visitor.HasQuit) hero.Dungeon = 0;
         if (ground.Dungeon == null || ground.IsDone)
             return;
         var way = missing[hero.ID] = new Journey(Atlas.Lands[ground.Land.Code], hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, ground.Dungeon, ground);
@@ -194,6 +196,7 @@ internal sealed class Life
             if (!ReferenceEquals(missing.GetValueOrDefault(hero.ID), way))
                 return;
             missing.Remove(hero.ID);
+            hero.Dungeon = 0;
             Close(ground);
         });
     }
