@@ -144,6 +144,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' CollideSize='1,1,1' SkillIDs='0,9'/>", "SkillIDs: 9 never begins: its AttackDistance is less than the 130")]
     [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
+    [InlineData("KaoHuo", "<KaoHuo EventTime='18:00'/>", "EventTime: \"18:00\" is not \"\" as in MoBaiChengZhu")]
+    [InlineData("SystemParams", "<Param Name='WeiYiSkill' Value='9'/>", "WeiYiSkill: 10 is missing")]
     [InlineData("ShengWangXunZhang", "<ShengWangXunZhang ID='1' QiangHua='0,100,10,10,5,400,4'/>", "is not \"kind,life,attack,defence,hit|coins,renown\"")]
     [InlineData("StarRand", "<StarRand ID='1' Star='1;70'/>", "Star: \"1;70\" is not \"stars,weight\" joined by |")]
     [InlineData("Gifts/QianDaoGift", "<QianDaoGift Day='1' GoodsOne='7'/>", "GoodsOne: \"7\" is not \"goods,count,?bound")]
@@ -167,7 +169,7 @@ public sealed class PackageTests : IDisposable
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
         Write("tables/Sound.xml", "<Sounds><Player Name='Role'/><Clip Name='squeak' Folder='Battle' Player='Role'/></Sounds>");
         Write("sounds/squeak.ogg", "squeak");
-        if (table != "Magics") Write("tables/Magics.xml", "<Magics><Magic ID='9' ToOcuupation='9' AttackDistance='100'/></Magics>");
+        if (table != "Magics") Write("tables/Magics.xml", "<Magics><Magic ID='9' SkillType='9' ToOcuupation='9' AttackDistance='100'/><Magic ID='10' SkillType='9' ToOcuupation='9'/></Magics>");
         Write($"tables/{table}.xml", $"<Rows>\n<!-- some -->\n{row}\n</Rows>");
         Build(out var report);
         var error = Assert.Single(report.Errors);

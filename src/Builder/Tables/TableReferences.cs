@@ -67,6 +67,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         CheckForms();
         CheckLessons();
+        CheckCharges();
+        CheckEvening();
         CheckDeeds();
         CheckTricks();
         Each("SystemOpen", "UIID", (at, panel) =>
@@ -170,6 +172,25 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         foreach (var skill in Table("Magics")?.Elements() ?? [])
             if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
                 Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
+    }
+
+    /// <summary>Each level of a skill is a skill of its own: one that is not listed would strike from afar.</summary>
+    private void CheckCharges()
+    {
+        foreach (var row in Table("SystemParams")?.Elements() ?? [])
+            if (Cell(row, "WeiYiSkill")?.Split(',') is { } charges)
+                foreach (var levels in (Table("Magics")?.Elements() ?? []).GroupBy(static skill => (string?)skill.Attribute("SkillType"), static skill => (string?)skill.Attribute("ID") ?? ""))
+                    if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
+                        Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
+    }
+
+    /// <summary>The light is seen in the hours in which one learns by it.</summary>
+    private void CheckEvening()
+    {
+        var hours = (string?)Table("MoBaiChengZhu")?.Elements().FirstOrDefault()?.Attribute("EventTime");
+        foreach (var row in Table("KaoHuo")?.Elements() ?? [])
+            if ((string?)row.Attribute("EventTime") is var shown && shown != hours)
+                Report("KaoHuo", row, $"EventTime: \"{shown}\" is not \"{hours}\" as in MoBaiChengZhu");
     }
 
     /// <summary>What a skill does, and for monsters whether the ground can show where.</summary>
