@@ -42,12 +42,8 @@ public sealed class Route(List<RoadItem> legs)
         if (Walked != null) Next = legs.IndexOf(Walked);
     }
 
-    /// <summary>Behind a gate the leg that led there is done. Who comes back to the same map, after a lost line, is still on it.</summary>
-    public void Arrive(int map)
-    {
-        if (Walked?.MapID == map) GoBack();
-        Walked = null;
-    }
+    /// <summary>Behind a gate the leg that led there is done, on whatever map it ends.</summary>
+    public void Arrive() => Walked = null;
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends. He walks past all others.</summary>
     public bool Opens(int map, int gate) => legs.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || leg == Goal && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate));

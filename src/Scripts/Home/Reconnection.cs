@@ -26,6 +26,8 @@ internal static class Reconnection
             return;
         GameInstance.Game.Line.Regain();
         var fight = Global.Data.GameScene?.OngoingFight;
+        // On the same map he is still on his leg.
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Route?.GoBack();
         PlayZone.Passage.Leave();
         // On another map he has another one before him.
         _fight = PlayZone.Passage.IsUnderWay ? null : fight;

@@ -193,18 +193,16 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(10, 1), Hero.Coordinate);
     }
 
-    /// <summary>After a lost line, or a blow that has stopped him.</summary>
+    /// <summary>After a lost line, or a blow that has stopped him. The gate leads to another part of the same map.</summary>
     [Fact]
-    public void Who_is_still_on_his_leg_walks_it_again()
+    public void Who_is_still_on_his_leg_walks_it_again_and_behind_a_gate_the_next_one()
     {
-        var route = new Route([new RoadItem { MapID = 1 }, new RoadItem { MapID = 2 }]);
+        var route = new Route([new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }]);
         var first = route.SetOut(1);
-        route.Arrive(1);
-        Assert.Equal(first, route.SetOut(1));
-        route.Arrive(2);
-        Assert.Equal(route.Goal, route.SetOut(2));
         route.GoBack();
-        Assert.Equal(route.Goal, route.SetOut(2));
+        Assert.Same(first, route.SetOut(1));
+        route.Arrive();
+        Assert.Same(route.Goal, route.SetOut(1));
     }
 
     /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>
