@@ -39,18 +39,9 @@ public sealed class Realm : IDisposable
         try
         {
             listener = Open(options.Port, registry.Ports.Game, Listen);
-            registry.Ports.Game = Address.Port;
-            if (options.PackageFolder is { } folder)
-            {
-                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform) { GamePort = Address.Port });
-                registry.Ports.Files = new Uri(files.Address).Port;
-                registry.PutUpSign(files.Address);
-            }
-            registry.Change();
         }
         catch
         {
-            listener?.Dispose();
             registry.Close();
             throw;
         }
@@ -103,6 +94,21 @@ public sealed class Realm : IDisposable
             }
             registry.SaveChanges();
         });
+        // Last, for whoever finds the files may ask the platform at once.
+        if (options.PackageFolder is { } folder)
+            try
+            {
+                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform) { GamePort = Address.Port });
+                registry.Ports.Files = new Uri(files.Address).Port;
+                registry.PutUpSign(files.Address);
+            }
+            catch
+            {
+                Stop();
+                throw;
+            }
+        registry.Ports.Game = Address.Port;
+        registry.Change();
         _ = Welcome();
     }
 
