@@ -99,7 +99,7 @@ public sealed class Realm : IDisposable
             try
             {
                 files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform) { GamePort = Address.Port });
-                registry.Ports.Files = new Uri(files.Address).Port;
+                if (options.PackagePort == 0) registry.Ports.Files = new Uri(files.Address).Port;
                 registry.PutUpSign(files.Address);
             }
             catch
@@ -107,7 +107,7 @@ public sealed class Realm : IDisposable
                 Stop();
                 throw;
             }
-        registry.Ports.Game = Address.Port;
+        if (options.Port == 0) registry.Ports.Game = Address.Port;
         registry.Change();
         _ = Welcome();
     }

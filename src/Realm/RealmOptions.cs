@@ -3,7 +3,7 @@ namespace Dawnmere.Realms;
 /// <summary>What can be chosen when a realm starts.</summary>
 public sealed class RealmOptions
 {
-    /// <summary>0 takes the port of the last time, or any that is free.</summary>
+    /// <summary>0 takes the port that the realm chose last, or any that is free.</summary>
     public int Port { get; init; }
 
     /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
@@ -15,7 +15,7 @@ public sealed class RealmOptions
     /// <summary>The package whose files clients may fetch; without one none are served.</summary>
     public string? PackageFolder { get; init; }
 
-    /// <summary>Where they are served; 0 takes the port of the last time, or any that is free.</summary>
+    /// <summary>Where they are served; 0 takes the port that the realm chose last, or any that is free.</summary>
     public int PackagePort { get; init; }
 
     /// <summary>The servers that players choose from.</summary>

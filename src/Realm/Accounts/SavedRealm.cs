@@ -17,7 +17,7 @@ internal sealed class SavedRealm
     public List<Account> Accounts { get; init; } = [];
 }
 
-/// <summary>Where a realm answered last, 0 before its first time.</summary>
+/// <summary>The ports that a realm chose itself, 0 before its first time.</summary>
 internal sealed class Ports
 {
     public int Game { get; set; }
