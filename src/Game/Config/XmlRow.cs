@@ -24,7 +24,7 @@ public abstract class XmlRow : IXmlVO
     }
 
     /// <summary>The same columns as a row of another class.</summary>
-    protected T To<T>() where T : XmlRow, new()
+    protected internal T To<T>() where T : XmlRow, new()
     {
         var row = new T();
         foreach (var column in RowColumns.Of(GetType()).All) column.Field.SetValue(row, column.Field.GetValue(this));

@@ -75,27 +75,21 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
 }
 
 /// <summary>The chests of raids between servers.</summary>
-public sealed class ConfigKfDBQiBinBaoXiang : ListTable<ConfigKfDBQiBinBaoXiang, KfDBQiBinBaoXiangVO>
+public sealed class ConfigKfDBQiBinBaoXiang : RaidVariant<ConfigKfDBQiBinBaoXiang, KfDBQiBinBaoXiangVO, DBQiBinBaoXiangVO>
 {
     public List<KfDBQiBinBaoXiangVO>? ListKfDBQiBinBaoXiangVOCfg => Rows;
 
     public Dictionary<int, KfDBQiBinBaoXiangVO> DictKfDBQiBinBaoXiangVOCfg => RowsById;
 
     public KfDBQiBinBaoXiangVO? GetKfDBQiBinBaoXiangVODataById(int id) => Find(id);
-
-    /// <summary>The rows as those of the own server.</summary>
-    internal List<DBQiBinBaoXiangVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDBQiBinBaoXiangVO()));
 }
 
 /// <summary>The chests of the war zone.</summary>
-public sealed class ConfigZWDBQiBinBaoXiang : ListTable<ConfigZWDBQiBinBaoXiang, ZWDBQiBinBaoXiangVO>
+public sealed class ConfigZWDBQiBinBaoXiang : RaidVariant<ConfigZWDBQiBinBaoXiang, ZWDBQiBinBaoXiangVO, DBQiBinBaoXiangVO>
 {
     public List<ZWDBQiBinBaoXiangVO>? ListZWDBQiBinBaoXiangVOCfg => Rows;
 
     public Dictionary<int, ZWDBQiBinBaoXiangVO> DictZWDBQiBinBaoXiangVOCfg => RowsById;
 
     public ZWDBQiBinBaoXiangVO? GetZWDBQiBinBaoXiangVODataById(int id) => Find(id);
-
-    /// <summary>The rows as those of the own server.</summary>
-    internal List<DBQiBinBaoXiangVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDBQiBinBaoXiangVO()));
 }

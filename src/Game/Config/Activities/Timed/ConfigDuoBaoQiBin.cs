@@ -74,28 +74,32 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
         Variants.Choose(GongNengIDs.ZWDuoBaoQiBing, warZone, GongNengIDs.KFDuoBaoQiBing, betweenServers, own);
 }
 
+/// <summary>A table of the raids that are not on the own server.</summary>
+public abstract class RaidVariant<T, TRow, TOwn> : ListTable<T, TRow>
+    where T : RaidVariant<T, TRow, TOwn>, new()
+    where TRow : XmlRow, new()
+    where TOwn : XmlRow, new()
+{
+    /// <summary>The rows as those of the own server.</summary>
+    internal List<TOwn> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.To<TOwn>()));
+}
+
 /// <summary>The raids between servers.</summary>
-public sealed class ConfigKfDuoBaoQiBin : ListTable<ConfigKfDuoBaoQiBin, KfDuoBaoQiBinVO>
+public sealed class ConfigKfDuoBaoQiBin : RaidVariant<ConfigKfDuoBaoQiBin, KfDuoBaoQiBinVO, DuoBaoQiBinVO>
 {
     public List<KfDuoBaoQiBinVO>? ListKfDuoBaoQiBinVOCfg => Rows;
 
     public Dictionary<int, KfDuoBaoQiBinVO> DictKfDuoBaoQiBinVOCfg => RowsById;
 
     public KfDuoBaoQiBinVO? GetKfDuoBaoQiBinVODataById(int id) => Find(id);
-
-    /// <summary>The rows as those of the own server.</summary>
-    internal List<DuoBaoQiBinVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDuoBaoQiBinVO()));
 }
 
 /// <summary>The raids of the war zone.</summary>
-public sealed class ConfigZWDuoBaoQiBin : ListTable<ConfigZWDuoBaoQiBin, ZWDuoBaoQiBinVO>
+public sealed class ConfigZWDuoBaoQiBin : RaidVariant<ConfigZWDuoBaoQiBin, ZWDuoBaoQiBinVO, DuoBaoQiBinVO>
 {
     public List<ZWDuoBaoQiBinVO>? ListZWDuoBaoQiBinVOCfg => Rows;
 
     public Dictionary<int, ZWDuoBaoQiBinVO> DictZWDuoBaoQiBinVOCfg => RowsById;
 
     public ZWDuoBaoQiBinVO? GetZWDuoBaoQiBinVODataById(int id) => Find(id);
-
-    /// <summary>The rows as those of the own server.</summary>
-    internal List<DuoBaoQiBinVO> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.ConvertToDuoBaoQiBinVO()));
 }
