@@ -7,7 +7,8 @@ namespace Dawnmere.Scripts.Net;
 // Life, levels and skills.
 internal static partial class Commands
 {
-    private const int SkillUpHeight = 190;
+    /// <summary>Above the windows.</summary>
+    private const int SkillUpHeight = 272;
 
     private static SkillUpHintIcon? _skillUp;
 
