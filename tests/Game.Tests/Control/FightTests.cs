@@ -163,6 +163,19 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void Whom_the_player_chooses_instead_is_fought_by_himself_too()
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Monster(10, 1, 2);
+        FightByItself(1);
+        Assert.Equal(9, Scene.AttackingTargetID);
+        Scene.SelectedTargetID = 10;
+        FightByItself(3);
+        Assert.Equal((10, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+    }
+
+    [Fact]
     public void Who_strikes_back_still_means_whom_the_player_has_chosen()
     {
         Draw(1, 1, []);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fights one enemy until he falls, with a skill that suits the moment.</summary>
+/// <summary>Fights one enemy until he falls or the player chooses another one, with a skill that suits the moment.</summary>
 public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private GSprite? enemy;
@@ -9,6 +9,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
 
     public override void Update()
     {
+        if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) enemy = chosen;
         if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.IsOutOfReach(enemy))
         {
             ExitState();
