@@ -175,6 +175,37 @@ public sealed class FightTests : MapStage
         Assert.Equal((10, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }
 
+    /// <summary>Others come before a common foe who is whole again, but a boss is not left for his neighbours.</summary>
+    [Theory]
+    [InlineData(MonsterTypes.Boss, 9)]
+    [InlineData(MonsterTypes.Normal, 10)]
+    public void Who_has_run_home_is_followed_if_he_is_great(MonsterTypes rank, int expected)
+    {
+        const int Boss = 102;
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Boss] = new MonsterVO { ID = Boss, MonsterType = (int)rank, Camp = 2, Select = 1 };
+        var foe = Scene.SelectedSprite = Monster(9, 2, 1);
+        (foe.ExtensionID, foe.MonsterType, foe.VLifeMax, Global.Data.AutoFightData!.DontAttackBigBoss) = (Boss, rank, 20, false);
+        FightByItself(1);
+        Monster(10, 1, 2);
+        foe.Coordinate = Cell(8, 1);
+        Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
+        Assert.Equal(0, Scene.SelectedTargetID);
+        FightByItself(1);
+        if (Scene.SelectedTargetID == 0) Scene.ServerFindMonster(Leader.RoleID, foe.cx, foe.cy, 1, Scene.AutoFightTargetMonsterID, (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+        FightByItself(4);
+        Assert.Equal((expected, expected), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+    }
+
+    [Fact]
+    public void Where_monsters_are_moves_nobody_who_has_stopped_fighting()
+    {
+        Draw(1, 1, []);
+        Scene.ServerFindMonster(Leader.RoleID, 550, 150, 1, Slime, (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+        Play(1);
+        Assert.Equal(Cell(1, 1), Hero.Coordinate);
+    }
+
     [Fact]
     public void Who_strikes_back_still_means_whom_the_player_has_chosen()
     {
@@ -194,6 +225,7 @@ public sealed class FightTests : MapStage
     {
         Draw(1, 1, []);
         Scene.StartAutoFight(kind, true);
+        Global.Data.AutoFightData!.Fighting = true;
         Scene.ServerFindMonster(Leader.RoleID, 550, 150, left, kind, 0);
         Assert.Equal(expected, Scene.AutoFightTargetMonsterID);
     }

@@ -179,11 +179,17 @@ public partial class GScene
         SetLife(roleID, lifeV, magicV);
         if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
             return;
-        // Whoever has run home and is whole again would do so again: others come first.
-        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) GiveUp(sprite);
+        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) LetGoHome(sprite);
         sprite.VLife = lifeV;
         if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
+    }
+
+    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours.</summary>
+    private void LetGoHome(GSprite enemy)
+    {
+        GiveUp(enemy);
+        if (enemy.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss) AutoFightTargetMonsterID = enemy.ExtensionID;
     }
 
     /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
@@ -206,6 +212,7 @@ public partial class GScene
     private void StruckBy(GSprite attacker)
     {
         Targets.Attacker = attacker;
+        if (IsInReach(attacker)) _outOfReach.Remove(attacker.RoleID);
         if (attacker.SpriteType == GSpriteTypes.Other)
         {
             UIGlobal.OnHorseTimeTic(false, true);

@@ -39,9 +39,10 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, new Point(-1, -1));
     }
 
-    /// <summary>The player has chosen somebody else: what was to be done to another foe is not done any more.</summary>
+    /// <summary>Somebody else is chosen: what was to be done to another foe is not done any more, and whoever was out of reach is tried anew.</summary>
     internal void LetGoOfOthers(GSprite chosen)
     {
+        _outOfReach.Remove(chosen.RoleID);
         if (IsForAnother(Wish)) Wish = null;
         if (IsForAnother(Pursued)) EndChase(Leader!);
 

@@ -7,9 +7,12 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
             return;
+        // The player may have ended the fight that has asked.
+        if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
+            return;
         var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
         Global.Data.Errand = new Errand(action, monsterID);
-        if (!Global.IsAutoFighting() && GlobalConst.RequestMonsterPos)
+        if (!Global.IsAutoFighting())
         {
             GlobalConst.RequestMonsterPos = false;
             AutoFindRoad(MapCode, place, 0, action, area, 0);
@@ -26,7 +29,8 @@ public partial class GScene
             near = CentreOf(last);
         }
         // The fight goes on as soon as somebody comes in sight.
-        if (LeaderIsCanGo(near)) LinearMove(leader, near, GActions.Run, action);
+        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.Errand.Do(this);
+        else if (LeaderIsCanGo(near)) LinearMove(leader, near, GActions.Run, action);
         else AutoFindRoad(MapCode, place, 0, action, area, 0);
     });
 }
