@@ -235,14 +235,15 @@ public sealed class FightTests : MapStage
     {
         Draw(1, 1, []);
         var row = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
-        (row.DamageTime, row.ScanType, row.ScanPara, Leader.MagicV) = ([0], ScanType.ROUNDSCAN, [350], 100);
-        GSprite[] all = [Monster(9, 2, 1), Monster(10, 2, 2), Monster(11, 9, 9)];
+        (row.DamageTime, row.ScanType, row.ScanPara, row.MaxNum, Leader.MagicV) = ([0], ScanType.ROUNDSCAN, [350], 2, 100);
+        // The third stands in the area, but the server hits no more than two.
+        GSprite[] all = [Monster(9, 2, 1), Monster(10, 2, 2), Monster(12, 3, 3), Monster(11, 9, 9)];
         Scene.SelectedSprite = all[0];
         Scene.ExternalSkillAttack(Heavy, true);
         Assert.Single(GScene.HitTime);
         Play(0.5);
         Assert.Empty(GScene.HitTime);
-        Assert.Equal([true, true, false], all.Select(foe => Scene.HasLanded(foe, Heavy)));
+        Assert.Equal([true, true, false, false], all.Select(foe => Scene.HasLanded(foe, Heavy)));
         Assert.False(Scene.HasLanded(all[0], Heavy));
     }
 

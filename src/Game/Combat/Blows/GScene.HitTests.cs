@@ -84,8 +84,10 @@ public partial class GScene
         };
         if (isInArea != null)
         {
-            foreach (var sprite in ObjectsManager.SpriteList.Values)
-                if (sprite != leader && IsVictim(sprite) && isInArea(sprite)) Strike(sprite, skill);
+            // In a crowd the server hits only so many: whom the blow is for, and the nearest.
+            var reached = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsVictim(sprite) && isInArea(sprite))
+                .OrderBy(sprite => sprite == leader.AttackingSprite ? -1 : Vector2.Distance(Src, new Vector2(sprite.cx, sprite.cy)));
+            foreach (var sprite in reached.Take(skill.MaxNum > 0 ? skill.MaxNum : int.MaxValue).ToList()) Strike(sprite, skill);
             return;
         }
         var (cells, middle) = (int)skill.ScanType switch
