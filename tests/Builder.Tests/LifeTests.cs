@@ -6,7 +6,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>The first minutes of a new player. `./bench life` plays on for three hours.</summary>
 public sealed class LifeTests
 {
-    private const int Warrior = 0, Mage = 1;
+    private const int Warrior = 0, Mage = 1, Ranger = 2;
 
     public LifeTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
@@ -33,6 +33,28 @@ public sealed class LifeTests
             Assert.True(life.Quest >= 1012, life.ToString());
             return life.Defeats > 0;
         }
+    }
+
+    /// <summary>Well equipped, with all skills and more potions than he can drink in the time: what strikes him gives a boss back more than he takes.</summary>
+    [Theory]
+    [InlineData(Mage, 110, 10, new[] { 2042, 3003, 3013, 3024, 3034, 3041, 3052, 3061, 3081 })]
+    [InlineData(Ranger, 119, 12, new[] { 2043, 3004, 3014, 3024, 3033, 3042, 3053, 3062, 3082 })]
+    public void No_boss_of_his_own_level_falls_to_the_automatic_fight_and_potions(int occupation, int boss, int level, int[] gear)
+    {
+        const int BigPotion = 1005, Minutes = 2;
+        using var life = new PlayedLife(occupation, PlayedLife.Account) { HasWits = false };
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        PlayedLife.Order($"-setlev {role.RoleName} {level}");
+        PlayedLife.Order($"-addmoney {role.RoleName} 5000");
+        PlayedLife.Order($"-additem {role.RoleName} {BigPotion} 50");
+        foreach (var piece in gear) PlayedLife.Order($"-additem {role.RoleName} {piece} 1");
+        life.Live(60, () => gear.All(piece => role.GoodsDataList!.Exists(item => item.GoodsID == piece && item.Using > 0)) && role.SkillDataListNew!.Count >= 4);
+        PlayedLife.Order($"-summon {boss} 1");
+        life.Watch(() => Boss() != null, "the boss");
+        scene.StartAutoFight(boss, true);
+        for (var end = life.Seconds + Minutes * 60; life.Seconds < end && role.LifeV > 0; life.Step()) Assert.True(Boss() != null, life.ToString());
+
+        GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == boss && sprite.VLife > 0);
     }
 
     /// <summary>He leaves the well when the curtain of light has lifted, and finds it there again. Then he looks only for its master.</summary>
