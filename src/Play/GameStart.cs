@@ -35,7 +35,7 @@ internal sealed class GameStart : IDisposable
         try
         {
             var realm = _realm?.GetAwaiter().GetResult();
-            if (realm != null) UserLogin.Guests = () => realm.Played;
+            if (realm != null) (UserLogin.Guests, Device.MayClose) = (() => realm.Played, UserLogin.MayClose);
             server = realm?.FilesAddress ?? _options.Connect!.AbsoluteUri;
         }
         catch (RealmRunsException other) when (other.FilesAddress != null && _tour == null)

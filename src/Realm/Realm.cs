@@ -77,7 +77,7 @@ public sealed class Realm : IDisposable
         thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
         thread.Every(KeepAliveSpan, SendStrangersAway);
         thread.Every(KeepAliveSpan, room.Step);
-        thread.Every(KeepAliveSpan, () => Played = [.. crowd.Where(static one => one.Role != null).Select(static one => one.Role!.Data.RoleID)]);
+        thread.Every(KeepAliveSpan, CountPlayers);
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
@@ -117,7 +117,7 @@ public sealed class Realm : IDisposable
 
     public IPEndPoint Address => (IPEndPoint)listener.LocalEndpoint;
 
-    /// <summary>The roles that are played, as they were some seconds ago.</summary>
+    /// <summary>The roles that are played, but for who has come within the last seconds.</summary>
     public IReadOnlyList<int> Played { get; private set; } = [];
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
@@ -177,6 +177,8 @@ public sealed class Realm : IDisposable
         foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
     }
 
+    private void CountPlayers() => Played = [.. crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).Select(static one => one.Role!.Data.RoleID)];
+
     /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
     private static T Open<T>(int port, int last, Func<int, T> open)
     {
@@ -231,6 +233,7 @@ public sealed class Realm : IDisposable
         {
             world.Lose(visitor);
             if (visitor.Role != null) registry.Change();
+            CountPlayers();
         };
         thread.Post(() => crowd.Add(visitor));
         await visitor.Run().ConfigureAwait(false);

@@ -44,8 +44,13 @@ public sealed class CompanyTests
         Assert.True(TeamBook.IsHere(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         life.Watch(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
         Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
-        // Whoever clicks the gate on the map, or somebody in town, may not know what he would lose.
-        foreach (var leave in new Action[] { static () => MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere(), static () => QuestBook.Visit(201) })
+        // Whoever clicks the gate on the map, or somebody in town, or walks into the gate in a fight, may not know what he would lose.
+        foreach (var leave in new Action[]
+        {
+            static () => MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere(),
+            static () => QuestBook.Visit(201),
+            static () => Global.Data.GameScene!.MapConversionByTeleportCode(Global.CurrentMapData!.CurretMapTeleport.Keys.Single()),
+        })
         {
             Global.Data.GameScene!.CancelAutoFindRoad(true);
             leave();

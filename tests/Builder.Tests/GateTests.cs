@@ -84,6 +84,24 @@ public sealed class GateTests : IDisposable
         Until(static () => IsTold("in 13m"));
     }
 
+    /// <summary>Who has no wish to answer closes the window a second time.</summary>
+    [Fact]
+    public void The_window_closes_at_once_unless_somebody_else_plays_in_its_world()
+    {
+        var guests = UserLogin.Guests;
+        Assert.True(UserLogin.MayClose());
+        UserLogin.Guests = static () => [7];
+        for (var times = 0; times < 2; times++)
+        {
+            Assert.False(UserLogin.MayClose());
+            Until(static () => IsTold("it ends when you leave"));
+            Assert.True(UserLogin.MayClose());
+            Panel<MyMessageBoxPart>().CancelBtn.Press();
+            Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        }
+        UserLogin.Guests = guests;
+    }
+
     /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>
     [Theory]
     [InlineData("try again")]

@@ -86,5 +86,8 @@ public static class Device
     /// <summary>Raised when the player or the game asks to end.</summary>
     public static event Action? Quitting;
 
+    /// <summary>Asked when the player closes the window: it stays after a "false".</summary>
+    public static Func<bool> MayClose { get; set; } = static () => true;
+
     public static void Quit() => Quitting?.Invoke();
 }

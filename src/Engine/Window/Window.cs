@@ -33,6 +33,8 @@ public sealed unsafe class Window : IDisposable
         // Asking for the newer kind of desktop where there is none writes complaints to the console.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        // Only the system itself ends the program without a question.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"there is no screen to open a window on: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -170,6 +172,8 @@ public sealed unsafe class Window : IDisposable
         while (SDL_PollEvent(&happened))
             switch (happened.Type)
             {
+                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():
+                    break;
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     Close();
                     break;

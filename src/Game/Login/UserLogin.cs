@@ -15,6 +15,9 @@ public sealed partial class UserLogin : DefaultPanel
     public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
+    /// <summary>The question whether to leave stands there.</summary>
+    private static bool _isAsked;
+
     private Action<string>? _asked;
 
     /// <summary>The roles that play in the world that this program has opened, and that ends with it.</summary>
@@ -23,12 +26,24 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
+    private static bool IsHost => Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
+
+    /// <summary>The window's own button asks only whoever would end the world for others, and only once.</summary>
+    public static bool MayClose()
+    {
+        if (_isAsked || !IsHost)
+            return true;
+        AskToQuit();
+        return false;
+    }
+
     /// <param name="stays">For whoever waits for the answer.</param>
     public static void AskToQuit(Action? stays = null)
     {
-        var isHost = Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang(isHost ? "还有人在这个世界里玩，你一走，他也玩不了。还是离开吗？" : "确定要离开晨曦之境吗？"), (answer, _) =>
+        _isAsked = true;
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang(IsHost ? "还有人在这个世界里玩，你一走，他也玩不了。还是离开吗？" : "确定要离开晨曦之境吗？"), (answer, _) =>
         {
+            _isAsked = false;
             if (answer == MyMessageBoxPart.Ok) Device.Quit();
             else stays?.Invoke();
         });

@@ -128,6 +128,15 @@ public sealed class DungeonStatePart : DefaultPanel
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
+    /// <summary>Whoever walks into the gate himself is asked there, and goes on when he says yes. Whom a route leads out has been asked before.</summary>
+    internal static bool HoldsBack(int map)
+    {
+        if (Current == null || IsDone || Global.Data.Route != null || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+            return false;
+        gate.GoThere();
+        return true;
+    }
+
     /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
     internal static void LeaveFor(int map, Action way)
     {

@@ -3,10 +3,10 @@ namespace Dawnmere.Game;
 /// <remarks>The ways to another map. A telephone is asked before it fetches a land, and some lands are entered with a party.</remarks>
 public partial class BasePlayZone
 {
-    /// <summary>The leader steps through a gate.</summary>
+    /// <summary>The leader steps through a gate, unless the scripts hold him back.</summary>
     public void MapConversion(object? sender, MapConversionByTeleportCodeEventArgs e)
     {
-        if (Global.Data.WaitingForMapChange || e.Teleport is not { } gate)
+        if (Global.Data.WaitingForMapChange || e.Teleport is not { } gate || PlayZone.OnPreChangeMap_Proxy(gate.To, 0))
             return;
         if (DownLoadUtils.NeedTipForDownLoadMap(gate.To))
             DownLoadUtils.ShowMsgBox(gate.To, agreed => GoIf(agreed, () => KyMapConversion(gate)));
