@@ -1265,6 +1265,19 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
     }
 
+    /// <summary>Foes may fall while it is open.</summary>
+    [Fact]
+    public void The_window_of_skills_follows_the_level()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.Level = 1;
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        Assert.False(panel.LearnBtn.isEnabled);
+        Global.Data.GameScene!.ServerExpChange(Global.Data.RoleID, 0, 2, 0, 0, 0, null);
+        Assert.True(panel.LearnBtn.isEnabled);
+    }
+
     [Fact]
     public void The_highest_level_has_no_next_one()
     {

@@ -158,6 +158,20 @@ public sealed class JourneyTests : IDisposable
         Assert.True(panel.Sheet.Host.ActiveSelf);
     }
 
+    [Fact]
+    public void Whoever_stands_by_the_fountain_hears_when_its_light_begins_and_ends()
+    {
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), Errand.None);
+        _life.Watch(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
+        _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
+        BonfirePart? panel = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
+        _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
+        _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+    }
+
     /// <summary>The first day is a Friday.</summary>
     [Fact]
     public void Foes_teach_twice_as_much_at_the_weekend()

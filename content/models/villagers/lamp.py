@@ -32,13 +32,14 @@ def post(lit):
     return made
 
 
-def lantern(lit):
+def lantern(lit, lid=True):
     """A cage of eight panes, large enough to be read from the other shore."""
     x, y, metal = 0, -0.36, "gold" if lit else "rust"
     made = tube([(x, y, HIGH - 0.30, 0.05), (x, y, HIGH - 0.25, 0.19), (x, y, HIGH - 0.21, 0.20)], metal, 8, smooth=False)
     made.add(tube([(x, y, HIGH + 0.17, 0.235), (x, y, HIGH + 0.19, 0.265), (x, y, HIGH + 0.24, 0.265), (x, y, HIGH + 0.26, 0.225), (x, y, HIGH + 0.17, 0.200)], metal, 8, smooth=False, caps=False, lift=0.1))
-    lid = tube([(0, 0, 0, 0.25), (0, 0, 0.03, 0.25), (0, 0, 0.16, 0.09), (0, 0, 0.21, 0.035), (0, 0, 0.25, 0.03)], metal, 8, smooth=False, lift=0.05)
-    made.add(lid.turn(x=-112).move(x, y + 0.30, HIGH + 0.40) if lit else lid.move(x, y, HIGH + 0.26))   # thrown open by the flame
+    if lid:
+        cap = tube([(0, 0, 0, 0.25), (0, 0, 0.03, 0.25), (0, 0, 0.16, 0.09), (0, 0, 0.21, 0.035), (0, 0, 0.25, 0.03)], metal, 8, smooth=False, lift=0.05)
+        made.add(cap.turn(x=-112).move(x, y + 0.30, HIGH + 0.40) if lit else cap.move(x, y, HIGH + 0.26))   # thrown open by the flame
     for k in range(8):
         a = math.tau * (k + 0.5) / 8
         c, s = math.cos(a), math.sin(a)
@@ -110,7 +111,7 @@ build.body("own_lamp", lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(SM
            [Clip("Stand", 3.2, hover, buried=True)], floor=False)
 build.save("goods/own_lamp.glb")
 
-# The one that rises from the fountain in the evening, taller than who sits below it.
+# The one that rises from the fountain in the evening, taller than who sits below it. It turns, so it has no lid to swing round.
 build.start()
-build.put("great_lantern", build.mesh(lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
+build.put("great_lantern", build.mesh(lantern(True, lid=False).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
 build.save("effects/great_lantern.glb")

@@ -4,13 +4,16 @@ using Dawnmere.Scripts.Teams;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening, then whenever the sign is clicked, and makes room for windows and questions.</summary>
+/// shows itself once an evening for a while, then whenever the sign is clicked, and makes room for windows and questions.</summary>
 public sealed class BonfirePart : AwardPart
 {
+    /// <summary>So many seconds are enough to read it.</summary>
+    private const double ReadingTime = 10;
+
     public GButton SignBtn = null!;
 
     private bool _isRead;
-    private double _nextLook;
+    private double _nextLook, _readAt = double.MaxValue;
 
     /// <summary>Those who sit together talk.</summary>
     public override bool TakesEnter => false;
@@ -28,18 +31,20 @@ public sealed class BonfirePart : AwardPart
         var (key, tonight) = ($"EveningLight_{Global.Data.RoleID}", Global.GetCorrectDateTime().DayOfYear);
         _isRead = LocalStorage.GetIntValue(key) == tonight;
         LocalStorage.SetInt(key, tonight);
+        _readAt = GameTime.RealTime + ReadingTime;
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         DoneBtn.OnClick = _ => _isRead = true;
-        SignBtn.OnClick = _ => _isRead = !_isRead;
+        SignBtn.OnClick = _ => (_isRead, _readAt) = (!_isRead, double.MaxValue);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (GameTime.RealTime > _readAt) (_isRead, _readAt) = (true, double.MaxValue);
         SignBtn.Host.SetActive(!WorkWindows.AnyOpen);
         Sheet.Host.SetActive(!_isRead && !WorkWindows.AnyOpen && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));

@@ -23,7 +23,7 @@ public sealed class GiftPart : WorkWindow
         var days = ConfigGift.DailySignGiftList ?? [];
         foreach (var (cell, day) in Days.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.Day, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
         var deeds = Reached().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftBook.IsTaken(gift.Kind, gift.ID)).Index())
-            .OrderBy(static gift => gift.Index).Select(static gift => gift.Item).Take(Room).ToList();
+            .OrderBy(static gift => (GiftBook.IsTaken(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(Room).ToList();
         foreach (var (row, gift) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds)) row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         TakeBtn.isEnabled = GiftBook.AnyReady;
     }

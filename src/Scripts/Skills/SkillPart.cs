@@ -42,6 +42,7 @@ public sealed class SkillPart : WorkWindow
         RegisterUIEvent(EventType.PlayerSkillInfoChanged, _ => Redraw());
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Redraw());
+        RegisterUIEvent(EventType.RoleLevelUpTemp, _ => Redraw());
     }
 
     private void Redraw()

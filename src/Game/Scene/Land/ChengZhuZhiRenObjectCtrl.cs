@@ -55,6 +55,8 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
             _burns = !_burns;
             if (_burns) Begin();
             else End();
+            // Whoever stands by it hears of it, too.
+            if (Global.Data.GameScene?.Leader is { } leader) MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(leader.cx, leader.cy);
         }
     }
 
@@ -62,8 +64,6 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         OBDebug.Log("活动开始， 播放开始的动画特效");
         Load(RisingFlash, null);
-        // Whoever stands by it already hears of it.
-        MoBaiKaoHuoLogic.Instance.IsOpen();
         Show(Rising, () => StartTask(Later(RisingTime, () => Show(Awake, null))));
     }
 
