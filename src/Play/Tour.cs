@@ -11,7 +11,8 @@ namespace Dawnmere.Play;
 /// an error when one does not come.</summary>
 internal sealed partial class Tour
 {
-    /// <summary>A thing is missing when so many seconds of the game have passed without it, and as many of the real clock, by which files arrive.</summary>
+    /// <summary>A thing is missing when so many seconds of the game have passed without it, and then as many of the real clock, by which files arrive.
+    /// The game never waits so long that it thinks nobody is there.</summary>
     private const double Patience = 30;
 
     /// <summary>Until the land's name has gone and the first line for newcomers is there.</summary>
@@ -35,7 +36,9 @@ internal sealed partial class Tour
 
     private readonly Dictionary<UIDefine, double> _passing = [];
     private readonly string _folder;
-    private readonly FakeTimeProvider _time = new(DateTimeOffset.Now);
+
+    /// <summary>Noon of a working day, whenever it is played: evenings and weekends have more to show.</summary>
+    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;
@@ -54,7 +57,6 @@ internal sealed partial class Tour
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
-        _time.SetLocalTimeZone(TimeZoneInfo.Local);
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
     }
 
@@ -68,7 +70,7 @@ internal sealed partial class Tour
     public int Run(Window? window, Realm? realm)
     {
         _window = window;
-        if (window != null) window.Fed += () => _fed?.Invoke();
+        if (window != null) window.Fed += Deliver;
         Directory.CreateDirectory(_folder);
         // The engine's lines come here, too.
         OBDebug.EngineLog = (message, stack, type) =>
@@ -481,9 +483,11 @@ internal sealed partial class Tour
 
     private void Wait(string what, Func<bool> isThere, double then)
     {
-        var (end, realEnd) = (_now + Patience, _real.Elapsed.TotalSeconds + Patience);
-        for (; !isThere(); Step())
-            if (_now > end && _real.Elapsed.TotalSeconds > realEnd) throw new TimeoutException($"{what} does not come");
+        for (var end = _now + Patience; !isThere(); Step())
+        {
+            if (_now > end + Patience) throw new TimeoutException($"{what} does not come");
+            if (_now > end) Thread.Sleep(TimeSpan.FromSeconds(FrameTime));
+        }
         Pass(then);
     }
 
@@ -509,11 +513,11 @@ internal sealed partial class Tour
         if (_window == null)
             return;
         foreach (var (panel, name) in Passing)
-            if (_passing.GetValueOrDefault(panel) is >= 0 and var seen && Open(panel))
+            if (_passing.GetValueOrDefault(panel) is >= 0 and var seen)
             {
                 // Until it has come in.
-                _passing[panel] = seen + seconds;
-                if (seen < 0.7)
+                _passing[panel] = Open(panel) ? seen + seconds : 0;
+                if (seen < 0.7 || !Open(panel))
                     continue;
                 _passing[panel] = -1;
                 Station(name);
@@ -523,7 +527,7 @@ internal sealed partial class Tour
     private void StepUnseen(double seconds)
     {
         Input.BeginFrame();
-        _fed?.Invoke();
+        Deliver();
         GameLoop.Step(seconds);
     }
 
@@ -607,6 +611,13 @@ internal sealed partial class Tour
     {
         (_frames, _fed) = (0, action);
         Step();
+    }
+
+    /// <summary>Once: a station that comes by itself has frames of its own, in the midst of the one for a key.</summary>
+    private void Deliver()
+    {
+        var action = _fed;
         _fed = null;
+        action?.Invoke();
     }
 }

@@ -1288,28 +1288,6 @@ public sealed class HomeScreenTests : IDisposable
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Most_frames_of_a_hero_who_stands_make_no_garbage(bool talks)
-    {
-        const int bella = 202;
-        LogIn("bert");
-        Order("moveto 1 2650 3350");
-        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella) != null);
-        if (talks) Talk.Begin(bella);
-        Step(600);
-        Assert.Equal(talks, Talk.IsOpen);
-        var garbage = new List<long>();
-        for (var i = 0; i < 60; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step(1 / 60.0);
-            if (GC.GetAllocatedBytesForCurrentThread() - before is > 0 and var bytes) garbage.Add(bytes);
-        }
-        Assert.True(garbage.Count <= 20, $"{garbage.Count} of 60 frames make garbage, {garbage.DefaultIfEmpty().Min()} bytes or more: what searches or makes texts belongs behind Pace.IsDue");
-    }
-
     private Realm StartRealm(int port) =>
         Realm.Start(new RealmOptions { Port = port, RolesFile = Path.Combine(_folder, "roles"), WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
 

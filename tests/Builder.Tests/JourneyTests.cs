@@ -1,3 +1,4 @@
+using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Occasions;
@@ -170,6 +171,34 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
         _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+    }
+
+    /// <summary>By the light of the evening, whose window looks after itself as the home screen does.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Most_frames_of_a_hero_who_stands_make_no_garbage(bool talks)
+    {
+        const int Bella = 202;
+        _life.Pass(TimeSpan.FromHours(7).TotalSeconds);
+        PlayedLife.Order("-moveto 1 2650 3350");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
+        if (talks) Talk.Begin(Bella);
+        for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
+        Assert.Equal(talks, Talk.IsOpen);
+        // What happens once in a while does not happen in each of three seconds.
+        var garbage = new int[3];
+        for (var second = 0; second < garbage.Length; second++)
+            _life.Step(1, seconds =>
+            {
+                for (var i = 0; i < 60; i++)
+                {
+                    var before = GC.GetAllocatedBytesForCurrentThread();
+                    GameLoop.Step(seconds / 60);
+                    if (GC.GetAllocatedBytesForCurrentThread() > before) garbage[second]++;
+                }
+            });
+        Assert.True(garbage.Min() <= 15, $"{string.Join(", ", garbage)} of 60 frames make garbage: what searches or makes texts belongs behind Pace.IsDue");
     }
 
     /// <summary>The first day is a Friday.</summary>

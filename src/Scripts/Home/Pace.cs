@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What costs garbage (texts, searches, lists) is done ten times a second, not in every frame. Nobody sees the difference.</summary>
+/// <summary>What costs garbage (texts, searches, lists) is done ten times a second, not in every frame. Nobody sees the difference.
+/// All do it on the same beat, whenever they came: between two beats the frames make no garbage.</summary>
 internal static class Pace
 {
     private const double Span = 0.1;
@@ -9,7 +10,7 @@ internal static class Pace
     {
         if (GameTime.RealTime < next)
             return false;
-        next = GameTime.RealTime + Span;
+        next = (Math.Floor(GameTime.RealTime / Span) + 1) * Span;
         return true;
     }
 }
