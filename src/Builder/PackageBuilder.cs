@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Xml;
 using Dawnmere.Base;
 using Dawnmere.Engine;
+using Dawnmere.Widgets;
 
 namespace Dawnmere.Builder;
 
@@ -14,10 +15,10 @@ public sealed class PackageBuilder(string content, string package)
     private const string StampFile = ".made", TurnFile = ".building";
 
     /// <summary>A new program may make other files from the same sources.</summary>
-    private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
+    private static readonly string Program = $"{typeof(PackageBuilder).Module.ModuleVersionId}{typeof(AtlasPacker).Module.ModuleVersionId}";
 
     private readonly HashSet<string> made = [];
-    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program);
+    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);
 
     public int Made => made.Count;
 
@@ -124,7 +125,7 @@ public sealed class PackageBuilder(string content, string package)
 
     private static string Stamp(BuildItem item)
     {
-        var text = new StringBuilder(Program);
+        var text = new StringBuilder(Program).Append(item.Code);
         foreach (var source in item.Sources)
         {
             var file = new FileInfo(source);
