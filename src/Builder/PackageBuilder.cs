@@ -80,17 +80,14 @@ public sealed class PackageBuilder(string content, string package)
             File.Delete(Path.Combine(package, gone));
         if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
             PackageIndexes.Write(package, items);
-        // After an error everything is checked again next time: the stamps of this run would hide it.
+        // After an error what is new is made and checked again next time: its stamps would hide it.
+        if (report.Errors.Count > 0)
+            foreach (var target in made) now[target] = "";
+        File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
         if (report.Errors.Count == 0)
-        {
-            File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
             glance.Keep(items);
-        }
         else
-        {
-            File.Delete(Path.Combine(package, StampFile));
             glance.Forget();
-        }
         return report;
     }
 

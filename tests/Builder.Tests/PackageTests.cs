@@ -93,12 +93,20 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Errors_name_the_source_and_come_again_until_they_are_mended()
     {
+        Write("package/main.txt", "plain");
+        Build(out _);
         Write("package/A.awb/A.prefab", "<Object name='A'>\n<Nothing/></Object>");
         for (var i = 0; i < 2; i++)
         {
-            Build(out var report);
+            var builder = Build(out var report);
             Assert.Contains("A.prefab(2): there is no component \"Nothing\"", Assert.Single(report.Errors));
+            Assert.Equal((1, 1), (builder.Made, builder.Kept));
         }
+        File.Delete(_folder + "/content/package/A.awb/A.prefab");
+        Directory.Delete(_folder + "/content/package/A.awb");
+        Build(out var mended);
+        Assert.Empty(mended.Errors);
+        Assert.False(File.Exists(_folder + "/package/A.awb"));
     }
 
     [Fact]
