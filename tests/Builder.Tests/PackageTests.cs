@@ -133,6 +133,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("MapTeleports", "<Teleport ID='1'/><Teleport ID='1'/>", "ID 1 stands already in line 3")]
     [InlineData("SystemParams", "<Param Name='SaleRange' Value='1'/><Param Name='SaleRange' Value='2'/>", "Name SaleRange stands already in line 3")]
     [InlineData("MapTeleports", "<Teleport ID='1' MapCod='1'/>", "Teleport has no column \"MapCod\"")]
+    [InlineData("MapTeleports", "<Teleport ID='1'/><Teleprot ID='2'/>", "nobody reads \"Teleprot\": the rows are called \"Teleport\"")]
     [InlineData("MapTeleports", "<Teleport ID='1' X='ten'/>", "X: \"ten\" is no whole number")]
     [InlineData("ChongWu/CWInFo", "<ChongWu ID='1' ShiQuGoods='1,'/>", "ShiQuGoods: \"1,\" is no list of numbers")]
     [InlineData("GoodsUseLimit", "<GoodsUseLimit GoodsID='7' DenialMapTypes='1,'/>", "DenialMapTypes: \"1,\" holds something else than numbers")]
