@@ -62,7 +62,7 @@ make_program() (
         return 1
     }
     [ ! -x "$(command -v flock)" ] || flock 8
-    [ ! -f "$stamp" ] || [ -n "$(find src tests content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
+    [ ! -f "$stamp" ] || [ -n "$(find src "${1%%/*}" content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
     [ -f "$stamp" ] || echo "building, which takes a minute or two the first time" >&2
     for project in src/*/ tests/*/; do mkdir -p "$project"{bin,obj}; done
     touch "$stamp.new"

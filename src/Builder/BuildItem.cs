@@ -4,4 +4,5 @@ namespace Dawnmere.Builder;
 /// <param name="Target">Path in the package, with slashes.</param>
 /// <param name="Sources">Every file whose change makes it stale.</param>
 /// <param name="Make">Makes the bytes; what is wrong with a source goes into the report.</param>
-public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Make);
+/// <param name="Code">The version of code outside the builder that has a say in the bytes.</param>
+public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Make, string Code = "");

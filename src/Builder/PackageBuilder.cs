@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Xml;
 using Dawnmere.Base;
 using Dawnmere.Engine;
+using Dawnmere.Widgets;
 
 namespace Dawnmere.Builder;
 
@@ -14,10 +15,10 @@ public sealed class PackageBuilder(string content, string package)
     private const string StampFile = ".made", TurnFile = ".building";
 
     /// <summary>A new program may make other files from the same sources.</summary>
-    private static readonly string Program = typeof(PackageBuilder).Assembly.ManifestModule.ModuleVersionId.ToString();
+    private static readonly string Program = $"{typeof(PackageBuilder).Module.ModuleVersionId}{typeof(AtlasPacker).Module.ModuleVersionId}";
 
     private readonly HashSet<string> made = [];
-    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program);
+    private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);
 
     public int Made => made.Count;
 
@@ -79,17 +80,14 @@ public sealed class PackageBuilder(string content, string package)
             File.Delete(Path.Combine(package, gone));
         if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
             PackageIndexes.Write(package, items);
-        // After an error everything is checked again next time: the stamps of this run would hide it.
+        // After an error what is new is made and checked again next time: its stamps would hide it.
+        if (report.Errors.Count > 0)
+            foreach (var target in made) now[target] = "";
+        File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
         if (report.Errors.Count == 0)
-        {
-            File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
             glance.Keep(items);
-        }
         else
-        {
-            File.Delete(Path.Combine(package, StampFile));
             glance.Forget();
-        }
         return report;
     }
 
@@ -124,7 +122,7 @@ public sealed class PackageBuilder(string content, string package)
 
     private static string Stamp(BuildItem item)
     {
-        var text = new StringBuilder(Program);
+        var text = new StringBuilder(Program).Append(item.Code);
         foreach (var source in item.Sources)
         {
             var file = new FileInfo(source);

@@ -93,12 +93,20 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Errors_name_the_source_and_come_again_until_they_are_mended()
     {
+        Write("package/main.txt", "plain");
+        Build(out _);
         Write("package/A.awb/A.prefab", "<Object name='A'>\n<Nothing/></Object>");
         for (var i = 0; i < 2; i++)
         {
-            Build(out var report);
+            var builder = Build(out var report);
             Assert.Contains("A.prefab(2): there is no component \"Nothing\"", Assert.Single(report.Errors));
+            Assert.Equal((1, 1), (builder.Made, builder.Kept));
         }
+        File.Delete(_folder + "/content/package/A.awb/A.prefab");
+        Directory.Delete(_folder + "/content/package/A.awb");
+        Build(out var mended);
+        Assert.Empty(mended.Errors);
+        Assert.False(File.Exists(_folder + "/package/A.awb"));
     }
 
     [Fact]
@@ -125,6 +133,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("MapTeleports", "<Teleport ID='1'/><Teleport ID='1'/>", "ID 1 stands already in line 3")]
     [InlineData("SystemParams", "<Param Name='SaleRange' Value='1'/><Param Name='SaleRange' Value='2'/>", "Name SaleRange stands already in line 3")]
     [InlineData("MapTeleports", "<Teleport ID='1' MapCod='1'/>", "Teleport has no column \"MapCod\"")]
+    [InlineData("MapTeleports", "<Teleport ID='1'/><Teleprot ID='2'/>", "nobody reads \"Teleprot\": the rows are called \"Teleport\"")]
     [InlineData("MapTeleports", "<Teleport ID='1' X='ten'/>", "X: \"ten\" is no whole number")]
     [InlineData("ChongWu/CWInFo", "<ChongWu ID='1' ShiQuGoods='1,'/>", "ShiQuGoods: \"1,\" is no list of numbers")]
     [InlineData("GoodsUseLimit", "<GoodsUseLimit GoodsID='7' DenialMapTypes='1,'/>", "DenialMapTypes: \"1,\" holds something else than numbers")]

@@ -19,6 +19,10 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             var declared = DeclaredTable.Of(file).ToList();
             foreach (var rows in declared.GroupBy(static table => table.Table.Row))
                 Check(path, root, rows.Key, [.. rows]);
+            // Groups of rows may be called anything.
+            if (declared.Count > 0)
+                foreach (var other in root.Descendants().Where(element => !element.HasElements && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
+                    report.Error(path, other, $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
             // What the client reads without a row class has keys all the same.
             if (declared.Count == 0 && DeclaredTable.KeyOf(file) is var key)
                 foreach (var rows in root.Elements().Where(row => row.Attribute(key) != null).GroupBy(static row => row.Name))

@@ -11,6 +11,9 @@ namespace Dawnmere.Builder;
 /// a table; one that no row class declares travels in the common bundle as it is.</summary>
 internal sealed class TablePlan(SourceFolder content)
 {
+    /// <summary>What a cell left out reads, for one, stands in the client's row classes and travels with the rows.</summary>
+    public static readonly string Rows = typeof(TableAttribute).Module.ModuleVersionId.ToString();
+
     private static readonly Dictionary<string, string> Bundles = new()
     {
         [Consts.GAME_RES_NAME] = "GameSite/local/GameRes.awb",
@@ -83,7 +86,7 @@ internal sealed class TablePlan(SourceFolder content)
                 report.Error(part.Sources[0], (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
                 return (part.Asset, []);
             }
-        })));
+        })), Rows);
 
     private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(Checked(path)));
 
