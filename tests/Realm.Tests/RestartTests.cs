@@ -1,5 +1,7 @@
 using Dawnmere.Protocol;
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.World;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
@@ -51,6 +53,17 @@ public sealed class RestartTests : IDisposable
         again.Play(id);
         WorldTests.Strike(again, id, -1, 32, 14, skill: Cry);
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
+    }
+
+    /// <summary>In between he was played with an older program, which knows only the first rank.</summary>
+    [Fact]
+    public void OfASkillThatWasLearntTwiceTheHighestRankStays()
+    {
+        var role = new Role { Data = new RoleData { SkillDataListNew = [Known(100, 100), Known(1043, Cry), Known(102, 102), Known(Cry, Cry)] } };
+        new Life(Atlas.Read(world), time, new Random(1)).Prepare(role);
+        Assert.Equal([100, 1043, 102], role.Data.SkillDataListNew!.Select(static skill => skill._SkillID));
+
+        static SkillData Known(int skill, int type) => new() { _SkillID = skill, SkillType = type };
     }
 
     /// <summary>Nobody can help it that the realm ends while he fights. Whoever has left before, or stays away too long, could.</summary>

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Gives a role another name, and tells what that costs.</summary>
 public sealed class RoleChangeNamePart : DefaultPanel
 {
-    private const int Prompt = 193, Refused = 600;
+    private const int Prompt = 193;
 
     public TextBox NameTxt = null!;
     public GButton ChangeBtn = null!, CloseBtn = null!;
@@ -58,7 +58,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 if (!this.Exists())
                     return;
                 if (RoleCreator.Accepted(answer) is { } accepted) GameInstance.Game.ChangeName(m_RoleID, accepted);
-                else RoleManager.Tell(LangVO.GetContent(Refused));
+                else RoleCreator.TellRefusal(answer);
             });
     }
 }

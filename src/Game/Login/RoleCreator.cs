@@ -55,6 +55,10 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>What the service has agreed to; null for a refusal.</summary>
     internal static string? Accepted(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
 
+    /// <summary>A name is not to blame for a service that is silent.</summary>
+    internal static void TellRefusal(HttpRespond answer) =>
+        RoleManager.Tell(answer.error == null ? LangVO.GetContent(Refused) : Global.GetLang("服务器没有回应，请再试一次"));
+
     public override void OnEnter(object?[] args)
     {
         SetWindowType(args is [int type, ..] ? type : 1);
@@ -217,7 +221,7 @@ public sealed partial class RoleCreator : DefaultPanel
             if (Accepted(answer) == null)
             {
                 Entry.Answered();
-                RoleManager.Tell(LangVO.GetContent(Refused));
+                TellRefusal(answer);
                 return;
             }
             var name = hero.Name.Trim();

@@ -37,10 +37,9 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
             return;
         var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
         var known = skills.Find(skill => skill.SkillType == lesson.Type);
-        var rank = known == null ? 0 : atlas.Lessons.GetValueOrDefault(known._SkillID)?.Rank ?? 0;
         var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation
             : role.Level < lesson.Level ? StdErrors.Level
-            : lesson.Rank != rank + 1 ? StdErrors.Denied
+            : lesson.Rank != atlas.RankOf(known) + 1 ? StdErrors.Denied
             : !hero.Bag.Pay(lesson.Coins) ? StdErrors.Coins : Done;
         if (reason == Done)
         {

@@ -81,6 +81,9 @@ internal sealed class Atlas
     /// <summary>Words that nobody may be called by.</summary>
     public IReadOnlyList<string> ForbiddenWords { get; private set; } = [];
 
+    /// <summary>0 for what was not learnt, or can be learnt from nobody.</summary>
+    public int RankOf(SkillData? skill) => Lessons.GetValueOrDefault(skill?._SkillID ?? 0)?.Rank ?? 0;
+
     /// <summary>The dungeon that a map belongs to.</summary>
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 

@@ -1,3 +1,4 @@
+using Dawnmere.Engine;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -145,6 +146,24 @@ public sealed class WalkTests : MapStage
         Pass(2);
         Assert.Equal(["30 True 1001"], _events);
         Assert.Equal((Cell(7, 1), 2), (Hero.Coordinate, Hero.Direction));
+    }
+
+    /// <summary>In a straight line and from corner to corner. Between a rider and the villager stands the mount.</summary>
+    [Theory]
+    [InlineData(1, false, 7)]
+    [InlineData(1, true, 6)]
+    [InlineData(9, false, 7)]
+    [InlineData(9, true, 6)]
+    public void Whom_the_leader_goes_to_he_speaks_to_from_any_side(int row, bool rides, int column)
+    {
+        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        Draw(1, 1, []);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, row).ExtensionID = Villager;
+        if (rides) Hero.mHorseObject = new SceneObject("boar");
+        Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
+        Scene.ExternalCallNpcDialog(Villager, 300);
+        Pass(4);
+        Assert.Equal((column, "True"), (GScene.CellOf(Hero.Coordinate).X, _events.LastOrDefault()));
     }
 
     [Fact]

@@ -103,7 +103,7 @@ public partial class GScene
         var isGathering = action == ExtActionTypes.EXTACTION_CAIJI;
         if (action != ExtActionTypes.EXTACTION_NONE && !Global.InCircle(sprite.Coordinate, leader.Coordinate, range))
         {
-            GoNear(sprite, isGathering ? Global.AutoFindRoadCaiJi : Global.AutoFindRoadOffset150 + RoomForMount,
+            GoNear(sprite, isGathering ? Global.AutoFindRoadCaiJi : TalkOffset,
                 new Errand(action, sprite.SpriteType == GSpriteTypes.FakeRole ? sprite.ExtensionID : sprite.RoleID - FirstNpc));
             if (isGathering) return;
         }

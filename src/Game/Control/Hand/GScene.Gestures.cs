@@ -80,7 +80,7 @@ public partial class GScene
             Speak(leader, Errand.Meet(npcID), somebody.Coordinate);
             return;
         }
-        GoNear(somebody, Global.AutoFindRoadOffset150 + RoomForMount, Errand.Meet(npcID));
+        GoNear(somebody, TalkOffset, Errand.Meet(npcID));
     }
 
     private static void Watch(GSprite sprite)

@@ -3,10 +3,14 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The leader goes to somebody, and speaks to him when he is there.
 public partial class GScene
 {
-    private const int TalkDistance = 300;
-
     /// <summary>A mount stands between its rider and whom he speaks to.</summary>
-    private int RoomForMount => Leader?.mHorseObject.Exists() == true ? 100 : 0;
+    private bool IsRiding => Leader?.mHorseObject.Exists() == true;
+
+    /// <summary>Where he stops before somebody: two cells away, or three.</summary>
+    private int TalkOffset => IsRiding ? 150 : Global.AutoFindRoadOffset150;
+
+    /// <summary>From there, also from corner to corner.</summary>
+    private int TalkDistance => IsRiding ? 450 : 300;
 
     /// <summary>For scripts: does what has been set, if the leader is there already.</summary>
     public bool ProcessExtAction(ExtActionTypes extAction) => (Global.Data.Errand with { Action = extAction }).Do(this);
@@ -21,7 +25,7 @@ public partial class GScene
     internal bool Talk(Errand errand)
     {
         var place = ObjectsManager.FindSprite(FirstNpc + errand.Whom)?.Coordinate ?? Global.GetNPCPointByID(MapCode, errand.Whom);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, TalkDistance + RoomForMount))
+        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, TalkDistance))
             return false;
         Speak(leader, errand, place);
         return true;
