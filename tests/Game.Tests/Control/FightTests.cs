@@ -162,6 +162,23 @@ public sealed class FightTests : MapStage
         Assert.InRange(_casts.Count, 2, 5);
     }
 
+    /// <summary>A chase is measured from where it was begun, not from where the one before it was.</summary>
+    [Fact]
+    public void The_way_to_the_first_foe_does_not_shorten_the_fight_with_the_next()
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 9, 9);
+        Monster(10, 14, 14);
+        Scene.AttackChosen();
+        for (var steps = 0; Hero.Action != GActions.Magic && steps < 100; steps++) Play(0.05);
+        Scene.SelectedTargetID = 10;
+        Scene.AttackChosen();
+        Play(3);
+        _casts.Clear();
+        Play(3);
+        Assert.InRange(_casts.Count, 2, 5);
+    }
+
     [Fact]
     public void Whom_the_player_chooses_instead_is_fought_by_himself_too()
     {

@@ -42,7 +42,7 @@ public partial class GScene
             return;
         // He is meant from now on, even if the blow has to wait.
         if (SelectedSprite != foe) SelectSprite(foe);
-        if (LeaderAutoAttack != AutoAttack.None)
+        if (LeaderAutoAttack is not (AutoAttack.None or AutoAttack.HandAttack))
             return;
         LeaderAutoAttack = AutoAttack.HandAttack;
         SetAutoAttackLeaderSelfPoint();
