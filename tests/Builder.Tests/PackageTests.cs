@@ -142,7 +142,9 @@ public sealed class PackageTests : IDisposable
     [InlineData("LevelUp", "<Experience Level='2'/><Experience Level='1'/>", "Level must not fall from row to row")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='-1'/>", "players can learn the skill 5, but no row of MagicsLevel says when")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Hold(1)|Trow(2)'/>", "MagicScripts: a monster cannot \"Trow\"")]
-    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Again(1)|Then(6)'/>", "MagicScripts: Then: Magics has no 6")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Again(1)|Then(6)'/>", "MagicScripts: Then: Magics has no trick 6")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Rush|Hit(1)'/>", "MagicScripts: \"Rush|Hit(1)\" is not \"Word(number)\" joined by |")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Crush(0,5)'/>", "MagicScripts: Crush has 2 numbers in its brackets instead of 1")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' ScanType='ROUNDSCAN(350)'/>", "ScanType: nothing shows a circle of 350")]
     [InlineData("Monsters", "<Monster ID='1' SkillIDs='5'/>", "SkillIDs: Magics has no 5")]
     [InlineData("Sound", "<Clip Name='squeak' Player='Rolle'/>", "Player: there is no player \"Rolle\"")]
@@ -151,6 +153,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,1,50|7/8,1,50'/>", "FallAward: Goods has no 8")]
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,4'/>", "FallAward: \"7,4\" is not \"goods,count,chance\" joined by |")]
     [InlineData("Monsters", "<Monster ID='1' CollideSize='1,1,1' SkillIDs='0,9'/>", "SkillIDs: 9 never begins: its AttackDistance is less than the 130")]
+    [InlineData("Monsters", "<Monster ID='1' SkillIDs='11'/>", "SkillIDs: 11 strikes nobody")]
+    [InlineData("Monsters", "<Monster ID='1' SName='a' Level='1' MaxLife='1' MonsterType='101' CollideCenter='0,0,0' CollideSize='1,1,1' Height='1' MinAttackPercent='1' MaxAttackPercent='1'/>", "ResName is missing")]
     [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
     [InlineData("KaoHuo", "<KaoHuo EventTime='18:00'/>", "EventTime: \"18:00\" is not \"\" as in MoBaiChengZhu")]
@@ -173,12 +177,17 @@ public sealed class PackageTests : IDisposable
     [InlineData("SystemOpen", "<System ID='900052' ImageOne='sys_bagg'/>", "ImageOne: there is no sprite \"sys_bagg\" in any atlas")]
     [InlineData("SystemTasks", "<Task ID='5' TargetType1='9'/>", "TargetType1: a quest cannot ask for 9")]
     [InlineData("SystemTasks", "<Task ID='5' Description='击败6只' TargetNum1='7'/>", "TargetNum1 is 7, but the text says 6")]
+    [InlineData("SystemTasks", "<Task ID='5' TargetType1='1'/>", "TargetNPC1 is missing")]
+    [InlineData("SystemTasks", "<Task ID='5' TargetType1='1' TargetNPC1='208'/>", "TargetNPC1: 208 is not a monster that fights")]
+    [InlineData("SystemTasks", "<Task ID='5' NextTask='6'/><Task ID='6' PrevTask='5'/><Task ID='7' PrevTask='5' TaskClass='0'/>", "nobody gives 7, for the NextTask of 5 is 6")]
+    [InlineData("SystemTasks", "<Task ID='5' Description='击败6只'/>", "TargetNum1 is 1, but the text says 6")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
         Write("tables/Sound.xml", "<Sounds><Player Name='Role'/><Clip Name='squeak' Folder='Battle' Player='Role'/></Sounds>");
         Write("sounds/squeak.ogg", "squeak");
-        if (table != "Magics") Write("tables/Magics.xml", "<Magics><Magic ID='9' SkillType='9' ToOcuupation='9' AttackDistance='100'/><Magic ID='10' SkillType='9' ToOcuupation='9'/></Magics>");
+        Write("tables/npcs.xml", "<NPCs><NPC ID='208'/></NPCs>");
+        if (table != "Magics") Write("tables/Magics.xml", "<Magics><Magic ID='9' SkillType='9' ToOcuupation='9' AttackDistance='100'/><Magic ID='10' SkillType='9' ToOcuupation='9'/><Magic ID='11' SkillType='11' ToOcuupation='9'/></Magics>");
         Write($"tables/{table}.xml", $"<Rows>\n<!-- some -->\n{row}\n</Rows>");
         Build(out var report);
         var error = Assert.Single(report.Errors);
@@ -220,6 +229,26 @@ public sealed class PackageTests : IDisposable
         Write("maps/1.xml", $"<Map>\n{thing}\n</Map>");
         Build(out var report);
         Assert.EndsWith("1.xml(2): " + complaint, Assert.Single(report.Errors));
+    }
+
+    [Theory]
+    [InlineData("BossID='7' MaxTime='30' MinLevel='6'", null)]
+    [InlineData("BossID='8' MaxTime='30' MinLevel='6'", "BossID: nobody can win")]
+    [InlineData("BossID='7' MinLevel='6'", "MaxTime: a dungeon has minutes")]
+    [InlineData("BossID='7' MaxTime='30' MinLevel='10'", "MinLevel is 10, but 6 in the Limits of maps/1.xml")]
+    public void A_dungeon_can_be_entered_and_won(string cells, string? complaint)
+    {
+        Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' MapType='1' ResName='isle.awb' LevelLimit='0,6|0,-1'/></Settings>");
+        Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/><Monster ID='8'/></Monsters>");
+        Write("tables/FuBen.xml", $"<Copies><Copy ID='1' MapCode='1' {cells}/></Copies>");
+        Write("tables/FuBenMap.xml", "<Copies><Copy MapCode='1' CopyID='1'/></Copies>");
+        Write("tables/FuBenPingFen.xml", "<Copies><Copy ID='1' PingFenName='S'/></Copies>");
+        Write("models/land/isle.txt", "..\n.#\n");
+        Write("maps/isle.scene", "<Object name='isle'/>");
+        Write("maps/1.xml", "<Map><Limits MinLevel='6'/><Monster Code='7' X='50' Y='50' Num='1' Radius='100'/></Map>");
+        Build(out var report);
+        if (complaint == null) Assert.Empty(report.Errors);
+        else Assert.Contains("FuBen.xml(1): " + complaint, Assert.Single(report.Errors));
     }
 
     /// <summary>Two lands: a wall parts the first one, and the gates between them stand in the third line of each.</summary>

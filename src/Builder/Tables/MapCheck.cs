@@ -59,9 +59,11 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
 
     private void CheckRoom(string file, XElement camp, string map, (int X, int Y) place)
     {
-        var (count, radius) = ((int?)camp.Attribute("Num") ?? 1, (int?)camp.Attribute("Radius") ?? 0);
+        var (count, radius) = ((int?)camp.Attribute("Num") ?? 0, (int?)camp.Attribute("Radius") ?? 0);
         var room = Land(map)!.Around(place.X, place.Y, Math.Max(radius, Cell)).Count();
-        if (room < 2 * count)
+        if (count < 1)
+            report.Error(file, camp, "Num: nobody lives here");
+        else if (room < 2 * count)
             report.Error(file, camp, $"{count} monsters have no room on {room} cells");
     }
 

@@ -39,17 +39,16 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         ("Settings", "ResName", "Map/{0}"),
     ];
 
-    /// <summary>What the realm can do in "MagicScripts": it passes over all other words.</summary>
-    private static readonly string[] Deeds = ["Hit", "Hold", "Heal", "Buff", "TeamBuff", "Provoke"],
-        Tricks = ["Lane", "Each", "Ring", "Crush", "Hit", "Hold", "Throw", "Rush", "Drink", "Call", "Again", "Then"];
+    /// <summary>What a row says that has a name.</summary>
+    private static readonly (string Table, string Name, string Columns)[] Needed =
+    [
+        ("Monsters", "SName", "ResName Level MaxLife MonsterType CollideCenter CollideSize Height MinAttackPercent MaxAttackPercent"),
+        ("SystemTasks", "Title", "Description TaskClass PrevTask SourceNPC DestNPC TargetType1 TargetMapCode1"),
+        ("Magics", "Name", "SkillType ToOcuupation TargetPos AttackDistance CDTime DamageDelay MagicScripts"),
+        ("MagicsLevel", "SkillName", "ToOcuupation SkillType Level XinFaLevel"),
+    ];
 
     private static readonly string[] Fighting = ["Stand", "Walk", "Attack01", "Hit01", "Die"];
-
-    /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
-    private const int Circles = 9000;
-
-    /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
-    private const int Gap = 80;
 
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
@@ -66,16 +65,14 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         CheckForms();
-        CheckLessons();
-        CheckCharges();
         CheckEvening();
-        CheckDeeds();
-        CheckTricks();
         Each("SystemOpen", "UIID", (at, panel) =>
         {
             if (!int.TryParse(panel, out var number) || !Enum.IsDefined((UI.UIDefine)number)) Report("SystemOpen", at, $"UIID: there is no panel {panel}");
         });
         CheckDungeons();
+        CheckPictures();
+        CheckNamed();
         CheckAttributes();
         // What floats beside a role is one of the models that windows show.
         var floating = (Table("HunQi/HunQiInfo")?.Elements() ?? []).Select(static row => (string?)row.Attribute("GoodsID")).ToHashSet();
@@ -95,6 +92,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         CheckBodies();
         CheckMoves();
         CheckSounds();
+        new SkillCheck(content, report).Check();
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
         _maps.CheckQuests();
@@ -165,25 +163,6 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             }, isEntries);
     }
 
-    /// <summary>What a player can learn must say when and for how much. Skills of monsters are for no class.</summary>
-    private void CheckLessons()
-    {
-        var lessons = (Table("MagicsLevel")?.Elements() ?? []).Select(static row => (string?)row.Attribute("SkillID")).ToHashSet();
-        foreach (var skill in Table("Magics")?.Elements() ?? [])
-            if ((string?)skill.Attribute("ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && !lessons.Contains((string?)skill.Attribute("ID")))
-                Report("Magics", skill, $"players can learn the skill {(string?)skill.Attribute("ID")}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
-    }
-
-    /// <summary>Each level of a skill is a skill of its own: one that is not listed would strike from afar.</summary>
-    private void CheckCharges()
-    {
-        foreach (var row in Table("SystemParams")?.Elements() ?? [])
-            if (Cell(row, "WeiYiSkill")?.Split(',') is { } charges)
-                foreach (var levels in (Table("Magics")?.Elements() ?? []).GroupBy(static skill => (string?)skill.Attribute("SkillType"), static skill => (string?)skill.Attribute("ID") ?? ""))
-                    if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
-                        Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
-    }
-
     /// <summary>The light is seen in the hours in which one learns by it.</summary>
     private void CheckEvening()
     {
@@ -193,45 +172,62 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
                 Report("KaoHuo", row, $"EventTime: \"{shown}\" is not \"{hours}\" as in MoBaiChengZhu");
     }
 
-    /// <summary>What a skill does, and for monsters whether the ground can show where.</summary>
-    private void CheckDeeds()
+    /// <summary>What a dungeon asks for and pays stands in tables of their own, and whoever ends it on its map.</summary>
+    private void CheckDungeons()
     {
-        foreach (var skill in Table("Magics")?.Elements() ?? [])
+        var dungeons = (Table("FuBen")?.Elements() ?? []).ToLookup(static row => (string?)row.Attribute("MapCode") ?? "");
+        foreach (var map in Table("Settings")?.Elements() ?? [])
         {
-            var isTrick = (string?)skill.Attribute("ToOcuupation") == "9";
-            var known = isTrick ? Tricks : Deeds;
-            foreach (Match deed in Call().Matches((string?)skill.Attribute("MagicScripts") ?? ""))
+            var code = (string?)map.Attribute("Code") ?? "";
+            if ((string?)map.Attribute("MapType") != "1")
             {
-                var (name, first) = (deed.Groups[1].Value, deed.Groups[2].Value);
-                if (!known.Contains(name))
-                    Report("Magics", skill, $"MagicScripts: {(isTrick ? "a monster" : "a hero")} cannot \"{name}\", but {string.Join(", ", known)}");
-                else if (name is "Then" or "Call" && (name == "Then" ? "Magics" : "Monsters") is var table && !Ids(table).Contains(first))
-                    Report("Magics", skill, $"MagicScripts: {name}: {table} has no {first}");
+                if (dungeons.Contains(code)) Report("Settings", map, $"MapType: {code} has a row in FuBen, so it is a dungeon, which has the type 1");
+                continue;
             }
-            foreach (Match circle in Call().Matches(isTrick ? (string?)skill.Attribute("ScanType") ?? "" : ""))
-                if (int.TryParse(circle.Groups[2].Value, CultureInfo.InvariantCulture, out var radius) && !Ids("Decorations").Contains($"{Circles + radius}"))
-                    Report("Magics", skill, $"ScanType: nothing shows a circle of {radius}: Decorations has no {Circles + radius}");
+            foreach (var table in (ReadOnlySpan<string>)["FuBen", "FuBenMap"])
+                if (Table(table)?.Elements().Any(row => (string?)row.Attribute("MapCode") == code) != true)
+                    Report("Settings", map, $"MapType: the dungeon {code} has no row in {table}");
+            foreach (var dungeon in dungeons[code])
+                CheckDungeon(dungeon, code, (string?)map.Attribute("LevelLimit"));
         }
     }
 
-    /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>
-    private void CheckTricks()
+    private void CheckDungeon(XElement dungeon, string map, string? limit)
     {
-        var reach = (Table("Magics")?.Elements() ?? []).ToLookup(static skill => (string?)skill.Attribute("ID"), static skill => Cells.Fraction((string?)skill.Attribute("AttackDistance") ?? ""));
-        foreach (var monster in Table("Monsters")?.Elements() ?? [])
-            if (((string?)monster.Attribute("CollideSize"))?.Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance)
-                foreach (var trick in ((string?)monster.Attribute("SkillIDs") ?? "").Split(','))
-                    if (reach[trick].Any(near => near < distance))
-                        Report("Monsters", monster, $"SkillIDs: {trick} never begins: its AttackDistance is less than the {distance} from which this monster fights");
+        if (content.Read($"maps/{map}.xml") is not { } things)
+            return;
+        if ((string?)dungeon.Attribute("BossID") is var boss && things.Descendants("Monster").Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
+            Report("FuBen", dungeon, $"BossID: nobody can win, for {boss} does not stand on the map {map} once and alone");
+        if ((int?)dungeon.Attribute("MaxTime") is not > 0)
+            Report("FuBen", dungeon, "MaxTime: a dungeon has minutes");
+        if (Table("FuBenPingFen")?.Elements().Any(grade => (string?)grade.Attribute("ID") == (string?)dungeon.Attribute("ID")) != true)
+            Report("FuBen", dungeon, $"ID: FuBenPingFen has no grades for {(string?)dungeon.Attribute("ID")}");
+        // Its gate, its land and its list ask one after the other.
+        var (level, gate) = ((int?)dungeon.Attribute("MinLevel") ?? 0, (int?)things.Element("Limits")?.Attribute("MinLevel") ?? 0);
+        if (gate != level || limit?.StartsWith($"0,{level}|", StringComparison.Ordinal) != true)
+            Report("FuBen", dungeon, $"MinLevel is {level}, but {gate} in the Limits of maps/{map}.xml and \"{limit}\" in the LevelLimit of Settings");
     }
 
-    /// <summary>What a dungeon asks for and pays stands in tables of their own.</summary>
-    private void CheckDungeons()
+    /// <summary>Each map has a picture for its window and one for the corner of the screen.</summary>
+    private void CheckPictures()
     {
-        foreach (var map in (Table("Settings")?.Elements() ?? []).Where(static map => (string?)map.Attribute("MapType") == "1"))
-            foreach (var table in (ReadOnlySpan<string>)["FuBen", "FuBenMap"])
-                if ((string?)map.Attribute("Code") is { } code && Table(table)?.Elements().Any(row => (string?)row.Attribute("MapCode") == code) != true)
-                    Report("Settings", map, $"MapType: the dungeon {code} has no row in {table}");
+        if (content.Files("pictures/maps", "*.jpg").Length > 0)
+            Each("Settings", "PicCode", (map, code) =>
+            {
+                foreach (var picture in (ReadOnlySpan<string>)[code, "above_" + code])
+                    if (!File.Exists(content.At($"pictures/maps/{picture}.jpg")))
+                        Report("Settings", map, $"PicCode: there is no pictures/maps/{picture}.jpg");
+            });
+    }
+
+    /// <summary>Whoever has a name is met by players: without these he would be there and not be seen, or do nothing.</summary>
+    private void CheckNamed()
+    {
+        foreach (var (table, name, columns) in Needed)
+            foreach (var row in (Table(table)?.Elements() ?? []).Where(row => row.Attribute(name) != null))
+                foreach (var column in columns.Split(' '))
+                    if (string.IsNullOrEmpty((string?)row.Attribute(column)))
+                        Report(table, row, $"{column} is missing");
     }
 
     /// <summary>What goods give must have a name, or their tips show ": 5". Of a pair the first place names both.</summary>
@@ -284,10 +280,6 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     private XElement? Table(string name) => content.Read($"tables/{name}.xml");
 
     private void Report(string table, IXmlLineInfo at, string what) => report.Error(content.At($"tables/{table}.xml"), at, what);
-
-    /// <summary>A word and the first of its numbers: "Call(104,2)".</summary>
-    [GeneratedRegex(@"(\w+)\(([^,)]*)")]
-    private static partial Regex Call();
 
     [GeneratedRegex(@"^(-?\d+(,-?\d+)*)?$")]
     private static partial Regex NumberList();

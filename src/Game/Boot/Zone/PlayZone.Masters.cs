@@ -174,7 +174,7 @@ public partial class PlayZone
             TestKeyPush = false;
             if (IsTurn(0, 0.2)) NewOnF1();
         }
-        else if (Input.IsHeld(Key.F2))
+        else if (Input.IsDown(Key.F2))
         {
             if (!IsTurn(0, 0.2))
                 return;

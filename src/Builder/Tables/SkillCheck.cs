@@ -1,0 +1,161 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Dawnmere.Game;
+
+namespace Dawnmere.Builder;
+
+/// <summary>Reads what heroes learn and monsters do as the realm will, and finds what would never begin, reach nobody or do nothing.</summary>
+internal sealed partial class SkillCheck(SourceFolder content, BuildReport report)
+{
+    /// <summary>What the realm can do in "MagicScripts", and how many numbers each takes: it passes over everything else.</summary>
+    private static readonly Dictionary<string, int>
+        Deeds = new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 },
+        Tricks = new()
+        {
+            ["Lane"] = 1,
+            ["Each"] = 0,
+            ["Ring"] = 1,
+            ["Crush"] = 1,
+            ["Hit"] = 1,
+            ["Hold"] = 1,
+            ["Throw"] = 1,
+            ["Rush"] = 0,
+            ["Drink"] = 1,
+            ["Call"] = 2,
+            ["Again"] = 1,
+            ["Then"] = 1,
+        },
+        Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
+
+    /// <summary>Where a trick strikes when it is not at its own feet.</summary>
+    private static readonly string[] Elsewhere = ["Lane", "Each", "Ring", "Call"];
+
+    /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
+    private const int Circles = 9000;
+
+    /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
+    private const int Gap = 80;
+
+    /// <summary>Nobody sees faster what comes.</summary>
+    private const int ShortestWarning = 1000;
+
+    private readonly List<XElement> _skills = [.. content.Read("tables/Magics.xml")?.Elements() ?? []], _lessons = [.. content.Read("tables/MagicsLevel.xml")?.Elements() ?? []];
+
+    /// <summary>A hero's model: the names of his movements stand in it as text.</summary>
+    private string Heroes => field ??= File.Exists(content.At("models/characters/man.glb")) ? Encoding.Latin1.GetString(File.ReadAllBytes(content.At("models/characters/man.glb"))) : "";
+
+    public void Check()
+    {
+        foreach (var skill in _skills)
+        {
+            var isTrick = Text(skill, "ToOcuupation") == "9";
+            CheckCalls(skill, "MagicScripts", isTrick ? Tricks : Deeds, isTrick ? "a monster cannot" : "a hero cannot");
+            CheckCalls(skill, "ScanType", Areas, "an area cannot be");
+            if (isTrick) CheckTrick(skill);
+            else CheckMove(skill);
+        }
+        CheckLessons();
+        CheckCharges();
+        CheckMonsters();
+    }
+
+    private void CheckCalls(XElement skill, string column, Dictionary<string, int> known, string who)
+    {
+        var cell = Text(skill, column);
+        if (!Calls().IsMatch(cell))
+        {
+            Report("Magics", skill, $"{column}: \"{cell}\" is not \"Word(number)\" joined by |");
+            return;
+        }
+        foreach (Match call in Call().Matches(cell))
+        {
+            var (name, numbers) = (call.Groups[1].Value, call.Groups[2].Value.Split(',', StringSplitOptions.RemoveEmptyEntries));
+            if (!known.TryGetValue(name, out var count))
+                Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
+            else if (numbers.Length != count)
+                Report("Magics", skill, $"{column}: {name} has {numbers.Length} numbers in its brackets instead of {count}");
+            else if (name is "Then" && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
+                Report("Magics", skill, $"{column}: {name}: Magics has no trick {numbers[0]}");
+            else if (name is "Call" && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
+                Report("Magics", skill, $"{column}: {name}: Monsters has no {numbers[0]}");
+        }
+    }
+
+    /// <summary>The ground must be able to show where it strikes.</summary>
+    private void CheckTrick(XElement trick)
+    {
+        var radius = Radius(trick);
+        if (radius > 0 && content.Read("tables/Decorations.xml")?.Elements().Any(effect => Text(effect, "Code") == $"{Circles + radius}") != true)
+            Report("Magics", trick, $"ScanType: nothing shows a circle of {radius}: Decorations has no {Circles + radius}");
+        else if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && !Array.Exists(Elsewhere, word => Text(trick, "MagicScripts").Contains(word + "(", StringComparison.Ordinal)))
+            Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
+        foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
+            if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)
+                Report("Magics", trick, $"{column}: a trick takes {ShortestWarning} ms or more");
+    }
+
+    private void CheckMove(XElement skill)
+    {
+        if (Text(skill, "SkillAction") is { Length: > 0 } move && !Heroes.Contains($"_T_{move}\"", StringComparison.Ordinal))
+            Report("Magics", skill, $"SkillAction: heroes have no movement \"{move}\"");
+    }
+
+    /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>
+    private void CheckLessons()
+    {
+        var lessons = _lessons.ToLookup(static row => Text(row, "SkillID"));
+        foreach (var skill in _skills)
+            if (Text(skill, "ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && Text(skill, "ID") is var id)
+            {
+                if (!lessons.Contains(id))
+                    Report("Magics", skill, $"players can learn the skill {id}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
+                foreach (var lesson in lessons[id])
+                    if (Text(lesson, "SkillType") != Text(skill, "SkillType"))
+                        Report("MagicsLevel", lesson, $"SkillType: {id} has the type {Text(skill, "SkillType")} in Magics");
+                    else if (Number(skill, "ToOcuupation") is >= 0 and var hero && ((int)Number(lesson, "ToOcuupation") & 1 << (int)hero) == 0)
+                        Report("MagicsLevel", lesson, $"ToOcuupation: {id} is for the class {hero} in Magics, which is {1 << (int)hero} here");
+                    else if (Number(lesson, "Level") is > 1 and var level && !_lessons.Exists(other => Text(other, "SkillType") == Text(lesson, "SkillType") && Number(other, "Level") == level - 1))
+                        Report("MagicsLevel", lesson, $"Level: nobody comes to {level}, for there is no {level - 1}");
+            }
+    }
+
+    /// <summary>Each level of a skill is a skill of its own: one that is not listed would strike from afar.</summary>
+    private void CheckCharges()
+    {
+        foreach (var row in content.Read("tables/SystemParams.xml")?.Elements() ?? [])
+            if (Text(row, "Name") == "WeiYiSkill" && Text(row, "Value").Split(',') is var charges)
+                foreach (var levels in _skills.GroupBy(static skill => Text(skill, "SkillType"), static skill => Text(skill, "ID")))
+                    if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
+                        Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
+    }
+
+    /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>
+    private void CheckMonsters()
+    {
+        foreach (var monster in content.Read("tables/Monsters.xml")?.Elements() ?? [])
+            foreach (var trick in _skills.Where(skill => Text(monster, "SkillIDs").Split(',').Contains(Text(skill, "ID"))))
+                if (Text(trick, "ToOcuupation") != "9")
+                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} is for heroes: a trick has ToOcuupation 9");
+                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance && Number(trick, "AttackDistance") < distance)
+                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} never begins: its AttackDistance is less than the {distance} from which this monster fights");
+                else if (Radius(trick) == 0)
+                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} strikes nobody: its ScanType names no circle, such as ROUNDSCAN(250)");
+    }
+
+    private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN" ? (int)Cells.Fraction(area.Groups[2].Value) : 0;
+
+    private static string Text(XElement row, string column) => (string?)row.Attribute(column) ?? "";
+
+    private static double Number(XElement row, string column) => Cells.Fraction(Text(row, column));
+
+    private void Report(string table, XElement row, string what) => report.Error(content.At($"tables/{table}.xml"), row, what);
+
+    /// <summary>A word and its numbers: "Call(104,2)".</summary>
+    [GeneratedRegex(@"(\w+)\(([^)]*)\)")]
+    private static partial Regex Call();
+
+    [GeneratedRegex(@"^(\w+\((-?[\d.]+(,-?[\d.]+)*)?\)(\||$))*$")]
+    private static partial Regex Calls();
+}
