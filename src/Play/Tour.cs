@@ -206,7 +206,8 @@ internal sealed partial class Tour
         ClickAt(-172, -190);
         Wait("the question about the way out", static () => Open(UIDefine.eMessageBox), 0.5);
         Press(Key.Enter);
-        Wait("the gate again", static () => Open(UIDefine.ePlatformUserLogin) && Global.Data.ServerData is { LastServer: not null }, 2);
+        // It leads nowhere until it has heard which servers there are.
+        Wait("the gate again", static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.ePlatformUserLogin) is PlatformUserLogin { CurServerInfoVO: not null }, 2);
         Press(Key.Enter);
         Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
     }
