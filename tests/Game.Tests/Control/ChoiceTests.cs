@@ -33,6 +33,18 @@ public sealed class ChoiceTests : MapStage
         Assert.Equal(0, Next());
     }
 
+    [Fact]
+    public void The_next_enemy_is_another_one_than_whoever_was_clicked_or_struck()
+    {
+        Draw(1, 1, []);
+        Monster(11, Slime, 2);
+        Monster(12, Slime, 3);
+        Scene.SelectSprite(ObjectsManager.FindSprite(11));
+        Assert.Equal([12, 11, 12], Enumerable.Range(0, 3).Select(_ => Next()));
+        Scene.ServerRoleLeave(12);
+        Assert.Equal([11, 11], Enumerable.Range(0, 2).Select(_ => Next()));
+    }
+
     [Theory]
     [InlineData(1, 1, 1, 1)] // there already
     [InlineData(6, 1, 3, 1)] // two cells of a longer way

@@ -24,6 +24,7 @@ public partial class GScene
         SelectedOtherRoleSpriteList.Clear();
         var monsters = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
             && !HasExpired(sprite) && !SelectedMonsterSpriteList.Contains(sprite)).ToList();
+        LeaveOutChosen(monsters, isReCheck);
         var highest = monsters.Count > 0 ? monsters.Max(RankOf) : 0;
         monsters.RemoveAll(sprite => RankOf(sprite) < highest);
         if (!TakeNext(monsters, SelectedMonsterSpriteList) && !isReCheck) SelectMonsterSprite(true);
@@ -43,6 +44,7 @@ public partial class GScene
         SelectedMonsterSpriteList.Clear();
         var roles = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Other && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
             && !InSafeRegion(sprite) && !SelectedOtherRoleSpriteList.Contains(sprite)).ToList();
+        LeaveOutChosen(roles, isReCheck);
         if (!TakeNext(roles, SelectedOtherRoleSpriteList) && !isReCheck) SelectOtherRoleSprite(true);
         else if (roles.Count == 0) FindNobody(isRole: true);
     }
@@ -79,6 +81,12 @@ public partial class GScene
     public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role) => sprite != null && monster != null && role != null
         && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
         || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
+
+    /// <summary>The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.</summary>
+    private void LeaveOutChosen(List<GSprite> sprites, bool isReCheck)
+    {
+        if ((!isReCheck || sprites.Count > 1) && SelectedSprite is { } chosen) sprites.Remove(chosen);
+    }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)
     {
