@@ -68,8 +68,21 @@ public static class RealmBench
     /// <summary>Seconds that one thread of this program has worked.</summary>
     private static double TimeOf(string thread)
     {
-        var folder = Directory.GetDirectories("/proc/self/task").First(folder => File.ReadAllText(Path.Combine(folder, "comm")).TrimEnd() == thread);
+        var folder = Directory.GetDirectories("/proc/self/task").First(IsIt);
         return long.Parse(File.ReadAllText(Path.Combine(folder, "schedstat")).Split(' ')[0]) / 1e9;
+
+        bool IsIt(string folder)
+        {
+            try
+            {
+                return File.ReadAllText(Path.Combine(folder, "comm")).TrimEnd() == thread;
+            }
+            catch (IOException)
+            {
+                // Others end meanwhile.
+                return false;
+            }
+        }
     }
 
     /// <summary>The least that something has cost from one note to the next: in the others the program was still being compiled.</summary>
