@@ -31,7 +31,11 @@ public sealed class IdlePart : AwardPart
     {
         base.OnUpdate();
         // A frame later: the key that woke the player does nothing else, and the click ends on this panel.
-        if (_isTouched && !MainGame.IsTouched) Close();
+        if (_isTouched && !MainGame.IsTouched)
+        {
+            Close();
+            return;
+        }
         _isTouched |= MainGame.IsTouched;
         if (!Pace.IsDue(ref _nextLook))
             return;
