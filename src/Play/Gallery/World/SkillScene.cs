@@ -41,7 +41,9 @@ public sealed class SkillScene : LandScene
     protected override void Fill()
     {
         var wanted = Words.Select(int.Parse).ToHashSet();
-        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID)).ToArray();
+        // All levels of a skill look alike.
+        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID))
+            .DistinctBy(static skill => skill.SkillType).ToArray();
         var columns = Math.Min(skills.Length, 3);
         var rows = (skills.Length + columns - 1) / columns;
         LookAtRow(columns * 7.5f, rows * 3.4f + 2);
