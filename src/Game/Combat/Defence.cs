@@ -19,8 +19,8 @@ public sealed class Defence(GScene scene)
     {
         if (_foe is not { } foe)
             return;
-        if (Global.IsAutoFighting() || Global.Data.Route != null || scene.LeaderAutoAttack != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
-        else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.IsOutOfReach(foe))
+        if (Global.IsAutoFighting() || Global.Data.Route != null || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.Attack.IsOutOfReach(foe))
         {
             var then = _then;
             End();

@@ -39,8 +39,7 @@ public sealed class Targets(GScene scene)
         if (id == ChosenID && id != 0)
             return;
         if (Chosen is { } before) (_before, _letGo) = (before, EngineUtils.GetTimer());
-        scene.ClearAutoAttackState();
-        if (sprite != null) scene.LetGoOfOthers(sprite);
+        scene.Attack.Turn(sprite);
         Set(id, id == FoughtID ? id : 0);
     }
 

@@ -46,7 +46,7 @@ public partial class GScene
         ForgetDecorations();
         HideClick();
         DeathManaged.Clear();
-        EndAttack();
+        Attack.End();
         _blow = null;
         _landed.Clear();
         Targets.Clear();

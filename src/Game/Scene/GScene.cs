@@ -11,7 +11,7 @@ public partial class GScene
 
     public GScene()
     {
-        (Targets, Defence, Goods) = (new Targets(this), new Defence(this), new GroundGoods(this));
+        (Targets, Attack, Defence, Goods) = (new Targets(this), new Attack(this), new Defence(this), new GroundGoods(this));
         Scene_Loaded();
     }
 
@@ -28,11 +28,6 @@ public partial class GScene
 
     /// <summary>The scene takes commands. Not while one map goes and the next one comes.</summary>
     public bool EnableChangMap { get; private set; }
-
-    public AutoAttack LeaderAutoAttack { get; set; }
-
-    /// <summary>Scripts know it by this name.</summary>
-    public AutoAttack mLeaderAutoAttack { get => LeaderAutoAttack; set => LeaderAutoAttack = value; }
 
     /// <summary>Ends it; the next player begins with a new one.</summary>
     public void Close()
@@ -64,7 +59,7 @@ public partial class GScene
                 UpdateNPC();
             }
             if (GameTime.Time >= _blow?.Lands) LandBlow();
-            GoOnAttacking();
+            Attack.Step();
             CooldownManager.Update();
             DeathManaged.Update();
             HeadPlates.Instance?.Follow();

@@ -63,7 +63,7 @@ public sealed class FightTests : MapStage
         Play(0.5);
         slime.Coordinate = Cell(5, 3);
         Play(3);
-        Assert.Equal((null, slime.Coordinate), (Scene.Pursued, Hero.EnemyTarget));
+        Assert.Equal((null, slime.Coordinate), (Scene.Attack.Pursued, Hero.EnemyTarget));
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class FightTests : MapStage
         _casts.Clear();
         Scene.ServerRoleLeave(9);
         Play(2);
-        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.Pursued));
+        Assert.Equal((GActions.Stand, 0, null), (Hero.Action, Scene.AttackingTargetID, Scene.Attack.Pursued));
         Assert.Empty(_casts);
     }
 
@@ -104,7 +104,7 @@ public sealed class FightTests : MapStage
         Scene.SelectedSprite = Monster(9, 8, 1);
         Scene.AttackChosen();
         Play(4);
-        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.Pursued, Scene.LeaderAutoAttack));
+        Assert.Equal((GActions.Stand, null, AutoAttack.None), (Hero.Action, Scene.Attack.Pursued, Scene.LeaderAutoAttack));
         Play(30);
         Scene.SelectedSprite = null;
         Monster(10, 1, 11);
@@ -124,7 +124,7 @@ public sealed class FightTests : MapStage
         Play(0.3);
         foe.Coordinate = Cell(9, 1);
         Play(5);
-        Assert.Equal((null, 1), (Scene.Pursued, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
+        Assert.Equal((null, 1), (Scene.Attack.Pursued, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
     }
 
     /// <summary>Both stand in a ring of light; two of them would tell nothing.</summary>

@@ -10,13 +10,13 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
     public override void Update()
     {
         if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) enemy = chosen;
-        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.IsOutOfReach(enemy))
+        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.Attack.IsOutOfReach(enemy))
         {
             ExitState();
             return;
         }
         // On the way, in the middle of a blow, or the player wants something else.
-        if (mCurrentScene.Pursued != null || mCurrentScene.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
+        if (mCurrentScene.Attack.Pursued != null || mCurrentScene.Attack.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
         if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.SelectSprite(enemy);

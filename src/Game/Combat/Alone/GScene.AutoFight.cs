@@ -90,7 +90,7 @@ public partial class GScene
         (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.CancelFightingNum) = (false, 0);
         RemoveAutoFightDeco();
         GameInstance.Game.SpriteAutoFight(FightEnds, endType);
-        EndAttack();
+        Attack.End();
         AttackingSprite = null;
         if (stand && Leader is { } leader) StopHere(leader);
     }

@@ -13,15 +13,6 @@ public partial class GScene
 
     private const string ByHeart = "3";
 
-    /// <summary>What the player has asked for a little too early.</summary>
-    public Cast? Wish { get; private set; }
-
-    /// <summary>What the leader walks for.</summary>
-    public Cast? Pursued { get; private set; }
-
-    /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
-    public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
-
     private static int BaseSkill => Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
     /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: right and up on the screen, 1 as far as it reaches.</summary>
@@ -38,7 +29,7 @@ public partial class GScene
             return;
         var cast = Cast.Choose(this, blow);
         Use(cast, hint: true);
-        if (cast.At is not { VLife: > 0 } foe || foe != AttackingSprite && cast != Wish)
+        if (cast.At is not { VLife: > 0 } foe || foe != AttackingSprite && cast != Attack.Wish)
             return;
         // He is meant from now on, even if the blow has to wait.
         if (SelectedSprite != foe) SelectSprite(foe);
@@ -57,10 +48,13 @@ public partial class GScene
             return;
         if (rest > 0 || !CanStrike(leader))
         {
-            if (hint) Wish = cast;
+            if (hint) Attack.Wish = cast;
         }
         else if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeToWalk))
-            (Pursued, leader.AttackingSprite) = (cast with { At = null }, null);
+        {
+            Attack.Pursue(cast with { At = null });
+            leader.AttackingSprite = null;
+        }
         else if (target != null && skill.TargetType != Cast.ForFriends && WhyNot(target) is { } reason)
         {
             LeaderAutoAttack = AutoAttack.None;
@@ -71,7 +65,7 @@ public partial class GScene
     }
 
     /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
-    private void UseAtLast(Cast cast) => Use(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(this, cast.Skill), hint: false);
+    internal void UseAtLast(Cast cast) => Use(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(this, cast.Skill), hint: false);
 
     public static bool HasMagicForSkill(int skillID) => ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 

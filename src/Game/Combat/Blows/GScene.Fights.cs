@@ -188,7 +188,7 @@ public partial class GScene
     /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours.</summary>
     private void LetGoHome(GSprite enemy)
     {
-        GiveUp(enemy);
+        Attack.GiveUp(enemy);
         if (enemy.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss) AutoFightTargetMonsterID = enemy.ExtensionID;
     }
 
@@ -212,7 +212,7 @@ public partial class GScene
     private void StruckBy(GSprite attacker)
     {
         Targets.Attacker = attacker;
-        if (IsInReach(attacker)) _outOfReach.Remove(attacker.RoleID);
+        if (IsInReach(attacker)) Attack.TryAnew(attacker);
         if (attacker.SpriteType == GSpriteTypes.Other)
         {
             UIGlobal.OnHorseTimeTic(false, true);

@@ -101,10 +101,11 @@ public partial class GScene
         if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             MoveToCasting(skill.AttackDistance, skill.ID);
-            (Pursued, DoAttackOK, _deadEnds) = (cast, true, 0);
+            Attack.Pursue(cast);
+            DoAttackOK = true;
             return;
         }
-        Pursued = null;
+        Attack.Pursue(null);
         StopHere(leader);
         leader.FindRoadType = AutoFindRoadType.None;
         CooldownManager.SetPublicCD(skill.ID);

@@ -7,7 +7,7 @@ public partial class GScene
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
-        sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+        sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
     /// <summary>The same anywhere outside safe regions, banners too.</summary>
     public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
@@ -18,7 +18,7 @@ public partial class GScene
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {
         if (Targets.Attacker is not { VLife: > 0, MonsterType: not (MonsterTypes.XueLingJiaoZhu_XueQiu or MonsterTypes.CityGuard) } attacker
-            || targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || IsOutOfReach(attacker) || !CanAttackTargetByOption(true, attacker, null))
+            || targetMonsterID != AnyMonster && targetMonsterID != attacker.ExtensionID || Attack.IsOutOfReach(attacker) || !CanAttackTargetByOption(true, attacker, null))
             return null;
         return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
     }

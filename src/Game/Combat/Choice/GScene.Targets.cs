@@ -7,6 +7,8 @@ public partial class GScene
 
     public Targets Targets { get; }
 
+    public Attack Attack { get; }
+
     public Defence Defence { get; }
 
     // Scripts know them by these names.

@@ -39,7 +39,7 @@ public partial class GScene
         if (CancelAutoFindRoad(true)) Global.WatchSprite = null;
         StopFollowTarget();
         CancelAutoFight(0, false);
-        EndAttack();
+        Attack.End();
         HideClick();
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }

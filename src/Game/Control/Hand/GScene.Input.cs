@@ -72,7 +72,7 @@ public partial class GScene
         CancelAutoFight(0, false);
         CancelAutoFindRoad(true);
         StopFollowTarget();
-        EndAttack();
+        Attack.End();
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>

@@ -110,7 +110,7 @@ public partial class GScene
     /// <summary>Goes on without a halt while the stick is held.</summary>
     private bool GoOnByStick(StoryBoard done)
     {
-        if (Pursued != null || Global.Joystick.OrNull() is not { position: var pulled } || pulled == Vector2.Zero)
+        if (Attack.Pursued != null || Global.Joystick.OrNull() is not { position: var pulled } || pulled == Vector2.Zero)
             return false;
         _spare = done.Spare;
         var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;

@@ -45,7 +45,7 @@ public partial class GScene
         }
         if (leader.Action == GActions.Magic)
             return false;
-        Pursued = null;
+        Attack.Pursue(null);
         if (HasArrived(leader, route) || StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;
         if (route.SetOut(MapCode) is not { } leg)

@@ -34,7 +34,7 @@ public partial class GScene
     public void ProcessLeaderDead(object? sender, EventArgs e)
     {
         FallFighting();
-        EndAttack();
+        Attack.End();
         Targets.Clear();
         ForgetPoison(Global.Data.RoleID);
         if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
@@ -48,7 +48,7 @@ public partial class GScene
         var done = (GActions)e.Action;
         if (done == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
             ExternalQueueSkillID = next;
-        if (leader.Action != GActions.Stand || Wish != null || Pursued != null)
+        if (leader.Action != GActions.Stand || Attack.Wish != null || Attack.Pursued != null)
             return;
         if (done == GActions.Magic) Report(leader, GActions.PreAttack);
         else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) Report(leader, GActions.Stand);
