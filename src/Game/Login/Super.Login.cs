@@ -48,12 +48,6 @@ public static partial class Super
         ShowLoginStage();
     }
 
-    public static void ShowPlatformUserLoginWithServerList()
-    {
-        UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
-        ShowLoginStage();
-    }
-
     public static void ShowUserLogin()
     {
         UIManager.Instance.OpenUI(UIDefine.UserLogin);

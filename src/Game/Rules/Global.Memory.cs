@@ -7,8 +7,6 @@ public static partial class Global
 
     public static float MemoryProtectionTotalElapsedTime;
 
-    public static bool IsAllowCache => FPSCounter.CountMemory > 900 && FPSCounter.ResidualMemory > OnLoadMoney;
-
     public static bool IsMemoryProtection => FPSCounter.ResidualMemory <= MemoryProtectionValue;
 
     /// <summary>Every half minute: frees what nobody uses when memory runs short.</summary>

@@ -12,16 +12,6 @@ public static partial class Global
     public static string GetPrefabString(string score, bool isHasFlag) =>
         "Prefabs/Atlas/" + score + (isHasFlag && !score.EndsWith("_atlas", StringComparison.Ordinal) ? "_atlas" : "");
 
-    public static string GetGameResImageURL(string uri) => PathUtils.WebPath("NetImages/GameRes/" + uri);
-
-    /// <summary>A picture that fills itself once it has been fetched.</summary>
-    public static BitmapData GetGameResImage(string uri)
-    {
-        var picture = new BitmapData(null);
-        new Downloader(picture).GetResourceByVer(GetGameResImageURL(uri), SafeConvertToInt32(ResSwfVer));
-        return picture;
-    }
-
     public static string WebPath(string uri) => PathUtils.WebPath(uri);
 
     public static string GetZhuanShengXmlFilePath() => string.Format(GAME_CONFIG_ZHUANSHENG_FILE, ViceOccUtils.GetRoleOcc());
@@ -52,8 +42,6 @@ public static partial class Global
         }
     }
 
-    public static List<XElement> GetJingGao() => GetXElementList(GetIsolateResXml(GAME_CONFIG_JINGGAO_FILE), "JingGao");
-
     public static XElement? GetXElement(XElement? element, string newroot) => XmlManager.GetXElement(element, newroot);
 
     public static XElement? GetXElement(XElement? element, string newroot, string attribute, string value) =>
@@ -77,12 +65,6 @@ public static partial class Global
         XmlManager.GetXElementAttributeDouble(element, attributeName);
 
     public static float GetXElementAttributeFloat(XElement? element, string attributeName) => XmlManager.GetXElementAttributeFloat(element, attributeName);
-
-    public static string[] GetXElementAttributeStrArray(XElement? element, string attributeName, string newroot, char spliteChar) =>
-        GetXElementAttributeStr(element, attributeName) is { Length: > 0 } text ? text.Split(spliteChar) : [];
-
-    public static int[] GetXElementAttributeIntArray(XElement? element, string attributeName, string newroot) =>
-        ConvertExt.String2IntArray(GetXElementAttributeStr(element, attributeName), ',') ?? [];
 
     public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeStr(attrribName) ?? "";
 

@@ -32,7 +32,6 @@ public static partial class Global
     // Login and reconnection
     public static bool g_bReconnRoleManager;
     public static string g_strUserName = "", g_strPassWord = "";
-    public static int g_nReconnTimes => GameInstance.Game.Line.Try;
     public static long g_nLoginTime, g_nLoginTime2;
     public static int BossBelongRoleID;
 
@@ -102,14 +101,4 @@ public static partial class Global
     }
 
     public static Bundle? CurrentTerrainLoader { get => AssetBundleManager.CurrentTerrainLoader; set => AssetBundleManager.CurrentTerrainLoader = value; }
-
-    /// <summary>Design tables are read on the main thread.</summary>
-    public static bool IsSupportThread() => false;
-
-    public static string GetApplicationIdentifier() => "";
-
-    /// <summary>Kept for the scripts; nothing is reported.</summary>
-    public static void SendEvent(string strEventID, string strEventName)
-    {
-    }
 }

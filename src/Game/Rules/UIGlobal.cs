@@ -66,15 +66,6 @@ public static partial class UIGlobal
 
     private static int[] Injured => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
 
-    [return: NotNullIfNotNull(nameof(path))]
-    public static string? ReplaceBundleExtension(string? path) => Path.ChangeExtension(path, ".awb");
-
-    public static bool IsHomeUI(int id) => id == (int)UIDefine.eHomeUI;
-
-    public static bool CheckIsHaveMonthCard() => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.MonthCard) > 0;
-
-    public static bool CheckIsHaveMonthSeniorCard() => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.MonthSeniorCard) > 0;
-
     /// <summary>What a state of the leader is worth while it lasts.</summary>
     public static int IsBufferVal(int bufferID) =>
         Global.GetBufferDataByID(bufferID) is { } buffer && !Global.IsBufferDataOver(buffer) ? (int)buffer.BufferVal : 0;

@@ -13,9 +13,6 @@ public partial class GScene
         PlayZone.InitPlayGameNetwork_Proxy();
     }
 
-    /// <summary>Nothing of the old connection counts any more.</summary>
-    public static void ServerStopGame() => GameInstance.Game.CurrentSession.PlayGame = false;
-
     /// <summary>Somebody is out of sight or gone.</summary>
     public void ServerRoleLeave(int roleID)
     {

@@ -53,6 +53,4 @@ public partial class GSprite
             if (value >= 0) Rotation = Global.GetRotaionByAngle(value);
         }
     }
-
-    public int GetDirection() => _direction;
 }

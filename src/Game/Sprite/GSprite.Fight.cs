@@ -43,9 +43,6 @@ public partial class GSprite
     /// <summary>Whom its last blow was for, friend or foe.</summary>
     public GSprite? AttackingSprite { get; set; }
 
-    /// <summary>The same by name, while he is there.</summary>
-    public string? LockObject { get => AttackingSprite is { mDestroyed: false } there ? there.Name : null; set => AttackingSprite = ObjectsManager.FindSprite(value) as GSprite; }
-
     public GSprite? CurrentTarget;
 
     /// <summary>Until when it is held to its place.</summary>
@@ -76,6 +73,4 @@ public partial class GSprite
             _lastInjured = value;
         }
     }
-
-    public long GetElapsedLastAttackTicks() => Global.GetCorrectLocalTime() - LastAttackTicks;
 }

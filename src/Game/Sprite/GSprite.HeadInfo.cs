@@ -149,18 +149,6 @@ public partial class GSprite
     public int HuYueTaKillNum { get; set; }
     public List<string> JingMaiIDs { get; set; } = [];
 
-    /// <summary>Shows or hides the picture of its title.</summary>
-    public void SetRoleInfoChengHaoVisble(bool visible)
-    {
-        if (HeadPlates.Instance?.Find(this) is { } plate) plate.ShowsTitles = visible;
-    }
-
-    /// <summary>Makes the place over its body where the model of a title hangs.</summary>
-    public void CreateBodyTitle()
-    {
-        if (The3DGameObject.Exists()) BodyTitle = new SceneObject("_BodyTitle", The3DGameObject) { Layer = The3DGameObject.Layer };
-    }
-
     /// <summary>Monsters that belong to a player, or play one, carry his name above their own; where nobody shall be known they
     /// do not.</summary>
     public void UpdateMonsterName()
@@ -179,8 +167,6 @@ public partial class GSprite
     public void SetGangNameColor() => HangHuiNameColor = Color.White;
 
     public void UpdateHUDInfoLayout() => RoleInfoUpdated = true;
-
-    public void SetLDGongShouStateChanged() => RoleInfoUpdated = true;
 
     private static void Change<T>(ref T field, T value, ref bool mark)
     {

@@ -36,9 +36,6 @@ public partial class GSprite
 
     public int WaitingDirection;
 
-    /// <summary>Scratch space for ways.</summary>
-    public List<int> TmpPathList => field ??= [];
-
     public AutoFindRoadType FindRoadType;
 
     /// <summary>What the leader does where the way ends, which belongs to his route while he has one. Others have no errands.</summary>

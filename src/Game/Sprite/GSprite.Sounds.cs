@@ -43,16 +43,6 @@ public partial class GSprite
         if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
     }
 
-    /// <summary>One of the recordings that the scripts gave it.</summary>
-    public void PlayNpcTalkSound()
-    {
-        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.Host.GetOrAddComponent<NetAudioSource>() is not { } player)
-            return;
-        var address = addresses[Random.Shared.Next(addresses.Count)];
-        if (!address.EndsWith(Recording, StringComparison.Ordinal)) address += Recording;
-        if (!player.IsPlaying(address)) player.PlayAudio(address, loop: false, force: false);
-    }
-
     private void Play(string[]? sounds, ref int last, float delay)
     {
         if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);

@@ -74,8 +74,6 @@ public partial class GSprite : IObject
     /// <summary>Above 1 the monster is a big one.</summary>
     public int LiuGuangNum = 1;
 
-    public bool IsBigMonster => LiuGuangNum > 1;
-
     /// <summary>Roles wade, all others stay dry.</summary>
     public bool InWater => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole;
 

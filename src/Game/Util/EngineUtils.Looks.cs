@@ -35,35 +35,6 @@ public static partial class EngineUtils
             (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
     }
 
-    /// <summary>The materials of a model's body: a skinned one before a stiff one.</summary>
-    public static List<Material?>? GetMaterials(SceneObject? thing) =>
-        (thing.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() ?? thing.OrNull()?.GetComponentInChildren<MeshRenderer>())
-        ?.SharedMaterials;
-
-    /// <summary>Exchanges the shaders of all particles below the object.</summary>
-    public static void ReplaceShader(SceneObject? thing, IReadOnlyList<string> oldNames, IReadOnlyList<string> newNames)
-    {
-        for (var c = 0; c < (thing.OrNull()?.Transform.ChildCount ?? 0); c++)
-        {
-            var child = thing!.Transform.GetChild(c).Host;
-            if (child.GetComponent<ParticleRenderer>()?.SharedMaterial is { } material)
-                for (var i = 0; i < oldNames.Count; i++)
-                    if (material.Shader?.Name.Contains(oldNames[i], StringComparison.Ordinal) == true)
-                        material.Shader = Shader.Find(newNames[i]);
-            ReplaceShader(child, oldNames, newNames);
-        }
-    }
-
-    /// <summary>Gives the materials of a role the shaders that stand under their names now.</summary>
-    public static void LoadRoleShaderAgain(SceneObject? thing)
-    {
-        foreach (var renderer in thing.OrNull()?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
-            if (renderer.Name != Shadow)
-                foreach (var material in renderer.SharedMaterials)
-                    if (material.Exists() && material.Shader is { } shader)
-                        material.Shader = Shader.Find(shader.Name);
-    }
-
     /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned.</summary>
     public static void ReplaceMaterials(SceneObject? thing, int shaderID, bool isWeaponLoader)
     {
@@ -93,8 +64,6 @@ public static partial class EngineUtils
         if (AS<ClipPlayer>(thing)?["Walk"] is { } walk)
             walk.Speed = speed;
     }
-
-    public static float GetAnimationSpeed(SceneObject? thing) => AS<ClipPlayer>(thing)?.States is [var first, ..] ? first.Speed : 1;
 
     /// <summary>From the object to the middle of its upper side, in the world.</summary>
     public static Vector3 GetMeshSize(Transform? at)

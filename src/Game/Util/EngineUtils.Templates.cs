@@ -8,13 +8,6 @@ public static partial class EngineUtils
     /// <summary>So far behind the camera that nothing of a panel is seen.</summary>
     private const float Hidden = -100000;
 
-    /// <summary>Moves a panel out of sight, or back to a depth.</summary>
-    public static void HidePanel(Transform? panel, bool hide, float value)
-    {
-        if (panel.Exists())
-            panel.LocalPosition = panel.LocalPosition with { Z = hide ? Hidden : value };
-    }
-
     public static UIAtlas? LoadAtlas(string path) => Resources.LoadAll<UIAtlas>(path).FirstOrDefault();
 
     /// <summary>The template of a part of the interface; nothing is made from it yet.</summary>
@@ -55,7 +48,4 @@ public static partial class EngineUtils
             layer = layer,
             isSetLocalPos = isSetLocalPos,
         }, completeCallback);
-
-    /// <summary>A colour as the tags of texts want it: "rrggbb", whatever its opacity.</summary>
-    public static string ConvertToWidgetColor(uint color) => (color & 0xffffff).ToString("x6");
 }

@@ -28,9 +28,6 @@ public static partial class EngineUtils
         child.Layer = parent.Layer;
     }
 
-    public static void AddPrefab(SceneObject? parent, SceneObject? template, bool takeOldTransform) =>
-        AddChild(parent, SpawnManager.Instantiate(template), takeOldTransform);
-
     /// <summary>A copy below the parent, placed there as the original is below its own.</summary>
     public static SceneObject? Clone(SceneObject? parent, SceneObject? original)
     {
@@ -68,8 +65,6 @@ public static partial class EngineUtils
             thing.SetActive(active);
     }
 
-    public static bool ComponentIsEnabled(Behaviour? component) => component.Exists() && component.IsActiveAndEnabled;
-
     /// <summary>Destroys everything below at the end of the frame.</summary>
     public static void DestoryAllChild(SceneObject? thing) => DestroyChildren(thing, EngineObject.Destroy);
 
@@ -81,17 +76,6 @@ public static partial class EngineUtils
         foreach (var collider in thing.OrNull()?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [])
             collider.Enabled = enable;
     }
-
-    public static void AddBoxCollider(SceneObject? thing, Vector3 center, Vector3 size, bool isTrigger)
-    {
-        if (!thing.Exists())
-            return;
-        var box = thing.GetOrAddComponent<BoxCollider>();
-        (box.Center, box.Size, box.IsTrigger) = (center, size, isTrigger);
-    }
-
-    /// <summary>What on the map a model belongs to.</summary>
-    public static IObject? GetGameObjectOwnerObject(SceneObject? thing) => AS<OwnerTypeManager>(thing)?.OwnerObject;
 
     /// <summary>Milliseconds that wrap around; only the difference of two readings means anything.</summary>
     public static int GetTimer() => unchecked((int)MyDateTime.TickCount());

@@ -57,16 +57,6 @@ public static partial class Super
         UIEventCenter.Instance.Execute(EventType.GameExit);
     }
 
-    /// <summary>The shop wants the player out of his roles.</summary>
-    public static void DestroyRoleManagerAndBack() => roleManager?.ClosedBySDK();
-
-    /// <summary>Scripts know both ways by this name.</summary>
-    public static void OnExitRoleManager(bool failedReturnLogin)
-    {
-        if (roleManager is not { ConnectFailed: true }) OnExitRoleManagerEnterGame();
-        else if (failedReturnLogin) OnExitRoleManagerEnterLogin();
-    }
-
     /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
     public static void BackToLogin()
     {
@@ -96,8 +86,6 @@ public static partial class Super
 
     public static void ShowLoadingMap(StageSL? root, int loadType, LoadingType type = LoadingType.EnterGame) =>
         UIManager.Instance.OpenUI(UIDefine.eLoadingMap, loadType, root, type);
-
-    public static void DestroyLoadingMap() => UIManager.Instance.CloseUIById(UIDefine.eLoadingMap);
 
     /// <summary>The map is there: the world begins.</summary>
     public static void ShowGameManager(StageSL? root)

@@ -81,8 +81,6 @@ public partial class PlayZone
 
     public static void RefreshRoleFace_Proxy() => PlayZoneFacade.RefreshRoleFace?.Invoke();
 
-    public static void InitPlayGameGuide_Proxy() => PlayZoneFacade.InitPlayGameGuide?.Invoke();
-
     public static void OpenReconnectionWindow_Proxy() => PlayZoneFacade.OpenReconnectionWindow?.Invoke();
 
     public static void ShowUI_Proxy(SaverinUI id, bool isIcon, int value1, ShowUIOpenType OpenType) => PlayZoneFacade.ShowUI?.Invoke(id, isIcon, value1, OpenType);

@@ -99,10 +99,6 @@ public partial class PlayZone
             }, PostSeconds);
     }
 
-    public void ClearPaymentStorage()
-    {
-    }
-
     private static bool CanBeShown(VerifyInfo order) => order.Receipt.Length >= ReceiptEnd;
 
     private static int Seconds(string key) => LibExt.SafeToInt32(DeviceStore.GetString(key), 0);

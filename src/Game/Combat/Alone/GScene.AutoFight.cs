@@ -151,19 +151,6 @@ public partial class GScene
         }
     }
 
-    /// <summary>The same for whoever has taken something.</summary>
-    public void DealWithPick() => UpdateState();
-
-    /// <summary>A step that only fights: what has fallen is left lying.</summary>
-    public void ProcessAutoFight()
-    {
-        if (!CanFightByItself())
-            return;
-        if (mCurrentState is not AttackEnemyState) SetAutoFightState(AutoFightEnum.SeekEnemy);
-        if (mCurrentState is SeekEnemyState seeking) seeking.Update();
-        if (mCurrentState is AttackEnemyState attack) attack.Update();
-    }
-
     /// <summary>Whether somebody is near enough to the place where the fight began.</summary>
     public static bool IsInGuaJiRange(GSprite? sprite) => sprite != null && IsInFightRange(sprite.Coordinate);
 

@@ -94,33 +94,8 @@ public partial class GScene
             : SkillDataMgr.GetSkillDataList().Find(skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && KindOf(skill, row) == wanted)?.SkillID ?? NoSkill;
     }
 
-    /// <summary>The first blow when a route has led to its monster.</summary>
-    public int AttckReleaseSkills()
-    {
-        if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
-            return BaseSkill;
-        if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
-            return waiting;
-        if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scripts and not NoSkill)
-            return scripts;
-        if (AutoZengYiSkills() is var blessing and not NoSkill)
-            return blessing;
-        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && MayChoose(row))
-            .Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID)!.SkillType).ToList();
-        return ReleaseSkills(kinds) is > 0 and var best ? best : BaseSkill;
-    }
-
     /// <summary>A mage's fire burns there already.</summary>
     public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && mHuoQiangPoint.ContainsValue(p);
-
-    /// <summary>Chooses the skill that the leader likes best.</summary>
-    public static void SetDefaultSkillID(int skillID)
-    {
-        if (Global.Data.roleData is not { } role || role.DefaultSkillID == skillID)
-            return;
-        role.DefaultSkillID = skillID;
-        GameInstance.Game.SpriteModDefSkillID(skillID);
-    }
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 

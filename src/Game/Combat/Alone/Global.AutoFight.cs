@@ -35,15 +35,6 @@ public static partial class Global
         return data.AutoPickThingFlags = flags;
     }
 
-    public static void SetAutoGetThingsValus(LocalAutoFightData data, int flags)
-    {
-        data.AutoPickThingFlags = flags;
-        data.Color_Lan = IsOn(Blue);
-        foreach (var (bit, setting) in PickedUp) setting(data) = IsOn(bit);
-
-        bool IsOn(int bit) => (flags >> bit & 1) != 0;
-    }
-
     public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);
 
     /// <summary>The role has dismounted and can mount again.</summary>

@@ -10,8 +10,6 @@ public partial class GScene
 
     public AutoAttack LeaderAutoAttack { get => Attack.Then; set => Attack.Then = value; }
 
-    public AutoAttack mLeaderAutoAttack { get => LeaderAutoAttack; set => LeaderAutoAttack = value; }
-
     /// <summary>-1 for nowhere.</summary>
     public Point mAutoAttackPoint { get => Attack.Start; set => Attack.Start = value; }
 
@@ -28,8 +26,6 @@ public partial class GScene
 
     public bool IsInAutoAttackRange(GSprite? enemy) => enemy != null && mAutoAttackPoint is { X: not -1, Y: not -1 }
         && (int)Global.GetTwoPointDistance(CellOf(mAutoAttackPoint), CellOf(enemy.Coordinate)) <= ZhuiJiFanWei_Monster;
-
-    public void ClearAutoAttackState() => Attack.Turn(null);
 
     /// <summary>A step of the hand attack: as soon as the leader can strike again he does.</summary>
     public void AutoReleaseAttack()

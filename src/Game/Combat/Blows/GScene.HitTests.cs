@@ -138,17 +138,6 @@ public partial class GScene
         }
     }
 
-    /// <summary>Whether somebody stands on one of the neighbouring cells around a direction.</summary>
-    public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)
-    {
-        var (x, y) = (targetX - centerX, targetY - centerY);
-        if (Math.Abs(x) <= SameCell && Math.Abs(y) <= SameCell)
-            return true;
-        for (var i = 0; i < range; i++)
-            if (Global.GetDirectionSubPoint((dir - range / 2 + i + 7 & 7)) == new Point(x / 100, y / 100)) return true;
-        return false;
-    }
-
     private bool IsVictim(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
         || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
 

@@ -89,8 +89,6 @@ public partial class GScene
         return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
     }
 
-    public static Quaternion CalcRotation(GSprite sprite, Point p) => Global.FromToRotation(sprite.Coordinate, p, sprite.Rotation);
-
     private static Point AimOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
 
     private static Point CastingPoint(GSprite sprite, Point p, int range)

@@ -9,11 +9,6 @@ public partial class GScene
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
         sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
-    /// <summary>The same anywhere outside safe regions, banners too.</summary>
-    public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
-        sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi, sprite => !InSafeRegion(sprite),
-        [MonsterTypes.CityGuard, MonsterTypes.GoldCopyMapBomb, MonsterTypes.GoldCopyMapNewBomb], awake: false);
-
     /// <summary>Who has struck the leader, if he may strike back.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
     {

@@ -11,9 +11,6 @@ public partial class GScene
 
     public Defence Defence { get; }
 
-    // Scripts know them by these names.
-    public int AttackingMeMonsterID { get => Targets.Attacker?.RoleID ?? -1; set => Targets.Attacker = ObjectsManager.FindSprite(value); }
-
     public int SelectedTargetID { get => Targets.ChosenID; set => SelectedSprite = ObjectsManager.FindSprite(value); }
 
     public int AttackingTargetID { get => Targets.FoughtID; set => AttackingSprite = ObjectsManager.FindSprite(value); }

@@ -20,8 +20,4 @@ public partial class GScene
     /// <summary>The skills that come with what the shape wears; null when it wears nothing of its own.</summary>
     public static List<string>? GetFashionSkillList() => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_BianShen_Cloth)?.BianShenSkill is { } skills
         ? [.. skills.Where(static skill => skill.Value == 0 || ConfigShiZhuang.getFashionDataById(skill.Value) is { Using: 1 }).Select(static skill => $"{skill.Key}")] : null;
-
-    /// <summary>How far a skill of the shape reaches; below 0 asks for the next one.</summary>
-    public int GetBianShenSkill(int forceUseSkillID) =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell ?? 1;
 }

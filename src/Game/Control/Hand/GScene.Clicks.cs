@@ -24,9 +24,6 @@ public partial class GScene
     /// <summary>How many clicks have followed each other at once.</summary>
     public int MuchClickNum { get; private set; }
 
-    /// <summary>The player clicks on and on, and on nobody.</summary>
-    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetCorrectLocalTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
-
     /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
     public void HandleAS3MouseDownEvent(Vector2 position)
     {

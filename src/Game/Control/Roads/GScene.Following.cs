@@ -53,12 +53,6 @@ public partial class GScene
         StartFollowTarget(roleID, mapCode, goal.X * 100, goal.Y * 100);
     }
 
-    /// <summary>Goes on after somebody who has moved, if he is still followed.</summary>
-    public void ReStartFollowTarget(int roleID, int mapCode, int x, int y)
-    {
-        if (Global.Data is { Route: not null, Errand.Follows: true }) StartFollowTarget(roleID, mapCode, x, y);
-    }
-
     public static bool IsInArea(int myX, int myY, int minX, int maxX, int minY, int maxY) => myX >= minX && myX <= maxX && myY >= minY && myY <= maxY;
 
     public void StopFollowTarget()

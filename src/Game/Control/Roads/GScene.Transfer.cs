@@ -82,40 +82,6 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Leaps to a map and walks on to a place there. Maps that cost something to leave ask first.</summary>
-    public bool AutoFindRoadByTransToMap(int mapCode, int x, int y)
-    {
-        if (PlayZone.OnPreChangeMap_Proxy(mapCode, 0))
-            return false;
-        if (mapCode != -1 && mapCode == MapCode || !Global.IsShowTipByExitMap())
-            return ContinueEnter1(mapCode, x, y);
-        if (!Global.CheckShowTipByExitMap(mapCode, Go)) Go();
-        return true;
-
-        void Go()
-        {
-            if (!ContinueEnter1(mapCode, x, y)) Super.HintMainText(LangVO.GetContent(NotNow));
-        }
-    }
-
-    public bool ContinueEnter1(int mapCode, int x, int y)
-    {
-        if (!ConfigGoodsUseLimit.IsValid(ConfigGoods.TRANSFER_GOODID, mapCode, ConfigSettings.GetMapTypeByCode(mapCode)))
-            return true;
-        var pos = new Point(x, y);
-        var isOnWay = AutoFindRoad(mapCode, pos, 0, ExtActionTypes.EXTACTION_NONE, 0, 0);
-        if (!isOnWay || mapCode == MapCode)
-            return isOnWay;
-        if (Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) < 1)
-        {
-            Super.HintMainText(LangVO.GetContent(NoScroll));
-            return true;
-        }
-        GameInstance.Game.SpriteGotToMapContinue(mapCode);
-        ShowRouteHint(mapCode, pos, ExtActionTypes.EXTACTION_NONE, 0, true);
-        return true;
-    }
-
     /// <summary>Fights a monster of a kind that is near instead of walking on to it.</summary>
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {

@@ -12,9 +12,6 @@ public partial class GScene
     /// <summary>From there, also from corner to corner.</summary>
     private int TalkDistance => IsRiding ? 450 : 300;
 
-    /// <summary>For scripts: does what has been set, if the leader is there already.</summary>
-    public bool ProcessExtAction(ExtActionTypes extAction) => (Global.Data.Errand with { Action = extAction }).Do(this);
-
     /// <summary>What a villager says when spoken to.</summary>
     public static void PlayNPCTalk(int npcID)
     {

@@ -53,27 +53,6 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Scripts know it by this name.</summary>
-    public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost, long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
-        AStarMove(sprite, p, action, extAction, pathString, noMouseHint, currentPathIndex);
-
-    /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>
-    /// <param name="externalAction">At least: 1 walks, 2 runs; -1 leaves it to how far the place is.</param>
-    public void MoveToPoint(Point p, bool ignoreObs = false, int externalAction = -1)
-    {
-        if (Leader is not { VLife: > 0 } leader)
-            return;
-        var direction = CalcDirection(leader.Coordinate, p);
-        var gait = Math.Max(externalAction, Global.GetMovingAction(leader.Coordinate, p));
-        if (gait < 0)
-        {
-            (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
-            InstantStand(direction);
-        }
-        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, Nowhere, ignoreObs)) && !SaverinUtils.WalkTo(this, leader, direction, 0, Nowhere))
-            TryToRun(direction, false, false);
-    }
-
     /// <summary>Puts somebody down elsewhere at once.</summary>
     public static void AnimationMoveSprite(GSprite sprite, Point p)
     {
@@ -82,8 +61,6 @@ public partial class GScene
         sprite.Coordinate = p;
         sprite.MoveOnGrid();
     }
-
-    public static void AnimationMoveSprite2(GSprite sprite, Point p) => AnimationMoveSprite(sprite, p);
 
     /// <summary>Only the map learns of it: the body stays where it is seen.</summary>
     public static void AnimationMoveSprite3(GSprite sprite, Point p)

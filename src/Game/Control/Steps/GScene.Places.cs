@@ -160,14 +160,4 @@ public partial class GScene
         OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");
         body.GetOrAddComponent<MonsterMove>().Init(monster, data.X, data.Y, data.moveMS, data.PerMS, data.skillMS);
     }
-
-    /// <summary>A monster is elsewhere, and goes on with what it does.</summary>
-    public static void ServerChangeMonsterPos(int roleID, int x, int y, int direction)
-    {
-        if (ObjectsManager.FindSprite(roleID) is not { } monster)
-            return;
-        StoryBoard.RemoveStoryBoard(roleID);
-        monster.Direction = direction;
-        monster.Coordinate = new Point(x, y);
-    }
 }

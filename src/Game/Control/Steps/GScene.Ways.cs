@@ -44,17 +44,6 @@ public partial class GScene
         return FindPathFast(start, end, finder);
     }
 
-    /// <summary>How many cells that way has, 0 without one.</summary>
-    public static int FindPathFastCount(Point start, Point end, GMapData mapData) => FindPathFast(start, end, mapData).Count;
-
-    /// <summary>The way to the free cell that is nearest to a place.</summary>
-    public bool FindAPointIn4Direction(GSprite sprite, Point p, int offset, out List<ANode>? path)
-    {
-        path = Global.CurrentMapData is { fixedObstruction: { } ground } map
-            ? FindPath(sprite, CellOf(sprite.Coordinate), Global.GetAGridPointIn4Direction(CellOf(p), ground, map)) : null;
-        return path != null;
-    }
-
     /// <summary>Whether a cell of the map is free ground.</summary>
     public static bool CanWalk(GSpriteTypes type, ANode node) => CanWalk(type, new Point(node.x, node.y));
 

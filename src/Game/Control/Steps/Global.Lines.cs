@@ -22,9 +22,6 @@ public static partial class Global
         return Math.Sqrt(x * x + y * y);
     }
 
-    /// <summary>The centre of the cell.</summary>
-    public static Point ConvertPointToGirdXY(Point p) => new(Grid2CentiMeter(CentiMeter2Grid(p.X)), Grid2CentiMeter(CentiMeter2Grid(p.Y)));
-
     public static bool CompareTowPointByGridXY(Point p1, Point p2) =>
         CentiMeter2Grid(p1.X) == CentiMeter2Grid(p2.X) && CentiMeter2Grid(p1.Y) == CentiMeter2Grid(p2.Y);
 
@@ -119,17 +116,6 @@ public static partial class Global
             }
             if (!isOnMap) return cell;
         }
-    }
-
-    /// <summary>How one goes there: -1 not at all, 1 on foot, 2 running.</summary>
-    public static int GetMovingAction(Point standPos, Point toPos)
-    {
-        if (CompareTowPointByGridXY(standPos, toPos))
-            return -1;
-        if (Data.MoveMode == 0)
-            return 1;
-        var limit = GetDirectionByTan(toPos.X, toPos.Y, standPos.X, standPos.Y) switch { 0 or 4 => 80, 2 or 6 => 160, _ => 70 };
-        return GetTwoPointDistance(standPos, toPos) <= limit ? 1 : 2;
     }
 
     // The corners of a ring first.

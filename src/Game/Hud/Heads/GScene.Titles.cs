@@ -52,46 +52,6 @@ public partial class GScene
         (sprite.BiQiBattleBuffer, sprite.BiQiBattleRank) = (buff, rank < 0 ? -1 : rank + 1);
     }
 
-    public void UpdateLeaderChengJiuImage() => UpdateChengJiuImage(Leader, Global.Data.roleData);
-
-    public void UpdateLeaderSkillTitle() => UpdateSkillTitleImg(Leader, Global.Data.roleData);
-
-    public void UpdateLeaderShenGeChengHao() => UpdateShenGeChengHao(Leader, Global.Data.roleData);
-
-    public void UpdateLeaderLiLianTitle() => UpdateLiLianTitle(Leader, Global.Data.roleData);
-
-    public void UpdateLeaderGuanYinTitle() => UpdateGuanYinTitle(Leader, Global.Data.roleData);
-
-    public void UpdateLeaderShaZhuImage() => UpdateLinhaiImg(Leader, Global.Data.roleData);
-
-    public void UpdatePKKING() => UpdatePKKINGImg(Leader, Global.Data.roleData);
-
-    public void UpdateOtherSkillTitle(int roleID) => UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
-
-    public void UpdateOtherShenGeChengHao(int roleID) => UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
-
-    public void UpdateOtherLiLianTitle(int roleID) => UpdateLiLianTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
-
-    public void UpdateOtherGuanYinTitle(int roleID) => UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
-
-    /// <summary>Only the fights for that title give it.</summary>
-    public void UpdatePKKINGImg(GSprite? sprite, RoleData? roleData)
-    {
-        if (sprite == null)
-            return;
-        sprite.HasPKKingIcon = false;
-        sprite.UpdateHUDInfoLayout();
-    }
-
-    /// <summary>Whose guild holds the city is its lord.</summary>
-    public void UpdateLinhaiImg(GSprite? sprite, RoleData? roleData)
-    {
-        if (sprite == null || roleData?.BangHuiLingDiItemsDict?.GetValueOrDefault(CityLordsLand) is not { } city)
-            return;
-        sprite.HasCityLordIcon = city.BHID > 0 && city.BHID == roleData.HangHuiID;
-        sprite.UpdateHUDInfoLayout();
-    }
-
     public void UpdateMyHeadBox(List<int>? list) => UpdateHeadBox(Leader, list);
 
     public void UpdateOtherHeadBox(int roleID, List<int>? list) => UpdateHeadBox(ObjectsManager.FindSprite(roleID), list);

@@ -19,16 +19,8 @@ public partial class TCPGame
 
     public void SpriteAutoFight(int fightType, int extTag1) => SendInGame(TCPGameServerCmds.CMD_SPR_AUTOFIGHT, RoleID, fightType, extTag1);
 
-    /// <summary>Chooses the skill of the role's plain attack.</summary>
-    public void SpriteModDefSkillID(int skillID) => SendInGame(TCPGameServerCmds.CMD_SPR_MODDEFSKILLID, RoleID, skillID);
-
     /// <summary>How the role's companion behaves.</summary>
     public void CMD_SPR_SET_HERO_AIMODE_Request(int mode) => SendInGame(TCPGameServerCmds.CMD_SPR_SET_HERO_AIMODE, RoleID, mode);
-
-    /// <summary>Shows an effect to everybody around.</summary>
-    public void SpritePlayDeco(int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks,
-        int alphaTicks) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks, alphaTicks);
 
     /// <summary>Asks where monsters of a kind are, so many cells around a place.</summary>
     public void SpriteFindMonsterPosition(int centerX, int centerY, int radiusGridNum, int monsterID, int type) =>

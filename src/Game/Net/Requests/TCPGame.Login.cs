@@ -32,14 +32,6 @@ public partial class TCPGame
     public void ChangeName(int roleID, string name) =>
         SendLive(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
 
-    public void JudgeInviteCode(string code)
-    {
-        if (ActiveDisconnect)
-            return;
-        Super.ShowNetWaiting("");
-        Send(TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, code);
-    }
-
     /// <summary>Asks for everything the world is entered with.</summary>
     public bool InitPlayGame()
     {

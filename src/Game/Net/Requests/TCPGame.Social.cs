@@ -21,15 +21,7 @@ public partial class TCPGame
     public void Request_CMD_SPR_QUERY_CHATLIST() =>
         Send(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, new ChangeOccReq { Rid = CurrentSession.roleData?.RoleID ?? 0 });
 
-    /// <summary>Founds, joins, starts or leaves a team for a dungeon.</summary>
-    public void SpriteCopyTeam(int teamCommand, long id, int forceRequire, int autoStart, int kickNoReady) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_COPYTEAM, RoleID, teamCommand, id, forceRequire, autoStart, kickNoReady);
-
-    public void SpriteApplyToBHMember(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_APPLYTOBHMEMBER, RoleID, bangHuiID);
-
     public void SpriteQueryBangHuiDetail(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_QUERYBANGHUIDETAIL, RoleID, bangHuiID);
-
-    public void SpriteQiYuTaskLookShare(int taskID) => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATE_QIYUTASK, RoleID, taskID);
 
     /// <summary>Asks for the present that players get who have named their telephone.</summary>
     public void SendGetAppPhoneBindAward()

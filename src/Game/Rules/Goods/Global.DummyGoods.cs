@@ -40,11 +40,6 @@ public static partial class Global
             XiYouDu = appendPropLev > 0 ? MiBaoUtils_Main.Instance.GetRandomXiYouDu(appendPropLev) : 0,
         };
 
-    /// <summary>The same for scripts.</summary>
-    public static GoodsData GetDummyGoodsDataEx(int goodsID, int forgeLevel, int appendPropLev, int excellenceInfo, int lucky, int binding,
-        int gcount, int zhuanSheng, int startTime, int endTime) =>
-        GetDummyGoodsDataOb(goodsID, forgeLevel, appendPropLev, excellenceInfo, lucky, binding, gcount, zhuanSheng, startTime, endTime);
-
     /// <summary>Reads "goods,count,bound,forge level,append level,luck,stars", or the goods alone. Null for anything else.</summary>
     public static GoodsData? GetDummyGoodsData(string? text)
     {

@@ -25,21 +25,6 @@ public static partial class Global
             .. role.RoleGodEquips.Values.SelectMany(static goods => goods),
         ];
 
-    /// <summary>The same with the goods in the meridians, which count as worn.</summary>
-    public static List<GoodsData> HotFix_GetGoodsDataAll()
-    {
-        var found = GetGoodsDataAll();
-        foreach (var meridian in Data.roleData?.JMData?.jingMaiDic?.Values ?? Enumerable.Empty<JingMaiTabData>())
-            foreach (var point in meridian.itemDic?.Values ?? Enumerable.Empty<JingMaiItemData>())
-                foreach (var goods in point.posGoodsData?.Values ?? Enumerable.Empty<GoodsData>())
-                    if (goods.Id > 0)
-                    {
-                        goods.Using = 1;
-                        found.Add(goods);
-                    }
-        return found;
-    }
-
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
         goods?.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
@@ -72,31 +57,6 @@ public static partial class Global
         }
         return counts;
     }
-
-    /// <summary>One very item: in the list, or without one wherever the leader keeps it.</summary>
-    public static GoodsData? GetGoodsDataByDbID(long dbID, List<GoodsData>? list = null)
-    {
-        if (list != null || Data.roleData is not { } role)
-            return GetGoodsDataByDbIDReal(dbID, list);
-        return GetGoodsDataByDbIDReal(dbID, role.GoodsDataList) ?? GetGoodsDataByDbIDReal(dbID, role.GuardFragmentDataList) ??
-            GetGoodsDataByDbIDReal(dbID, role.HorseDataList) ?? GetGoodsDataByDbIDReal(dbID, role.HeroEquipList) ??
-            GetGoodsDataByDbIDReal(dbID, role.MingWenBagGoodsList);
-    }
-
-    public static GoodsData? GetGoodsDataByDbIDReal(long dbID, List<GoodsData>? list) => list?.Find(goods => goods?.Id == dbID);
-
-    /// <summary>The first item of a kind.</summary>
-    public static GoodsData? GetGoodsDataByGoodsID(long goodsID, List<GoodsData>? list = null)
-    {
-        if (list != null || Data.roleData is not { } role)
-            return GetGoodsDataByGoodsIDReal(goodsID, list);
-        return GetGoodsDataByGoodsIDReal(goodsID, role.GoodsDataList) ?? GetGoodsDataByGoodsIDReal(goodsID, role.GuardFragmentDataList);
-    }
-
-    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) => list?.Find(goods => goods?.GoodsID == goodsID);
-
-    public static GoodsData? GetGoodsDataByID(int goodsID) =>
-        GetGoodsDataByGoodsID(goodsID) ?? GetGoodsDataByGoodsIDReal(goodsID, Data.roleData?.HorseDataList);
 
     /// <summary>What the leader and its pet wear, by item. Everybody shares the dictionary.</summary>
     public static Dictionary<long, GoodsData>? GetUsingGoodsDataList()

@@ -7,8 +7,6 @@ public static partial class Global
 
     public static int GetCategoriyByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.Categoriy ?? -1;
 
-    public static int GetGoodsUsingModeByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.UsingMode ?? 0;
-
     public static bool IsEquip(int goodsID) => IsBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
     /// <summary>What is worn on the body; with the flag the divine seals count as well.</summary>
@@ -28,14 +26,10 @@ public static partial class Global
 
     public static bool IsItemCategoriesForHorse(GoodVO? row) => IsBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
 
-    public static bool IsItemCategoriesForJewel(GoodVO? row) => IsBetween(row, ItemCategories.Jewel_Min, ItemCategories.Jewel_Max);
-
     public static bool IsItemCategoriesForShengWangEquip(int goodsID) => IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
     public static bool IsItemCategoriesForShengWangEquip(GoodVO? row) =>
         IsBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
-
-    public static bool IsItemCategoriesForQiYuan(int categoriy) => IsBetween(categoriy, ItemCategories.QiYuan_1, ItemCategories.QiYuan_3);
 
     public static bool IsItemCategoriesForJingYuan(GoodVO? row, GoodsData? goods = null) =>
         (row ?? ConfigGoods.GetGoodsXmlNodeByID(goods?.GoodsID ?? 0))?.Categoriy == (int)ItemCategories.JingYuan;

@@ -10,8 +10,6 @@ public static partial class Global
     /// <summary>The grade; goods infused in red stand above all of them.</summary>
     public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedStars : row.GoodsQuality;
 
-    public static int GetQualityByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods);
-
     /// <summary>"3-star ", to be put before the name of what has some.</summary>
     public static string GetStarLevel(GoodsData goodsData)
     {

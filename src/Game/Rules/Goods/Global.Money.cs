@@ -47,18 +47,4 @@ public static partial class Global
     };
 
     public static bool IsEnoughByMoneyType(MoneyTypes type, long amount) => IsEnoughForMoneyType(type, amount);
-
-    /// <summary>A short text for a large sum: 12345 is "1.2万".</summary>
-    public static string ConvertToValue(long value)
-    {
-        if (value < TenThousand)
-            return value.ToString(CultureInfo.InvariantCulture);
-        if (LangDict != null)
-            return ShortenByThousands(value);
-        var rest = value % TenThousand / (double)TenThousand;
-        var text = rest is > 0.01f and < 0.99f
-            ? (value / 1000 * 1000 / (double)TenThousand).ToString("F1", CultureInfo.InvariantCulture)
-            : Math.Round(value / (double)TenThousand, MidpointRounding.AwayFromZero).ToString("F0", CultureInfo.InvariantCulture);
-        return text + GetLang("万");
-    }
 }

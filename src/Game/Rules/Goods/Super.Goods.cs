@@ -14,8 +14,6 @@ public static partial class Super
 
     public static string GetIconCode(int goodsID) => GetIconCode(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
-    public static string GetGoodsImageURLFromIconCode(string iconCode, string prefix) => $"{prefix}Images/Goods/{iconCode}.png";
-
     public static int GetGoodsQuality(int goodsID) => GoodsQualityDict.TryGetValue(goodsID, out var quality)
         ? quality
         : GetGoodsQuality(ConfigGoods.GetGoodsXmlNodeByID(goodsID));

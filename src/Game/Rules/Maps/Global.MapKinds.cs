@@ -8,46 +8,10 @@ public static partial class Global
 
     private const int NotInBattleZone = 5050001, NotInKingsZone = 5050002;
 
-    private static int ServerKind => GetRoleCommonUseParamsValue(KindOfServer);
-
-    public static bool IsKuafuMap() => GetIntSomeBit(ServerKind, AcrossServers) == 1;
-
-    public static bool IsZhanQuMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, BattleZone) == 1;
-
-    public static bool IsZhanWangMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, KingsZone) == 1;
-
-    public static int GetIntSomeBit(int value, int mask) => value >> mask & 1;
-
-    public static bool IsShowHintQueueIcon(SceneUIClasses sceneUI) => IsZhanQuMap() || sceneUI is
-        SceneUIClasses.NewPlayerMap or SceneUIClasses.SV_CangYueLand or SceneUIClasses.ChiXueLongYu or SceneUIClasses.HuYueDong;
-
-    /// <summary>Whether a function shows here; can tell the player why it does not.</summary>
-    /// <param name="mask">Bit 0 hides it in the battle zone, bit 1 in the kings' zone, bit 2 elsewhere.</param>
-    public static bool IsShowByMapAndMask(int mask, bool isHint)
-    {
-        var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1 ? NotInKingsZone : 0;
-        if (reason == 0)
-            return GetIntSomeBit(mask, 2) == 0;
-        if (isHint) Super.HintMainText(LangVO.GetContent(reason));
-        return false;
-    }
-
     /// <summary>An activity that players of several servers share.</summary>
     public static bool IsKuaFuHuoDongMapSceneUIClass() => CurrentSceneUIClass is SceneUIClasses.HuanYingSiYuan or SceneUIClasses.TianTi
         or SceneUIClasses.YongZheZhanChang or SceneUIClasses.ElementWar or SceneUIClasses.MoRiJudge or SceneUIClasses.KuaFuBoss
         or SceneUIClasses.KuaFuMap or SceneUIClasses.KFShouHuGongZhu or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare
         or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen or SceneUIClasses.KFXuHuanFuBen or SceneUIClasses.ShiGeShiLian
         or SceneUIClasses.FireyDragon or SceneUIClasses.KFHuYueTa;
-
-    public static bool InActivityMap() => CurrentSceneUIClass is SceneUIClasses.CrimsonKeep or SceneUIClasses.Demon or SceneUIClasses.Battle
-        or SceneUIClasses.PKKing or SceneUIClasses.AngelTemple or SceneUIClasses.HuanYingSiYuan or SceneUIClasses.TianTi
-        or SceneUIClasses.KuaFuBoss or SceneUIClasses.KFShouHuGongZhu or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare
-        or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen or SceneUIClasses.ShiMuMiZhen or SceneUIClasses.ShiMuMiZhenBoss
-        or SceneUIClasses.KFXuHuanFuBen;
-
-    /// <summary>The role meditates.</summary>
-    public static bool IsMingXiang() => Data.MeditateState > 0;
-
-    /// <summary>The celebrations of a new server are over.</summary>
-    public static bool IsXinFuActivityEnd() => GetCorrectDateTime() > GetHuodongTimeDateTime(Data.roleData?.KaifuDaysNum ?? 0, 0, 0, 0);
 }

@@ -13,10 +13,6 @@ public static partial class Global
     public static bool CompareRoleLevel(int roleZhuanSheng, int roleLevel, int zhuanSheng, int level) =>
         level < 0 ? roleZhuanSheng >= zhuanSheng : roleLevel >= level;
 
-    /// <summary>Some maps keep quiet about some things.</summary>
-    public static bool CanMapHelpHint(int mapCode, int helpHintID) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Limits") is not { } limits
-        || ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "HelpHint"), ',')?.Contains(helpHintID) != true;
-
     public static bool CanMapUseMagic(GMapData? mapData, int magicCode) => mapData?.LimitMagicIDs?.Contains(magicCode) != true;
 
     public static bool CanMapUseGoods(GMapData? mapData, int goodsID) => mapData?.LimitGoodsIDs?.Contains(goodsID) != true;

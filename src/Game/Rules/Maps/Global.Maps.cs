@@ -5,16 +5,6 @@ public static partial class Global
 {
     private static readonly Dictionary<int, int> mapTypeDict = [];
 
-    /// <summary>What a map is called by how players may fight there, and what is said on the way in.</summary>
-    public static string[] MapPKModes => [GetLang("普通地图"), GetLang("战斗地图"), GetLang("安全地图")];
-
-    public static string[] MapPKHints =>
-    [
-        GetLang("你已经进入了PK受限制的普通地图, 决斗将增加PK值"),
-        GetLang("你已经进入了不受保护的战斗地图, 决斗将不增加PK值"),
-        GetLang("你已经进入了受保护的安全地图"),
-    ];
-
     /// <summary>0 for a map that is open to walk into.</summary>
     public static int GetMapType(int mapCode)
     {
@@ -22,12 +12,6 @@ public static partial class Global
             return type;
         return SettingsOf(mapCode) is { } settings ? mapTypeDict[mapCode] = settings.GetAttributeInt("IsolatedMap", -1) : 0;
     }
-
-    public static int GetCurrentMapType() => GetMapType(CurrentMapCode);
-
-    public static int GetMapPKMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("PKMode", -1) ?? 0;
-
-    public static int GetMapRealiveMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("RealiveMode", -1) ?? 0;
 
     public static string GetCurrentMapName() => ConfigSettings.GetMapNameByCode(CurrentMapCode);
 
@@ -48,17 +32,11 @@ public static partial class Global
     /// <summary>Everybody looks the same there.</summary>
     public static bool IsUniformShapeMap() => IsListed("TongYiWaiXian", CurrentMapCode);
 
-    public static bool IsInMingJieMap() => IsMingJieMap(CurrentMapCode);
-
-    public static bool IsMingJieMap(int mapCode) => IsListed("MingJieMapList", mapCode);
-
     public static bool IsInArenaBattleMap() => ToArenaBattleMap(CurrentMapCode);
 
     public static bool ToArenaBattleMap(int mapCode) => IsListed("ArenaMapCode", mapCode);
 
     public static bool IsInWangChengOrHuangGong() => IsListed("WangChengMapCode", CurrentMapCode) || IsListed("PalaceMapCode", CurrentMapCode);
-
-    public static bool IsCrimsonKeepLingGuan(int monsterID) => IsListed("LingGuan", monsterID);
 
     private static int CurrentMapCode => Data.roleData?.MapCode ?? -1;
 

@@ -8,8 +8,6 @@ public static partial class Global
     /// <summary>The place of a map among the territories, from 1; 0 for none.</summary>
     public static int GetLingDiIDByMapCode2(int mapCode) => Array.IndexOf(Territories, mapCode) + 1;
 
-    public static int GetMapCodeByLingDiID(int lingDiID) => Territories.ElementAtOrDefault(lingDiID - 1);
-
     /// <summary>Pets stay out of the contested territories.</summary>
     public static bool CanShowRolePet(bool canShow) => canShow && GetLingDiIDByMapCode2(Data.roleData?.MapCode ?? 0) is not (>= 2 and <= 5);
 

@@ -33,10 +33,6 @@ public static partial class Global
         ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { NotShowMap.Length: > 0 } row ||
         !row.NotShowMap.Split(',').Select(SafeConvertToInt32).Contains(Data.roleData?.MapCode ?? 0);
 
-    public static int[] GetChengJiuBufferGoodsIDs() => ConfigSystemParam.GetSystemParamIntArrayByName("ChengJiuBufferGoodsIDs") ?? [];
-
-    public static int[] GetJunXianBufferGoodsIDs() => ConfigSystemParam.GetSystemParamIntArrayByName("JunXianBufferGoodsIDs") ?? [];
-
     public static bool IsBufferExist(int bufferID) => Data.roleData is { } role && IsBufferExist(bufferID, role);
 
     /// <summary>Whether a state is on a role (without one, on the leader) and has not run out.</summary>
@@ -46,8 +42,6 @@ public static partial class Global
             return IsBufferExist(bufferID);
         return GetBufferDataByID(bufferID, roleData) is { } buffer && !IsBufferDataOver(buffer, 0, true);
     }
-
-    public static bool IsOtherBufferExist(int bufferID, RoleData? roleData) => roleData != null && GetBufferDataByID(bufferID, roleData) != null;
 
     /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
     public static int GetBuffSkillId(BufferItemTypes skillType) => skillType switch

@@ -100,8 +100,6 @@ public static partial class Global
 
     public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => WornTitle(FindRoleDataByName(roleName));
 
-    public static int GetRoleCommonUseParamsValueForOtherRole2(RoleData roleData, int index) => WornTitle(roleData);
-
     /// <summary>Loads other players again, with the glow of their weapons and their wings or without.</summary>
     public static void CloseRoleWeaponDunEffect(bool showEffects)
     {

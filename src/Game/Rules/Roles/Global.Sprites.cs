@@ -7,8 +7,6 @@ public static partial class Global
 {
     public static GSprite? FindSprite(string name) => Data.GameScene?.FindSprite(name);
 
-    public static GSprite? FindSpriteByID(int roleID) => FindSprite(FormatRoleID(roleID));
-
     /// <summary>Nobody is as good as frozen; a player of whom nothing is known is not.</summary>
     public static bool IsDongJieSprite(GSprite? sprite, bool isForce = false)
     {
@@ -17,14 +15,6 @@ public static partial class Global
         if (sprite.RoleID == Data.RoleID)
             return Data.roleData is { DongJieStart: > 0, DongJieMills: > 0 };
         return Data.OtherRoles.GetValueOrDefault(sprite.RoleID) is { DongJieStart: > 0, DongJieMills: > 0 };
-    }
-
-    /// <summary>Puts a being on a render layer; tells how large it is and where its model hangs.</summary>
-    public static Transform? GetTargetTrans(GSprite? sprite, string layerName, out Vector3 meshSize, string[]? ignoreList = null)
-    {
-        sprite?.ModifyLayers(layerName, ignoreList);
-        meshSize = sprite?.GetOrigMeshSize() ?? Vector3.Zero;
-        return sprite?.CurrTrans;
     }
 
     /// <summary>Takes a thing off the map. With the flag it also leaves whom it hangs on, or else the list of things.</summary>

@@ -17,14 +17,7 @@ public static partial class Super
         set => mBaseSkillID = value;
     }
 
-    public static QuickKeyItem? GetLowNormalSkillItem(int occupation) =>
-        ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { Length: >= 3 } && PlainAttack(occupation) is { } skill
-            ? new QuickKeyItem(skill, 0)
-            : null;
-
     public static Dictionary<int, QuickKeyItem> GetMainQuickKeys(int occupation) => GData.MainQuickKeyItems.GetValueOrDefault(occupation) ?? [];
-
-    public static QuickKeyItem? GetMainQuickKey(int occupation, int slot) => GetMainQuickKeys(occupation).GetValueOrDefault(slot);
 
     private static int? PlainAttack(int occupation) =>
         ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { } skills && (uint)occupation < (uint)skills.Length ? skills[occupation] : null;

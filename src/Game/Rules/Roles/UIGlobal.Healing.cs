@@ -6,9 +6,6 @@ public static partial class UIGlobal
     private const int Infamous = 200;
     private const int AboveAll = 200;
 
-    /// <summary>Somebody around has lost life.</summary>
-    public static bool NeedAddHP(int skillID) => GetLeastBloodSpriteFromAround(skillID) is { } sprite && (int)(sprite.VLife / sprite.VLifeMax) < 1;
-
     /// <summary>The friend who has the smallest share of life left; of equals the leader, then its hero.</summary>
     public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
     {

@@ -62,9 +62,6 @@ public static partial class UIGlobal
             [Weapon] = new() { nCategory = Weapon, byForge_lv = (byte)row.WeaponQiangHua },
         };
 
-    public static List<XElement> GetShenQiXElement(int id, int occupation) => Global.GetXElementList(
-        Global.GetXElement(Global.GetGameResXml(Global.GAME_CONFIG_SHENQI_FILE + occupation + ".xml"), "Config"), "ShenQi", "ID", id.ToString()) ?? [];
-
     private static int? ArtifactOf(RoleData? role) =>
         role != null && role.RoleCommonUseIntPamams.TryGetValue((int)RoleCommonUseIntParamsIndexs.ZhongShenWeapon, out var artifact) ? artifact : null;
 

@@ -53,15 +53,6 @@ public static partial class Global
         LocalStorage.SetString(LocalStorage.SVNewFightSettings_key, fields.ToString());
     }
 
-    public static void SVSaveOtherSetting()
-    {
-        if (Data.otherData is not { } settings)
-            return;
-        var fields = new StoredFields();
-        Pass(fields, settings);
-        LocalStorage.SetString(LocalStorage.SVNewOtherSetting_key, fields.ToString());
-    }
-
     public static void SVLoadAutoFightSettings()
     {
         var text = StoredForRole(LocalStorage.SVNewFightSettings_key);

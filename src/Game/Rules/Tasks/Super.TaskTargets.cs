@@ -3,7 +3,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Where a task sends the leader.
 public static partial class Super
 {
-
     // Targets of tasks.
 
     public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
@@ -69,15 +68,6 @@ public static partial class Super
             inFuBen = true;
             GetTaskDestNPCID(row, out mapCode, out npcType, out npcID);
         }
-        return true;
-    }
-
-    /// <summary>Puts the villager who ends the task in the place of a target within a dungeon.</summary>
-    public static bool ProcessFuBenNPCOrMonster(TaskVO row, int mapCode, out bool inFuBen, ref int toMapCode, ref int npcType, ref int npcID)
-    {
-        inFuBen = LiesInDungeon(mapCode);
-        if (inFuBen)
-            GetTaskDestNPCID(row, out toMapCode, out npcType, out npcID);
         return true;
     }
 

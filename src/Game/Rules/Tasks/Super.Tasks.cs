@@ -22,12 +22,6 @@ public static partial class Super
         return false;
     }
 
-    public static bool FindHavingTaskData(int taskID, [NotNullWhen(true)] out TaskData? task)
-    {
-        task = Global.GetTaskDataByID(taskID);
-        return task != null;
-    }
-
     /// <summary>The task that the leader can take next.</summary>
     public static TaskVO? FindNextTask(int taskClass)
     {

@@ -3,9 +3,6 @@ namespace Dawnmere.Game;
 // What the leader does where a task has sent it.
 public static partial class UIGlobal
 {
-    /// <summary>For scripts, which say the same action again when they begin the route.</summary>
-    public static ExtActionTypes GetMainTaskExtActionTypes(TaskData? task, int taskClass) => (Global.Data.Errand = ErrandOf(task, taskClass)).Action;
-
     /// <summary>What the leader does at the end of the route to a task that is running, or to the next of a class.</summary>
     public static Errand ErrandOf(TaskData? task, int taskClass)
     {

@@ -59,9 +59,6 @@ public static partial class Global
     /// <summary>The same within colour tags.</summary>
     public static string GetLang(string? chineseText, string color) => "[" + color + "]" + GetLang(chineseText) + "[-]";
 
-    public static string StringReplaceAll(string? source, string? find, string? replacement) =>
-        string.IsNullOrEmpty(source) || string.IsNullOrEmpty(find) || replacement == null ? "" : source.Replace(find, replacement);
-
     /// <summary>Fills in the values; a form that they do not fit comes back as it is.</summary>
     public static string substitute(string format, params object?[] args) => StringUtil.substitute(format, args);
 

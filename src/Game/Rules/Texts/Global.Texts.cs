@@ -37,19 +37,7 @@ public static partial class Global
         _ => "成员",
     });
 
-    /// <summary>How many members may hold it, -1 for any number.</summary>
-    public static int GetBHZhiWuMax(int bhZhiWu) => bhZhiWu switch
-    {
-        1 => 1,
-        2 => 2,
-        3 => XueMengInfoConfig.GetZhanglaoMax(),
-        _ => -1,
-    };
-
     public static string FormatBangHuiName(int zoneID, string bangHuiName) => bangHuiName;
-
-    /// <summary>The name under which a role stands in the scene.</summary>
-    public static string FormatRoleID(int nRoleTargetID) => nRoleTargetID == Data.RoleID ? "Leader" : "Role_" + nRoleTargetID;
 
     /// <summary>The same for a villager; the offset keeps them apart from roles.</summary>
     public static string GetNPCName(int npcID) => "Role_" + (npcID + NpcNameOffset);
@@ -74,10 +62,6 @@ public static partial class Global
     public static string GetColorStringForUIText(params string[] coloursAndTexts) =>
         string.Concat(coloursAndTexts.Chunk(2).Select(static pair => Colors.Bracket(pair[0], pair.ElementAtOrDefault(1) ?? "")));
 
-    /// <summary>All digits of a text as one number, -1 without any.</summary>
-    public static int StringMarchNumber(string str) =>
-        Regex.Replace(str, "[^0-9]+", "") is { Length: > 0 } digits ? SafeConvertToInt32(digits) : -1;
-
     /// <summary>A line that floats up because something was gained. Its place and colours count; the rest is kept for the scripts.</summary>
     public static void ShowTextForExpOrGold(
         Color ColorTop, Color ColorBottom, string text, float moveTicks, Vector3 initPosition, float offsetX, float fontSize) =>
@@ -85,8 +69,6 @@ public static partial class Global
 
     public static string GetModelEffectResNameByID(int modelID) =>
         GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString())?.GetAttributeStr("Effect") ?? "";
-
-    public static string StringTrim(string? source) => source?.Trim() ?? "";
 
     /// <summary>The text behind leading bytes that are no plain letters, such as a byte-order mark.</summary>
     public static string GetUTF8StringFromBytes(byte[] bytes)

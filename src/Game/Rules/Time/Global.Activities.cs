@@ -23,16 +23,8 @@ public static partial class Global
     /// <summary>Days since the server opened, with their fraction.</summary>
     public static double GetKaiFuDay() => (GetCorrectDateTime() - GetServerStartTime()).TotalDays;
 
-    public static string GetHuodongTimeStr(int day, int hour, int minu, int sec, bool isDays) =>
-        IsUnset(day, hour, minu, sec) ? "-1" : GetHuodongTimeDateTime(day, hour, minu, sec).ToString(isDays ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss");
-
-    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerStartTime().Date, day, hour, minu, sec);
-
     /// <summary>Not every server has merged: nobody keeps the date of another.</summary>
     public static DateTime GetServerMergeTime() => _ServerMergeTime = Data.roleData == null ? _ServerMergeTime : ReadDate(Data.roleData.HefuStartDay);
-
-    public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
-        IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");
 
     public static DateTime GetServerMergeHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerMergeTime(), day, hour, minu, sec);
 
@@ -40,28 +32,6 @@ public static partial class Global
 
     /// <summary>Up to the last second of that day after the merging.</summary>
     public static bool IsInHefuActivity(int day) => IsNowWithin(GetServerMergeTime(), new TimeSpan(day, 23, 59, 59));
-
-    public static DateTime GetCYStartTime() => ReadDate(Data.roleData?.CYActivityTime);
-
-    public static DateTime GetHYStartTime() => ReadDate(Data.roleData?.HYSActStartDay);
-
-    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetCYStartTime(), day, hour, minu, sec);
-
-    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetHYStartTime(), day, hour, minu, sec);
-
-    public static DateTime GetJieriTime() => Keep(ref _JieriTime, Data.roleData?.JieriStartDay, Midnight);
-
-    public static int GetJieriDaysNum() => Data.roleData?.JieriDaysNum ?? 0;
-
-    public static DateTime GetJieriTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetJieriTime(), day, hour, minu, sec);
-
-    public static bool IsInJieriActivity() => IsNowWithin(GetJieriTime(), TimeSpan.FromDays(GetJieriDaysNum()));
-
-    public static DateTime GetYueduDazhunpanTime() => Keep(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, AfterOne);
-
-    /// <summary>Whether the icons of activities shine at this level.</summary>
-    public static bool IsShowEffect(int level) =>
-        (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel") ?? []).Contains(level);
 
     /// <summary>The role's date, or the last one that was known while the role has none.</summary>
     private static DateTime Keep(ref DateTime known, string? date, string time) =>

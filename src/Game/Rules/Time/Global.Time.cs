@@ -26,10 +26,6 @@ public static partial class Global
     /// <summary>Milliseconds of the device, for differences alone.</summary>
     public static int GetMyTimer() => unchecked((int)MyDateTime.TickCount());
 
-    public static int GetCurrDayBy20111111() => (int)(GetCorrectDateTime() - FirstDay).TotalDays;
-
-    public static DateTime GetRealDate(int day) => FirstDay.AddDays(day);
-
     /// <summary>Today as a number like 20261231.</summary>
     public static int GetOffsetDayNow2()
     {
@@ -37,23 +33,10 @@ public static partial class Global
         return now.Year * 10000 + now.Month * 100 + now.Day;
     }
 
-    /// <summary>The coming midnight and so many seconds.</summary>
-    public static DateTime GetCurrDay24Point(double offset) => GetCorrectDateTime().Date.AddDays(1).AddSeconds(offset);
-
-    public static DateTime GetAddDaysDataTime(DateTime time, int addDays, bool roundDay) => (roundDay ? time.Date : time).AddDays(addDays);
-
     public static DateTime GetCurrWeekStart() => GetWeekStartTime(GetCorrectDateTime()).Date;
 
     /// <summary>The Monday of a day's week, at the same time of day.</summary>
     public static DateTime GetWeekStartTime(DateTime day) => day.AddDays(-(((int)day.DayOfWeek + 6) % 7));
-
-    /// <summary>Weeks between those of two dates, 0 within one.</summary>
-    public static int GetWeekNumADateToBDate(DateTime fromDate, DateTime toDate) =>
-        (int)(GetWeekStartTime(toDate.Date) - GetWeekStartTime(fromDate.Date)).TotalDays / 7;
-
-    public static int GetWeekNumForADate(DateTime date) => GetWeekNumADateToBDate(GetServerStartTime(), date);
-
-    public static int GetNowWeekNums() => GetWeekNumForADate(GetCorrectDateTime());
 
     /// <summary>The next of the week days (1 Monday to 7 Sunday, ascending), today included; tells its place in the list.</summary>
     public static DateTime GetNextDate(string[] weeks, ref int index)
@@ -90,37 +73,6 @@ public static partial class Global
     /// <summary>Days, hours, minutes and seconds: "01小时02分05秒".</summary>
     public static string GetTimeStrBySecEx(double sec) =>
         string.Concat(Parts(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
-
-    /// <summary>Days, hours and minutes; the day stands without a leading zero.</summary>
-    public static string GetTimeStrBySecExG(double sec)
-    {
-        var parts = Parts(sec, "天", "小时", "分");
-        if (parts.Count == 0)
-            return (int)(sec % 60) > 0 ? GetLang("1分钟") : "";
-        return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
-    }
-
-    /// <summary>The largest unit alone.</summary>
-    public static string GetTimeStrBySecExF(double sec) =>
-        Parts(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
-
-    /// <summary>How long ago something was.</summary>
-    public static string GetTimeBHStrBySecExF(double sec)
-    {
-        var parts = Parts(sec, "天前", "小时前", "分钟前");
-        if (parts.Count == 0)
-            return GetLang("1分钟前");
-        var (value, unit) = parts[0];
-        if (parts.Count < 3)
-            return value + unit;
-        return value switch
-        {
-            < 30 => value + unit,
-            < 180 => value / 30 + GetLang("月前"),
-            < 365 => GetLang("半年前"),
-            _ => value / 365 + GetLang("年前"),
-        };
-    }
 
     internal static DateTime ParseServerDate(string date, string time) =>
         DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault, out var value) && value.Year > 1

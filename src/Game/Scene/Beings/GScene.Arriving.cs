@@ -13,10 +13,6 @@ public partial class GScene
 
     public void AddWaitingLoadPet(GSprite sprite) => Await(sprite);
 
-    public bool RemoveWaitingLoadMonster(int monsterID) => Forget(MonsterItemList, monsterID);
-
-    public bool RemoveWaitingLoadOtherRole(int otherRoleID) => Forget(RoleItemList, otherRoleID);
-
     public bool RemoveWaitingLoadHero(int otherRoleID) => Forget(HeroItemList, otherRoleID);
 
     public bool RemoveWaitingLoadPet(int otherRoleID) => Forget(WaitToLoadPetList, otherRoleID);

@@ -42,9 +42,6 @@ public partial class GScene
 
     public void ServerChgHuangHou(int roleID, int huangHou) => Change(roleID, role => role.HuangHou = huangHou);
 
-    [Obsolete]
-    public void ServerChangeHeroIndex(int roleID, int heroIndex) => Change(roleID, role => role.HeroIndex = heroIndex);
-
     /// <summary>Marks the members of teams.</summary>
     public void UpdateOthersTeamLabel()
     {
@@ -93,37 +90,6 @@ public partial class GScene
 
     public void UpdateRoleNameColor(GSprite sprite, RoleData roleData) =>
         sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? PureGreen : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
-
-    /// <summary>A role fights for another side: the sides have clothes of their own.</summary>
-    public void ChangeBattleSide(int roleID, int sideID) => Change(roleID, role =>
-    {
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
-            return;
-        if (sideID != role.BattleWhichSide)
-        {
-            role.BattleWhichSide = sprite.BattleWhichSide = sideID;
-            ChangeBodyCode(sprite);
-        }
-        Refresh(sprite, role);
-        if (sprite != Leader)
-            return;
-        foreach (var (other, record) in OthersHere()) Refresh(other, record);
-        foreach (var monster in ObjectsManager.SpriteList.Values)
-            if (monster is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.FakePlayer }) monster.UpdateMonsterName();
-
-        void Refresh(GSprite one, RoleData record)
-        {
-            UpdateBattleSideImage(one, record);
-            UpdateNameColor(one, record);
-        }
-    });
-
-    /// <summary>The siege begins or ends: it has colours of its own.</summary>
-    public void UpDtateWangDuRoleNameColor()
-    {
-        UpdateNameColor(Leader, Global.Data.roleData);
-        foreach (var (sprite, role) in OthersHere()) UpdateNameColor(sprite, role);
-    }
 
     /// <summary>Changes what is known of a role, on the map or not.</summary>
     private void Change(int roleID, Action<RoleData> change) => Safely(() =>

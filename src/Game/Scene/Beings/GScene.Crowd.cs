@@ -23,12 +23,6 @@ public partial class GScene
 
     public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < mMaxVisibleCount;
 
-    /// <summary>The most that are shown.</summary>
-    public int IsMaxRoleNum() => mMaxVisibleCount;
-
-    /// <summary>Works the number out again, which raises it after slow times.</summary>
-    public void ForceRefreshUpdateOtherRole() => m_ForceRefreshUpdateOtherRole = true;
-
     /// <summary>Whether others are to be shown or hidden now. Works out how many there may be.</summary>
     public bool ShouldUpdateOtherRoleVisibility()
     {

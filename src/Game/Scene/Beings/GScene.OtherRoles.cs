@@ -65,15 +65,6 @@ public partial class GScene
         if (EnableChangMap && ObjectsManager.FindSprite(roleID) != null && RecordOf(roleID) is { } role) role.StallName = marketName;
     }
 
-    /// <summary>Writes over a head what somebody says.</summary>
-    public void ShowRoleTalkText(int roleID, string talkText)
-    {
-        if (FindSprite(roleID == Global.Data.RoleID ? "Leader" : $"Role_{roleID}") is not { } sprite)
-            return;
-        Global.Data.TalkDict[roleID] = Global.GetCorrectLocalTime();
-        sprite.VTalk = talkText;
-    }
-
     /// <summary>The player's own role or another one.</summary>
     private static RoleData? RecordOf(int roleID) => roleID == Global.Data.roleData?.RoleID ? Global.Data.roleData : Global.Data.OtherRoles.GetValueOrDefault(roleID);
 

@@ -32,19 +32,6 @@ public partial class GScene
     /// <summary>Bars the temple of angels.</summary>
     public void AddTiaShiShenDianZuDang0() => SetBar(0);
 
-    /// <summary>Opens it, and lets the music of the map begin again.</summary>
-    public void ClearTianShiShenDianBaoZuDang0()
-    {
-        SetBar(1);
-        if (EngineUtils.FindChildInHierarchy(World.Find(BarEffect).OrNull()?.Transform, Bar) is not { Host: { ActiveSelf: true } bar })
-            return;
-        bar.SetActive(false);
-        KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
-    }
-
-    /// <summary>For the scripts: takes away the signs that show a newcomer the way.</summary>
-    public static void RemoveYinDaoZhiYin() => EngineObject.Destroy(World.Find("YinDaoZhiYinRoot"));
-
     /// <summary>Shows (1) or hides (0) one of this map.</summary>
     public void SetGuangMuState(GGuangMuData curtain, int show)
     {

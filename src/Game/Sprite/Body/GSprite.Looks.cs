@@ -32,13 +32,6 @@ public partial class GSprite
         Wings.OrNull()?.GetComponent<ManagedObject>()?.SetColor(r, g, b, a, gray);
     }
 
-    /// <summary>Puts the model on a render layer, for a camera that shows nothing else. Parts that come later go there too.</summary>
-    public void ModifyLayers(string layerName, string[]? ignoreList)
-    {
-        _DefaultLayerName = layerName;
-        if (The3DGameObject.Exists()) EngineUtils.ReplaceLayerInChildren(The3DGameObject, Layers.ByName(layerName));
-    }
-
     public void OnFakeShadowLoadComplete(ChildResLoaderData data, SceneObject? shadow)
     {
         if (shadow == null)

@@ -75,10 +75,6 @@ public partial class GSprite
     /// <summary>Gives it another root.</summary>
     public void SetThe3DGameObjectValue(SceneObject? root) => The3DGameObject = root;
 
-    public Vector3 GetOrigMeshSize() => MeshSize;
-
-    public SceneObject? Find3DObject(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name)?.Host;
-
     /// <summary>What a role is turned into.</summary>
     public enum TransformationState
     {

@@ -53,13 +53,6 @@ public partial class GSprite
         TunnelManager.Instance.UseSingle(DressTunnel, TunnelData.Make(RoleID));
     }
 
-    /// <summary>For the scripts: turns a role into something else, whatever works on it; with 0 it is itself again.</summary>
-    public void ChangeBody(int stateType)
-    {
-        _shape = (TransformationState)Math.Max(0, stateType);
-        LoadRoleRes();
-    }
-
     public void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
     {
         if (!The3DGameObject.Exists())

@@ -27,17 +27,6 @@ public partial class GSprite
     public static string GetMoBaiDiaoXiang(int sex, int occupation) =>
         ConfigNPCs.GetNPCVOByID(occupation is 0 or 1 or 2 ? FirstStatue + 2 * occupation + (sex == 0 ? 0 : 1) : Statue)?.ResName ?? "";
 
-    /// <summary>Shows the villager as he looks while somebody gathers from him.</summary>
-    public void LoadGatherNpcModel()
-    {
-        MonsterLoader?.Stop();
-        MonsterLoader = new MonsterNPCResLoader(BodyOfVillager(ModelAtWork(ConfigNPCs.GetNPCVOByID(ExtensionID))), (data, body) =>
-        {
-            IsGatherStateModel = true;
-            OnNPCLoadCompleted(data, body);
-        });
-    }
-
     public void OnNPCLoadCompleted(MonsterNPCLoaderData data, SceneObject? body)
     {
         MonsterLoader = null;

@@ -54,13 +54,6 @@ public static partial class Global
 
     public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = Back;
 
-    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName, int occupation)
-    {
-        (goods, emptyName) = (null, "");
-        if (wing is { Using: > 0 } && GetCategoriyByGoodsID(goodsID) == (int)ItemCategories.ShiZhuang_ChiBang)
-            (goods, emptyName) = (new GoodsData { Id = wing.DbID, GoodsID = goodsID, Using = wing.Using }, Back);
-    }
-
     public static XElement? GetWingXmlNodeByID(int id, int occupation)
     {
         if (id <= 0)
@@ -99,9 +92,6 @@ public static partial class Global
                 return goods;
         return 0;
     }
-
-    public static NewFashionData? GetFashionDataByType(ItemCategories category) =>
-        Data.roleData?.FashionDataList?.Find(fashion => fashion.Using == 1 && GetCategoriyByGoodsID(fashion.GoodsID) == (int)category);
 
     /// <summary>The wings that somebody wears as a fashion, null for none.</summary>
     internal static WingData? GetFashionWings(RoleData role, int sex, int occupation)
@@ -193,9 +183,6 @@ public static partial class Global
         (3, _) => "LM_Skeleton",
         _ => "",
     };
-
-    /// <summary>A name with the server that it comes from.</summary>
-    public static string GetRoleName(int serverID, string name) => StrExt.Format("s{0}.{1}", serverID, name);
 
     /// <summary>Where on a body a weapon hangs, in the wild and in towns. Null for one that is not seen.</summary>
     internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) => (row.HandType, (ItemCategories)row.Categoriy) switch

@@ -29,39 +29,8 @@ public partial class GScene
     /// <summary>Dresses somebody anew, by what is known of him.</summary>
     public static void ChangeBodyCode(GSprite sprite) => sprite.LoadRoleRes();
 
-    public void ReloadSprite(int roleId)
-    {
-        if (ObjectsManager.FindSprite(roleId) is { VLife: > 0 } sprite) ChangeBodyCode(sprite);
-    }
-
     /// <summary>A role carries another soul artifact.</summary>
     public void RefreshSpriteHorcrux(int roleId) => ObjectsManager.FindSprite(roleId)?.UpdateRoleHorcruxObj();
-
-    public void ReloadShieldSprite(int roleId, bool isEquip, int level)
-    {
-        if (Global.FindRoleDataByID(roleId) is not { } role)
-            return;
-        role.MyShieldData ??= new ShieldData();
-        (role.MyShieldData.Level, role.MyShieldData.IsEquip) = (level, isEquip);
-        ReloadSprite(roleId);
-    }
-
-    public void ReloadChiBangSprite(int roleId, bool isEquip, int chiBangId)
-    {
-        if (Global.FindRoleDataByID(roleId) is not { } role)
-            return;
-        role.MyWingData ??= new WingData();
-        (role.MyWingData.Using, role.MyWingData.WingID) = (isEquip ? 1 : 0, chiBangId);
-        ReloadSprite(roleId);
-    }
-
-    public void ReloadForgeSprite(int roleId, int Category, int Forge_lv)
-    {
-        if (Global.FindRoleDataByID(roleId)?.GetRoleEquipPartDataDic(Category) is not { } part)
-            return;
-        part.byForge_lv = (byte)Forge_lv;
-        ReloadSprite(roleId);
-    }
 
     public void NotifyOtherLevelUpSprite(int roleId, int shenGe, int level)
     {
@@ -69,19 +38,6 @@ public partial class GScene
             return;
         (role.Level, role.ChangeLifeCount) = (level, shenGe);
         if (sprite.VLevel < level && !IsHidden(GSpriteTypes.Other)) sprite.VLevel = level;
-    }
-
-    public void NotifyOtherLiLianSprite(int roleId, int liLianID)
-    {
-        if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { LiLianTitleID: >= 0 } sprite)
-            return;
-        role.LiLianLevel = liLianID;
-        if (sprite.LiLianTitleID < liLianID && !IsHidden(GSpriteTypes.Other)) sprite.LiLianTitleID = liLianID;
-    }
-
-    public void NotifyOtherGuanYinTitle(int roleId, int id)
-    {
-        if (Global.FindRoleDataByID(roleId) is { } role && ObjectsManager.FindSprite(roleId) is { VLife: > 0 }) role.GuanYinId = id;
     }
 
     /// <summary>The guide for newcomers waits for some tasks.</summary>
@@ -119,11 +75,6 @@ public partial class GScene
         (sprite.VLife, sprite.VLifeMax) = (currentLifeV, maxLifeV);
         RefreshSpriteLife(sprite);
     });
-
-    public void ServerUpdateRoleMagicData(int roleID, int maxMagicV, int currentMagicV)
-    {
-        if (RecordOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
-    }
 
     public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV)
     {

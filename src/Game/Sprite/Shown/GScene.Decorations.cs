@@ -64,13 +64,6 @@ public partial class GScene
     public static void PlayDecration(Point pos, string mResName, int mAutoId) =>
         _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => PutOnGround(effect, pos));
 
-    /// <summary>Asks the server to show an effect on the leader, to everybody.</summary>
-    public void ExternalPlayDeco(int decoID, int shakeMap, int posType)
-    {
-        if (Leader is { VLife: > 0 } leader && posType is 0 or 1)
-            GameInstance.Game.SpritePlayDeco(decoID, OnLeader, ToBody, leader.CenterX, leader.CenterY, shakeMap, -1, -1, 0, 0);
-    }
-
     /// <summary>Shows what a skill leaves on the ground, for the time that its level gives. Gives the number of the effect, or -1.</summary>
     public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
     {

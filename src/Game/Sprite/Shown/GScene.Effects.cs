@@ -151,16 +151,6 @@ public partial class GScene
         LoadIntoPanel(row, go, row.HangPos == OnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
     }
 
-    /// <summary>The same for a model in a panel, for a moment.</summary>
-    public static void AddUIEffectFrom3DObject(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
-    {
-        if (go.Exists() && FindOwnEffect(decorationID) is { } row) LoadIntoPanel(row, go, go.Transform, effect =>
-        {
-            effect.GetComponent<FxPlayController>()?.SetDuration(OnPanel);
-            onComplete?.Invoke(effect);
-        });
-    }
-
     /// <summary>The shield that mages wear.</summary>
     public void AddFSHuDunDec(GSprite sprite, RoleData roleData)
     {

@@ -95,10 +95,6 @@ public partial class GScene
         (buff.StartTime, buff.BufferSecs) = (startTicks, slotSeconds);
     }
 
-    public void ServerEnterAutoFightingProtect(int autoFightingProtect) => Change(Global.Data.RoleID, role => role.AutoFightingProtect = autoFightingProtect);
-
-    public void DSHideCmd(int roleID, long hideStart) => Change(roleID, role => role.DSHideStart = hideStart);
-
     public void ServerNewDeco(DecorationData decoData) => Safely(() =>
     {
         if (Leader != null) AddNewMapDeco(decoData);

@@ -107,21 +107,12 @@ public partial class GScene
     /// <summary>Somebody cannot leave his place.</summary>
     public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds) => sprite?.Glows.Show(HeldFast, End(startTicks, seconds));
 
-    /// <summary>Somebody cannot use skills.</summary>
-    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.Glows.Show(Silence, End(startTicks, seconds));
-
     /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
     public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);
 
     public void AddDefenseDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ExposedSkill, startTicks, seconds);
 
     public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
-
-    /// <summary>For the scripts: lights a body up as if it were hit.</summary>
-    public void AddFlashEffectWhenBeaten(GSprite? sprite) => sprite?.InvokeBodyFlash();
-
-    /// <summary>For the scripts: an effect of their own until a moment.</summary>
-    public void AddTargetDec(GSprite? sprite, int decCode, long seconds) => sprite?.Glows.Show(decCode, seconds);
 
     public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Slower, Faster, startTicks, seconds);
 
@@ -130,15 +121,6 @@ public partial class GScene
     public void AddShengbeiSlowDown(GSprite? sprite, long startTicks, int seconds, int BufferID)
     {
         if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
-    }
-
-    /// <summary>For the scripts: takes a buff and its effect from a role.</summary>
-    public void RemoveShengbeiDec(int enemy, int bufferID)
-    {
-        if (!EnableChangMap || Leader == null || ObjectsManager.FindSprite(enemy) is not { } sprite)
-            return;
-        (RecordOf(enemy) ?? Global.Data.roleData)?.BufferDataList?.RemoveAll(buff => buff.BufferID == bufferID);
-        sprite.Glows.End(Global.GetBufferDecID(bufferID));
     }
 
     /// <summary>In the tower each role shows the buff that lasts longest.</summary>

@@ -24,10 +24,6 @@ public partial class GSprite
     // Scripts know it by these names.
     public void AddBuff(int buffCode, long endTicks) => Glows.Show(buffCode, endTicks);
     public bool GetBuffIs(int buffCode) => Glows.Has(buffCode);
-    public void RemoveBuffEffect(int buffCode) => Glows.End(buffCode);
-    public void ClearAllBuffEffect() => Glows.Hide();
-    public void LoadAllBuffEffect() => Glows.Dress();
-
     /// <summary>The colour that its buffs give it.</summary>
     public Color GetColorByAllBuffs(out bool grey)
     {
@@ -78,10 +74,6 @@ public partial class GSprite
         Glows.Show(effect, buff.StartTime + buff.BufferSecs * 1000L);
         if (isNew) PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(effect));
     }
-
-    /// <summary>It fights for a territory and is stronger there.</summary>
-    public bool HasLingDiHuoDongBuff() => Record is { } role && ConfigLingDiZhan.IsInLingDiMapByMapCode(role.MapCode)
-        && (IsLeader ? Global.IsBufferExist(TerritoryBuff) : Global.IsOtherBufferExist(TerritoryBuff, role));
 
     internal static bool IsColour(int buff) => buff is Stunned or Grey or Poisoned or Veiled;
 

@@ -11,29 +11,6 @@ public partial class GSprite
     // Long enough for whatever follows somebody.
     private const float WhileItFlies = 1000;
 
-    /// <summary>A trail over the ground from a place in centimetres to this one.</summary>
-    public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
-    {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { FlyTraceDec: >= 1 } skill)
-            return;
-        var row = ConfigDecoration.GetDecorationVOByCode(skill.FlyTraceDec);
-        if (row is { ResName.Length: > 0 })
-        {
-            var data = Ask(row);
-            (data.magicID, data.point, data.localRotation) = (skillID, new Point(startX, startY), Rotation);
-            data.isLimited &= MonsterType != MonsterTypes.Boss;
-            if (CurrTrans is { } own) data.localPosition = own.LocalPosition;
-            Load(data, (_, trail) =>
-            {
-                if (trail == null)
-                    return;
-                trail.GetComponent<FxPlayController>()?.SetDuration(WhileItFlies);
-                trail.GetOrAddComponent<DecorationFollow>().StartMove(this, startX, startY, speed, maxFlyTime);
-            });
-        }
-        PlayAttackSoundEffect(row);
-    }
-
     /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
     public void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
     {

@@ -68,23 +68,6 @@ public partial class GSprite
         return steps;
     }
 
-    /// <summary>The effect that has the number of the skill it casts, turned toward its target.</summary>
-    public void ReleaseAttackEffect()
-    {
-        if (CurrentMagic < 0)
-            return;
-        var row = ConfigDecoration.GetDecorationVOByCode(CurrentMagic);
-        if (row is not { ResName.Length: > 0 })
-            OBDebug.LogError($"没有特效号为{CurrentMagic}的特效");
-        else if (CurrTrans is { } own)
-        {
-            var data = Ask(row);
-            (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target ? Toward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
-            Load(data, FxLoadComplete);
-        }
-        PlayAttackSoundEffect(row);
-    }
-
     /// <summary>Shows on this one what a skill does to those it hits.</summary>
     public void HitBySkill(MagicInfoVO? skill)
     {

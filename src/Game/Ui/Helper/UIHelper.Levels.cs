@@ -22,17 +22,6 @@ public static partial class UIHelper
 
     public static string FormatLevelLimit(int minLevel, int minZhuanSheng) => Fill("{0}级", Union(minLevel, minZhuanSheng));
 
-    /// <summary>The rebirths alone.</summary>
-    public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
-    {
-        if (minZhuanSheng <= 0)
-            return maxZhuanSheng < 0 ? Global.GetLang("不限") : Fill("最高[{0}转]", maxZhuanSheng);
-        return maxZhuanSheng == -1 ? Fill("最低[{0}转]", minZhuanSheng) : Fill("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
-    }
-
-    /// <summary>Both in one number, the rebirths in its upper half.</summary>
-    public static int GetUnionZhuanShengLevel(int level, int zhuanSheng) => level + zhuanSheng * 65536;
-
     /// <summary>Whether the leader reaches a level. Strictly, a rebirth does not make up for missing levels.</summary>
     public static bool AvalidLevel(int MinLevel, int minZhuanSheng, bool strict)
     {
@@ -52,12 +41,6 @@ public static partial class UIHelper
             ? Compare(role.Level, minLevel, maxLevel > 0 ? maxLevel : HighestLevel)
             : Compare(role.ChangeLifeCount, minZhuanSheng, maxZhuanSheng);
     }
-
-    /// <summary>The same with levels and rebirths counted together.</summary>
-    public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
-        Global.Data.roleData is { } role
-            ? Compare(Union(role.Level, role.ChangeLifeCount), Union(minLevel, minZhuanSheng), Union(maxLevel, maxZhuanSheng))
-            : -1;
 
     private static int Union(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
 

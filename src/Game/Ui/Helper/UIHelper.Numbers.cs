@@ -7,9 +7,6 @@ public static partial class UIHelper
 {
     private const int TenThousand = 10000, UnitWan = 2300010, UnitYi = 2300045;
 
-    /// <summary>Shortened from a threshold on, which is also what a unit counts.</summary>
-    public static string GetStringDecimalWan(decimal d, int def) => d < def || def == 0 ? Text(d) : Short(d, def, UnitWan);
-
     public static string GetStringDecimal(decimal d) =>
         d < TenThousand ? Text(d)
         : d < TenThousand * TenThousand ? Short(d, TenThousand, UnitWan)

@@ -5,62 +5,6 @@ namespace Dawnmere.Game;
 // Sizes and places of widgets, and the entries of grids.
 public static partial class UIHelper
 {
-    /// <summary>The upper right of the widgets that are marked for it, in the space of the root. Without any the box is empty.</summary>
-    public static Bounds CalculateRelativeWidgetBounds(Transform root, Transform child, bool includeInactive)
-    {
-        var (bounds, toRoot) = (Bounds.Empty, root.ToLocal);
-        foreach (var widget in child.Host.GetComponentsInChildren<UIWidget>(includeInactive: true))
-            if (widget.IsRealtiveBound)
-                foreach (var corner in widget.worldCorners)
-                    bounds = bounds.With(Vector3.Transform(corner, toRoot));
-        if (bounds.IsEmpty)
-            return default;
-        var start = new Vector3(bounds.Max.X, (bounds.Min.Y + bounds.Max.Y) / 2, bounds.Min.Z);
-        return new Bounds(start, bounds.Max);
-    }
-
-    /// <summary>Takes a point from one object's space into another's.</summary>
-    public static Vector3 CalculateRelativePosition(Transform to, Transform from, Vector3 position) =>
-        to.InverseTransformPoint(from.TransformPoint(position));
-
-    /// <summary>Fits a box collider (the first one below the object, unless given) to the widgets under it.</summary>
-    public static void ResetColiderBound(SceneObject go, Collider? collider = null)
-    {
-        collider = collider.OrNull() ?? go.GetComponentInChildren<Collider>(includeInactive: true);
-        if (collider is not BoxCollider box)
-            return;
-        var bounds = UITools.WidgetBounds(go.Transform, box.Transform);
-        box.IsTrigger = true;
-        box.Center = bounds.Center with { Z = 0.001f };
-        box.Size = bounds.Size with { Z = 0 };
-    }
-
-    public static Vector3 SetPosY(Transform trans, float posY) => trans.LocalPosition = trans.LocalPosition with { Y = posY };
-
-    /// <summary>Gives the grid so many entries. Those too many go from the front. A panel that has closed takes no more of them.</summary>
-    public static void GridAddChilds(int listCount, SceneObject grid, SceneObject template)
-    {
-        if (!grid.Exists())
-            return;
-        while (grid.Transform.ChildCount < listCount)
-            UITools.AddChild(grid, template).SetActive(true);
-        while (grid.Transform.ChildCount > Math.Max(0, listCount))
-            UITools.Destroy(grid.Transform.GetChild(0).Host);
-    }
-
-    public static void GridHideChilds(SceneObject parent)
-    {
-        for (var i = 0; i < parent.Transform.ChildCount; i++)
-            parent.Transform.GetChild(i).Host.SetActive(false);
-    }
-
-    /// <summary>Only the entries before the start stay.</summary>
-    public static void GridRemoveChilds(SceneObject parent, int start)
-    {
-        for (var i = parent.Transform.ChildCount - 1; i >= Math.Max(0, start); i--)
-            EngineObject.Destroy(parent.Transform.GetChild(i).Host);
-    }
-
     /// <summary>A new entry, always.</summary>
     public static SceneObject GridAddOrGet(SceneObject parent, SceneObject itemPre)
     {

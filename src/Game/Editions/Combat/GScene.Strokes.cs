@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    // Scripts know the end of every cast by these names.
+    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
+
+    /// <param name="enemyTarget">With -1 somewhere ahead.</param>
+    /// <param name="enemyObject">The name of the friend whom a blessing is for.</param>
+    public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
+    {
+        if (Leader is not { } leader || Global.IsDongJieSprite(leader))
+            return Stiff;
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+            return NoSuchSkill;
+        var cast = Cast.Choose(this, skill);
+        Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
+        return Done;
+    }
+
+    public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) => DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
+
+    public void HideMouseLeftButtonUpEffect() => HideClick();
+}

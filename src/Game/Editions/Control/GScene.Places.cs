@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>A monster is elsewhere, and goes on with what it does.</summary>
+    public static void ServerChangeMonsterPos(int roleID, int x, int y, int direction)
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { } monster)
+            return;
+        StoryBoard.RemoveStoryBoard(roleID);
+        monster.Direction = direction;
+        monster.Coordinate = new Point(x, y);
+    }
+}

@@ -1,0 +1,15 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>How many cells that way has, 0 without one.</summary>
+    public static int FindPathFastCount(Point start, Point end, GMapData mapData) => FindPathFast(start, end, mapData).Count;
+
+    /// <summary>The way to the free cell that is nearest to a place.</summary>
+    public bool FindAPointIn4Direction(GSprite sprite, Point p, int offset, out List<ANode>? path)
+    {
+        path = Global.CurrentMapData is { fixedObstruction: { } ground } map
+            ? FindPath(sprite, CellOf(sprite.Coordinate), Global.GetAGridPointIn4Direction(CellOf(p), ground, map)) : null;
+        return path != null;
+    }
+}

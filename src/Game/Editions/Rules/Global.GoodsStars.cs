@@ -1,0 +1,6 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class Global
+{
+    public static int GetQualityByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods);
+}

@@ -1,0 +1,38 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class Global
+{
+    /// <summary>The monsters that a map's file names, each once.</summary>
+    public static List<int>? GetMonsterListByMapCod(int mapCode) => GetGameMapSettingsXml(mapCode, "Monsters.xml")?.ElementEx("Monsters")?
+        .Elements().Select(static element => element.GetAttributeInt("Code", -1)).Distinct().ToList();
+
+    public static List<int>? GetNPCListByMapCod(int mapCode) =>
+        GetGameMapSettingsXml(mapCode, "npcs.xml")?.ElementsList("NPC").ConvertAll(static element => element.GetAttributeInt("Code", -1));
+
+    /// <summary>The effects that a monster's skills and attacks need.</summary>
+    public static List<int> GetMonsterDecoId(int monsterID)
+    {
+        var decorations = new List<int>();
+        if (ConfigMonsters.GetMonsterXmlNodeByID(monsterID) is not { } monster)
+            return decorations;
+        foreach (var skill in (monster.SkillIDs ?? []).Concat(monster.AttackIDs ?? []))
+            if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { } magic)
+                foreach (var code in new[] { magic.MagicCodeVec.First, magic.FlyDecorationVec.First, magic.TargetDecoration, magic.DelayDecoration })
+                    if (code > 0)
+                        decorations.Add(code);
+        return decorations;
+    }
+
+    public static Point GetFirstNPCPointAndID(int mapCode, out int npcID)
+    {
+        var first = Standing(mapCode, "npcs.xml", "NPCs").FirstOrDefault();
+        npcID = first == null ? -1 : CodeOf(first);
+        return PlaceOf(first);
+    }
+
+    public static bool IsLangHunYaoSai(int monsterID)
+    {
+        LangHunYaoSaiMonsters ??= ConfigSystemParam.GetSystemParamIntArrayByName("LangHunYaoSaiMonsters") ?? [0];
+        return LangHunYaoSaiMonsters is [var first, ..] && first == monsterID;
+    }
+}

@@ -1,0 +1,26 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class Global
+{
+    /// <summary>What a map is called by how players may fight there, and what is said on the way in.</summary>
+    public static string[] MapPKModes => [GetLang("普通地图"), GetLang("战斗地图"), GetLang("安全地图")];
+
+    public static string[] MapPKHints =>
+    [
+        GetLang("你已经进入了PK受限制的普通地图, 决斗将增加PK值"),
+        GetLang("你已经进入了不受保护的战斗地图, 决斗将不增加PK值"),
+        GetLang("你已经进入了受保护的安全地图"),
+    ];
+
+    public static int GetCurrentMapType() => GetMapType(CurrentMapCode);
+
+    public static int GetMapPKMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("PKMode", -1) ?? 0;
+
+    public static int GetMapRealiveMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("RealiveMode", -1) ?? 0;
+
+    public static bool IsInMingJieMap() => IsMingJieMap(CurrentMapCode);
+
+    public static bool IsMingJieMap(int mapCode) => IsListed("MingJieMapList", mapCode);
+
+    public static bool IsCrimsonKeepLingGuan(int monsterID) => IsListed("LingGuan", monsterID);
+}

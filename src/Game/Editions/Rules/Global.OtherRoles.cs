@@ -1,0 +1,6 @@
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class Global
+{
+    public static int GetRoleCommonUseParamsValueForOtherRole2(RoleData roleData, int index) => WornTitle(roleData);
+}

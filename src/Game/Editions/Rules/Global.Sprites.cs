@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class Global
+{
+    public static GSprite? FindSpriteByID(int roleID) => FindSprite(FormatRoleID(roleID));
+
+    /// <summary>Puts a being on a render layer; tells how large it is and where its model hangs.</summary>
+    public static Transform? GetTargetTrans(GSprite? sprite, string layerName, out Vector3 meshSize, string[]? ignoreList = null)
+    {
+        sprite?.ModifyLayers(layerName, ignoreList);
+        meshSize = sprite?.GetOrigMeshSize() ?? Vector3.Zero;
+        return sprite?.CurrTrans;
+    }
+}

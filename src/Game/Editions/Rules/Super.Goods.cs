@@ -1,0 +1,6 @@
+namespace ZaVidaRideva.GameFramework.Logic;
+
+public static partial class Super
+{
+    public static string GetGoodsImageURLFromIconCode(string iconCode, string prefix) => $"{prefix}Images/Goods/{iconCode}.png";
+}

@@ -1,0 +1,38 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    [Obsolete]
+    public void ServerChangeHeroIndex(int roleID, int heroIndex) => Change(roleID, role => role.HeroIndex = heroIndex);
+
+    /// <summary>A role fights for another side: the sides have clothes of their own.</summary>
+    public void ChangeBattleSide(int roleID, int sideID) => Change(roleID, role =>
+    {
+        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
+            return;
+        if (sideID != role.BattleWhichSide)
+        {
+            role.BattleWhichSide = sprite.BattleWhichSide = sideID;
+            ChangeBodyCode(sprite);
+        }
+        Refresh(sprite, role);
+        if (sprite != Leader)
+            return;
+        foreach (var (other, record) in OthersHere()) Refresh(other, record);
+        foreach (var monster in ObjectsManager.SpriteList.Values)
+            if (monster is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.FakePlayer }) monster.UpdateMonsterName();
+
+        void Refresh(GSprite one, RoleData record)
+        {
+            UpdateBattleSideImage(one, record);
+            UpdateNameColor(one, record);
+        }
+    });
+
+    /// <summary>The siege begins or ends: it has colours of its own.</summary>
+    public void UpDtateWangDuRoleNameColor()
+    {
+        UpdateNameColor(Leader, Global.Data.roleData);
+        foreach (var (sprite, role) in OthersHere()) UpdateNameColor(sprite, role);
+    }
+}

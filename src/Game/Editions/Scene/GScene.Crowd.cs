@@ -1,0 +1,10 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>The most that are shown.</summary>
+    public int IsMaxRoleNum() => mMaxVisibleCount;
+
+    /// <summary>Works the number out again, which raises it after slow times.</summary>
+    public void ForceRefreshUpdateOtherRole() => m_ForceRefreshUpdateOtherRole = true;
+}

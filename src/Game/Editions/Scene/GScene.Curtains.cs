@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>Opens it, and lets the music of the map begin again.</summary>
+    public void ClearTianShiShenDianBaoZuDang0()
+    {
+        SetBar(1);
+        if (EngineUtils.FindChildInHierarchy(World.Find(BarEffect).OrNull()?.Transform, Bar) is not { Host: { ActiveSelf: true } bar })
+            return;
+        bar.SetActive(false);
+        KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
+    }
+
+    /// <summary>For the scripts: takes away the signs that show a newcomer the way.</summary>
+    public static void RemoveYinDaoZhiYin() => EngineObject.Destroy(World.Find("YinDaoZhiYinRoot"));
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Scene;
+
+public partial class GScene
+{
+    /// <summary>The same for a model in a panel, for a moment.</summary>
+    public static void AddUIEffectFrom3DObject(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
+    {
+        if (go.Exists() && FindOwnEffect(decorationID) is { } row) LoadIntoPanel(row, go, go.Transform, effect =>
+        {
+            effect.GetComponent<FxPlayController>()?.SetDuration(OnPanel);
+            onComplete?.Invoke(effect);
+        });
+    }
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    public void RemoveBuffEffect(int buffCode) => Glows.End(buffCode);
+
+    public void ClearAllBuffEffect() => Glows.Hide();
+
+    public void LoadAllBuffEffect() => Glows.Dress();
+
+    /// <summary>It fights for a territory and is stronger there.</summary>
+    public bool HasLingDiHuoDongBuff() => Record is { } role && ConfigLingDiZhan.IsInLingDiMapByMapCode(role.MapCode)
+        && (IsLeader ? Global.IsBufferExist(TerritoryBuff) : Global.IsOtherBufferExist(TerritoryBuff, role));
+}

@@ -1,0 +1,8 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    public int GetDirection() => _direction;
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    /// <summary>A trail over the ground from a place in centimetres to this one.</summary>
+    public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
+    {
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { FlyTraceDec: >= 1 } skill)
+            return;
+        var row = ConfigDecoration.GetDecorationVOByCode(skill.FlyTraceDec);
+        if (row is { ResName.Length: > 0 })
+        {
+            var data = Ask(row);
+            (data.magicID, data.point, data.localRotation) = (skillID, new Point(startX, startY), Rotation);
+            data.isLimited &= MonsterType != MonsterTypes.Boss;
+            if (CurrTrans is { } own) data.localPosition = own.LocalPosition;
+            Load(data, (_, trail) =>
+            {
+                if (trail == null)
+                    return;
+                trail.GetComponent<FxPlayController>()?.SetDuration(WhileItFlies);
+                trail.GetOrAddComponent<DecorationFollow>().StartMove(this, startX, startY, speed, maxFlyTime);
+            });
+        }
+        PlayAttackSoundEffect(row);
+    }
+}

@@ -1,0 +1,14 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    /// <summary>One of the recordings that the scripts gave it.</summary>
+    public void PlayNpcTalkSound()
+    {
+        if (PlayNpcTalkSoundURLs is not { Count: > 0 } addresses || Global.UICamera.OrNull()?.Host.GetOrAddComponent<NetAudioSource>() is not { } player)
+            return;
+        var address = addresses[Random.Shared.Next(addresses.Count)];
+        if (!address.EndsWith(Recording, StringComparison.Ordinal)) address += Recording;
+        if (!player.IsPlaying(address)) player.PlayAudio(address, loop: false, force: false);
+    }
+}

@@ -1,0 +1,6 @@
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+public partial class GSprite
+{
+    public bool IsBigMonster => LiuGuangNum > 1;
+}

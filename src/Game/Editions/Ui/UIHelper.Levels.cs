@@ -1,0 +1,21 @@
+namespace Dawnmere.Game;
+
+public static partial class UIHelper
+{
+    /// <summary>The rebirths alone.</summary>
+    public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
+    {
+        if (minZhuanSheng <= 0)
+            return maxZhuanSheng < 0 ? Global.GetLang("不限") : Fill("最高[{0}转]", maxZhuanSheng);
+        return maxZhuanSheng == -1 ? Fill("最低[{0}转]", minZhuanSheng) : Fill("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
+    }
+
+    /// <summary>Both in one number, the rebirths in its upper half.</summary>
+    public static int GetUnionZhuanShengLevel(int level, int zhuanSheng) => level + zhuanSheng * 65536;
+
+    /// <summary>The same with levels and rebirths counted together.</summary>
+    public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
+        Global.Data.roleData is { } role
+            ? Compare(Union(role.Level, role.ChangeLifeCount), Union(minLevel, minZhuanSheng), Union(maxLevel, maxZhuanSheng))
+            : -1;
+}

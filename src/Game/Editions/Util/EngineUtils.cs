@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Logic;
+
+public static partial class EngineUtils
+{
+    public static void AddPrefab(SceneObject? parent, SceneObject? template, bool takeOldTransform) =>
+        AddChild(parent, SpawnManager.Instantiate(template), takeOldTransform);
+
+    public static bool ComponentIsEnabled(Behaviour? component) => component.Exists() && component.IsActiveAndEnabled;
+
+    public static void AddBoxCollider(SceneObject? thing, Vector3 center, Vector3 size, bool isTrigger)
+    {
+        if (!thing.Exists())
+            return;
+        var box = thing.GetOrAddComponent<BoxCollider>();
+        (box.Center, box.Size, box.IsTrigger) = (center, size, isTrigger);
+    }
+
+    /// <summary>What on the map a model belongs to.</summary>
+    public static IObject? GetGameObjectOwnerObject(SceneObject? thing) => AS<OwnerTypeManager>(thing)?.OwnerObject;
+}
